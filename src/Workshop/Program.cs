@@ -2,18 +2,18 @@ using Cindertide.Workshop;
 
 Command[] commands =
 [
-    new("check", "reads all assets and names every mistake with its file and line", CheckCommand.Run),
-    new("shot", "saves a picture of a scene, screen or template, after what a player would do there", ShotCommand.Run),
-    new("sound", "renders a sound or a tune and measures it", SoundCommand.Run),
-    new("fight", "plays battles, modes, bosses or whole careers without a window", FightCommand.Run),
-    new("arsenal", "tries every gun, skill and piece of equipment and tells what each is worth", ArsenalCommand.Run),
-    new("waves", "counts the waves of the story's battles", WaveCount.Run),
-    new("ledger", "takes every deal of the game and compares what it promises with what comes", LedgerCommand.Run),
-    new("kills", "counts who falls in the story's battles", KillsCommand.Run),
-    new("export", "writes sounds and pictures as ordinary files", ExportCommand.Run),
-    new("sheet", "reads tables of texts and data, and writes them", SheetCommand.Run),
-    new("tour", "opens every screen and takes its picture", TourCommand.Run),
-    new("way", "plays the first days as a newcomer does", WayCommand.Run),
+    new("check", "loads all assets and texts, and lists what is wrong", CheckCommand.Run),
+    new("shot", "saves a picture of a scene, screen or template", ShotCommand.Run),
+    new("sound", "measures a sound, or what a player hears in a scene, and saves it", SoundCommand.Run),
+    new("fight", "lets a bot play battles, whole modes or careers, and judges how they went", FightCommand.Run),
+    new("arsenal", "tries all that a squad can have, and compares it with what texts and power promise", ArsenalCommand.Run),
+    new("waves", "plays maps of the story once and tells their waves", WaveCount.Run),
+    new("ledger", "carries out all that can be bought, claimed or drawn, and tells what is paid or given wrongly", LedgerCommand.Run),
+    new("kills", "kills the game at bad moments and looks whether anything is lost", KillsCommand.Run),
+    new("export", "writes a table as the file that would hold it", ExportCommand.Run),
+    new("sheet", "takes cells out of a designer's spreadsheet", SheetCommand.Run),
+    new("tour", "goes through all that the game can show, and lists what is wrong there", TourCommand.Run),
+    new("way", "plays first evenings as the screen suggests, and lists where that leads astray", WayCommand.Run),
     new("bench", "measures speed and memory against the budgets", BenchCommand.Run),
 ];
 
@@ -29,7 +29,7 @@ try
 {
     return chosen.Run(args[1..]);
 }
-catch (Exception mistake) when (mistake is UsageException or FormatException)
+catch (UsageException mistake)
 {
     Console.Error.WriteLine(mistake.Message);
     return 2;

@@ -89,14 +89,24 @@ internal static class ShotCommand
         return (int.Parse(sides[0], culture), int.Parse(sides[1], culture));
     }
 
+    private static FightPlan PlanOf(string name, string map, string[] rest)
+    {
+        try
+        {
+            var plan = FightPlan.For(map, rest.Length > 0 ? int.Parse(rest[0], CultureInfo.InvariantCulture) : 0);
+            return rest.Length > 1 ? plan with { Ship = FightCommand.ShipOf(rest[1]) } : plan;
+        }
+        catch (FormatException mistake)
+        {
+            throw new UsageException($"\"{name}\" is no battle: {mistake.Message}");
+        }
+    }
 
     public static void Show(World world, string name)
     {
         if (name.Split(':') is ["fight", var map, .. var rest])
         {
-            int level = rest.Length > 0 ? int.Parse(rest[0], CultureInfo.InvariantCulture) : 0;
-            var plan = FightPlan.For(map, level);
-            Fight.Begin(world, rest.Length > 1 ? plan with { Ship = FightCommand.ShipOf(rest[1]) } : plan);
+            Fight.Begin(world, PlanOf(name, map, rest));
             return;
         }
         if (Scenes.Exists(name))

@@ -18,7 +18,10 @@ internal static class TestFolder
     [ModuleInitializer]
     internal static void Choose()
     {
-        Environment.SetEnvironmentVariable(ProgramFolders.DataVariable, New());
+        string data = New();
+        // Draws of a day begin with the device: another one in each run would bring other goods each time.
+        File.WriteAllText(Path.Combine(data, "settings.json"), """{ "device_id": "tests" }""");
+        Environment.SetEnvironmentVariable(ProgramFolders.DataVariable, data);
         foreach (var former in all.Parent!.EnumerateDirectories(Prefix + "*").Where(folder => DateTime.UtcNow - folder.CreationTimeUtc > mostOfARun))
             Delete(former);
         AppDomain.CurrentDomain.ProcessExit += (_, _) => Delete(all);

@@ -43,20 +43,30 @@ public sealed class AssetCheck
         {
             Count++;
             // Copying compiles what copies need and finds fields that cannot be copied.
-            Try(path, () => CheckClips(Assets.Load<Template>(path)?.Prototype.CopyOutside()));
+            Try(path, () => CheckCopy(path, Assets.Load<Template>(path)?.Prototype.CopyOutside()));
         }
         foreach (string path in assets.PathsIn(typeof(SceneFile)))
         {
             Count++;
-            Try(path, () => CheckClips(Assets.Load<SceneFile>(path)?.Objects.CopyOutside()));
+            Try(path, () => CheckCopy(path, Assets.Load<SceneFile>(path)?.Objects.CopyOutside()));
         }
     }
 
-    /// <summary>Ties every clip to the copy's objects and operations, which reports those that are missing.</summary>
-    private static void CheckClips(SceneObject? copy)
+    private void CheckCopy(string path, SceneObject? copy)
     {
         if (copy == null)
             return;
+        CheckClips(copy);
+        var buttons = new List<Selectable>();
+        copy.GetAllInChildren(buttons, includeInactive: true);
+        // The caption is shown as it stands.
+        foreach (var button in buttons.Where(button => LooksLikeTerm(button.OwnCaption) && Terms.Has(button.OwnCaption)))
+            problems.Add($"{path}: the caption \"{button.OwnCaption}\" of {button.Object.Name} is a term; its label takes one");
+    }
+
+    /// <summary>Ties every clip to the copy's objects and operations, which reports those that are missing.</summary>
+    private static void CheckClips(SceneObject copy)
+    {
         var figures = new List<Figure>();
         copy.GetAllInChildren(figures, includeInactive: true);
         foreach (var figure in figures)
@@ -97,9 +107,11 @@ public sealed class AssetCheck
     /// <summary>Other fields can hold a term as well: it begins with the name of a file of texts.</summary>
     private void LookUp(DataNode node, string text, bool isTerm)
     {
-        if (text != "" && (isTerm || text.Split('/') is [var first, not ""] && textFiles.Contains(first)) && !Terms.Has(text))
+        if (text != "" && (isTerm || LooksLikeTerm(text)) && !Terms.Has(text))
             problems.Add($"{node.Place}: there is no text for \"{text}\"");
     }
+
+    private bool LooksLikeTerm(string text) => text.Split('/') is [var first, not ""] && textFiles.Contains(first);
 
     private void Try(string path, Action load)
     {

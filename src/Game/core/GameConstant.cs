@@ -9,6 +9,7 @@ public static class GameConstant
     public const string OnGoHome = nameof(OnGoHome);
     public const string OnNewDay = nameof(OnNewDay);
     public const string OnNewMail = nameof(OnNewMail);
+    public const string OnMissionDone = nameof(OnMissionDone);
     public const string SceneLoaded = nameof(SceneLoaded);
     public const string OnRvAdLoaded = nameof(OnRvAdLoaded);
     public const string OnBuyIAPSuccess = nameof(OnBuyIAPSuccess);

@@ -77,7 +77,7 @@ public partial class MissionData
         }
         // Nobody is told of a mission that no screen shows.
         if (enableSeasonPass)
-            Add([.. dailyMissions, .. OpenWeeklyMissions], MainMenuScreenController.HasScreen(ScreenID.BattlePass) ? IN_GAME_NOTI.BATTLE_PASS : IN_GAME_NOTI.NONE);
+            Add([.. dailyMissions, .. OpenWeeklyMissions], IN_GAME_NOTI.BATTLE_PASS);
         foreach (var record in save.ActiveEvents)
             Add(record.EventMissions, IN_GAME_NOTI.SPECIAL_EVENT_MISSION);
         if (save.metaEvent_NewbieQuest is { IsOnHome: true } week)
@@ -112,6 +112,6 @@ public partial class MissionData
         isTold |= notice != IN_GAME_NOTI.NONE;
         if (isRepeated)
             ClaimBPMission(mission);
-        MainMenuScreenController.instance?.CalculateNotificationBadge();
+        EventSystemServiceStatic.DispatchAll(GameConstant.OnMissionDone);
     }
 }

@@ -27,15 +27,18 @@ public partial class MailBoxData : IHomeFeature
 
     public DateTime lastClearRemovedMails;
 
+    /// <summary>Mail has come that the player should look at; the way there tells of it until then.</summary>
+    [NotSaved] public bool hasNews;
+
     public MailBoxData()
     {
     }
 
     public MailBoxData(List<WSMail> mails) => Init(mails);
 
-    public NoticeBadgeType Notice => HomePanelController.HAS_NEW_MAIL || listMails.Exists(mail => !mail.hasSeen) ? NoticeBadgeType.Red : NoticeBadgeType.None;
+    public NoticeBadgeType Notice => hasNews || listMails.Exists(mail => !mail.hasSeen) ? NoticeBadgeType.Red : NoticeBadgeType.None;
 
-    public int NewsCount => Math.Max(listMails.Count(mail => !mail.hasSeen), HomePanelController.HAS_NEW_MAIL ? 1 : 0);
+    public int NewsCount => Math.Max(listMails.Count(mail => !mail.hasSeen), hasNews ? 1 : 0);
 
     /// <summary>Whether <see cref="ClaimAllMails"/> is worth offering. Some of what counts here is left in the box by it.</summary>
     public bool canClaimAll => listMails?.Exists(mail => mail is { reward: not null, kind: not MailDetail.MailType.Message } && CountsForClaimAll(mail.reward)) ?? false;
@@ -48,7 +51,7 @@ public partial class MailBoxData : IHomeFeature
     {
         Add(new() { name = name, kind = kind, reward = reward }, null, timeLeft);
         if (kind == MailDetail.MailType.League)
-            HomePanelController.HAS_NEW_MAIL = true;
+            hasNews = true;
     }
 
     /// <summary>Only this form can refuse an id that is in the box already.</summary>

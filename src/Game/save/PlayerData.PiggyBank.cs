@@ -4,6 +4,12 @@ namespace Cindertide.Game;
 // The piggy bank of the event goes up level by level; up to three others fill with the story's battles.
 public partial class PlayerData
 {
+    /// <summary>The home screen shall open the piggy bank: a level has become full.</summary>
+    [NotSaved] public bool willShowPiggyBank;
+
+    /// <summary>The player has looked at the piggy bank since it last became full.</summary>
+    [NotSaved] public bool hasReadPiggyBank;
+
     private static MetaEvent_20_Data PiggyBank => DataManager.Instance.metaEvent_20_Data;
 
     public bool IsPiggyBankActive => PiggyBank is { isStillActive: true } bank && piggyLevelIndex < bank.MaxPiggyLevel;
@@ -30,10 +36,10 @@ public partial class PlayerData
             tracker.piggySpent = limit;
             if (!tracker.markedFullNoti)
             {
-                HomePanelController.WILL_SHOW_PIGGY_UI |= !isSeen;
+                willShowPiggyBank |= !isSeen;
                 tracker.markedFullNoti = true;
             }
-            HomePanelController.HAS_READ_PIGGY_BANK = false;
+            hasReadPiggyBank = false;
         }
         // Small change is not worth a word.
         if (!isSeen && MathF.Round(tracker.piggySpent) != shown)

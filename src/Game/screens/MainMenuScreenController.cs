@@ -123,6 +123,7 @@ public sealed partial class MainMenuScreenController : PanelController
     {
         EventSystemServiceStatic.AddListener(this, GameConstant.OnNewDay, ShowNewDay);
         EventSystemServiceStatic.AddListener(this, GameConstant.OnNewMail, ShowNewMail);
+        EventSystemServiceStatic.AddListener(this, GameConstant.OnMissionDone, ShowMissionDone);
         EventSystemServiceStatic.AddListener(this, GameConstant.EVENT_POPUP_SPECIAL_OFFER_CLOSED, ShowWays);
         EventSystemServiceStatic.AddListener(this, GameConstant.OnChangedPlayerAvatar, ShowPlayer);
     }
@@ -131,6 +132,7 @@ public sealed partial class MainMenuScreenController : PanelController
     {
         EventSystemServiceStatic.RemoveListener(this, GameConstant.OnNewDay, ShowNewDay);
         EventSystemServiceStatic.RemoveListener(this, GameConstant.OnNewMail, ShowNewMail);
+        EventSystemServiceStatic.RemoveListener(this, GameConstant.OnMissionDone, ShowMissionDone);
         EventSystemServiceStatic.RemoveListener(this, GameConstant.EVENT_POPUP_SPECIAL_OFFER_CLOSED, ShowWays);
         EventSystemServiceStatic.RemoveListener(this, GameConstant.OnChangedPlayerAvatar, ShowPlayer);
     }
@@ -142,6 +144,8 @@ public sealed partial class MainMenuScreenController : PanelController
     }
 
     private void ShowPlayer(params object[] args) => UpdateCashValue();
+
+    private void ShowMissionDone(params object[] args) => CalculateNotificationBadge();
 
     private void ShowWays(params object[] args) => homePanel.RefreshEntries();
 

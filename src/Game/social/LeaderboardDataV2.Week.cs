@@ -65,7 +65,7 @@ public partial class LeaderboardDataV2
         save.mailBoxData.CreateAndAddNewMail(
             "localize:" + league.nameTerm, MailDetail.MailType.League, league.GetRewards(LeagueSeasonMetaData.Instance.GetConstant().ElementOf(season)), GameConstant.expireMailTime);
         save.mailBoxData.listMails[0].place = placeInLastLeague;
-        HomePanelController.HAS_NEW_MAIL = true;
+        DataManager.Instance.mailBoxData.hasNews = true;
     }
 
     /// <summary>What the player has flown waits for its prize, and all begin again.</summary>

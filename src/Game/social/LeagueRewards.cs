@@ -29,7 +29,7 @@ public static class LeagueRewards
                 Tell("LeagueDay", day.rankMe, save);
             if (reply.numberOfInactiveDay > 0)
                 Tell("LeagueAway", reply.numberOfInactiveDay, save);
-            HomePanelController.HAS_NEW_MAIL = true;
+            save.mailBoxData.hasNews = true;
             EventSystemServiceStatic.DispatchAll(GameConstant.OnNewMail);
             DataManager.Save(true, false);
             if (reply.mails != null && repliesLeft > 1)

@@ -93,7 +93,8 @@ public sealed class RewardPopupTests : IDisposable
         Assert.True(after > before);
         hand.Wait(1);
         hand.Click(Popups.Object.GetInChildren<PopupRewardSummary>().Object.Find("Panel/Skip"));
-        hand.Wait(2);
+        // What is rare takes its time, and nobody knows how much of it came: a press before the last cell would only bring the others.
+        hand.Wait(5);
         Assert.True(opening.IsRunning);
         PressOk();
         Assert.True(opening.IsDone);

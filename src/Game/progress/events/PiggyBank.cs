@@ -47,7 +47,7 @@ public partial class MetaEvent_20_Data : IEventData, IPiggyBank, IDeals
 
     private static List<PiggyConfigData> Levels => GameInformation.instance.PiggyBankLevels;
 
-    public bool IsDueToShow => !wasTold || HomePanelController.WILL_SHOW_PIGGY_UI && Player.IsPiggyBankFull;
+    public bool IsDueToShow => !wasTold || Player.willShowPiggyBank && Player.IsPiggyBankFull;
 
     public override void Begin(WSEventData description)
     {

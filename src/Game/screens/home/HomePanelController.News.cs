@@ -6,38 +6,16 @@ namespace Cindertide.Game;
 
 public partial class HomePanelController
 {
-    private sealed class News
-    {
-        public bool WillShow;
-        public bool HasRead;
-        public bool HasNewMail;
-    }
-
     /// <summary>Ways whose first day is reported, by the names of the reports.</summary>
     private static readonly Dictionary<ScreenID, string> reportedWays = new() { [ScreenID.BattlePass] = "Battle_pass", [ScreenID.ShipPatrol] = "Patrol" };
 
     private UnlockItemAnimation newWay;
 
-    /// <summary>The home screen shall open the piggy bank: a level has become full.</summary>
-    public static bool WILL_SHOW_PIGGY_UI
-    {
-        get => World.Current.Get<News>().WillShow;
-        set => World.Current.Get<News>().WillShow = value;
-    }
+    /// <inheritdoc cref="PlayerData.willShowPiggyBank"/>
+    public static bool WILL_SHOW_PIGGY_UI { get => DataManager.Instance.playerData.willShowPiggyBank; set => DataManager.Instance.playerData.willShowPiggyBank = value; }
 
-    /// <summary>The player has looked at the piggy bank since it last became full.</summary>
-    public static bool HAS_READ_PIGGY_BANK
-    {
-        get => World.Current.Get<News>().HasRead;
-        set => World.Current.Get<News>().HasRead = value;
-    }
-
-    /// <summary>A league's mail has come; the mail button tells of it.</summary>
-    public static bool HAS_NEW_MAIL
-    {
-        get => World.Current.Get<News>().HasNewMail;
-        set => World.Current.Get<News>().HasNewMail = value;
-    }
+    /// <inheritdoc cref="PlayerData.hasReadPiggyBank"/>
+    public static bool HAS_READ_PIGGY_BANK { get => DataManager.Instance.playerData.hasReadPiggyBank; set => DataManager.Instance.playerData.hasReadPiggyBank = value; }
 
     /// <summary>
     /// What has opened flies to its place, one a visit; it and all others that are new wear a badge until they are looked at.

@@ -17,7 +17,7 @@ public sealed class UIMailBox_Controller : PanelController
     public override void PanelWillAppear()
     {
         base.PanelWillAppear();
-        HomePanelController.HAS_NEW_MAIL = false;
+        Box.hasNews = false;
         Box.ValidateData();
         StartChange();
         scrollView.NormalizedPosition = new(0, 1);

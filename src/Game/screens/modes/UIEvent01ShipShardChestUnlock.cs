@@ -51,7 +51,7 @@ public sealed class UIEvent01ShipShardChestUnlock : WorldMapChest
                 save.mailBoxData.CreateAndAddNewMail(Constant.productName, MailDetail.MailType.Event, reward, GameConstant.expireMailTime);
             MarkClaimed();
             DataManager.Save(saveInBackground: true, forceSave: false);
-            HomePanelController.HAS_NEW_MAIL = true;
+            DataManager.Instance.mailBoxData.hasNews = true;
             PopupManager.Instance.CreateToast(Terms.Get("UI/checkMailBox"));
         }
         else

@@ -94,7 +94,7 @@ public sealed class NavyRank_ButtonOpen : Component
         Data.isOldUser = false;
         foreach (var rank in NavyRankInfo.Instance.list.Take(NavyRankData.GetCurrentRankIndex()).Where(rank => rank.firstTimeRewards.Count > 0))
             DataManager.Instance.mailBoxData.CreateAndAddNewMail("localize:" + rank.rankNameLocalizeId, MailDetail.MailType.NavyRank, rank.firstTimeRewards, mailTime);
-        HomePanelController.HAS_NEW_MAIL = true;
+        DataManager.Instance.mailBoxData.hasNews = true;
         ApplicationManager.enableSave = true;
         PopupManager.Instance.CreateToast(Terms.Get("UI/checkMailBox"));
         EventSystemServiceStatic.DispatchAll(GameConstant.OnOpenPopupNavyRankInfo);

@@ -64,7 +64,7 @@ public partial class ClaimRewardHelper
         if (!mailChanged)
             return;
         Sent = [];
-        HomePanelController.HAS_NEW_MAIL = true;
+        DataManager.Instance.mailBoxData.hasNews = true;
         PopupManager.Instance.CreateToast(Terms.Get("UI/checkMailBox"));
     }
 
