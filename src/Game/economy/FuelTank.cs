@@ -29,7 +29,7 @@ public sealed record FuelTank
         Update = Save.playerData.reCaculateStamina,
         Most = () => Save.playerData.maxStamina,
         Until = Save.playerData.TimeUntilStamina,
-        Cost = Save.storyModeData.MapInfoAt(HomePanelController.NextMap).staminaCost,
+        Cost = Save.storyModeData.MapInfoAt(Save.storyModeData.NextMap).staminaCost,
         Free = FreeOffers.Fuel,
         Packs = GameInformation.instance.cashShopInfo.wingPacks,
     };

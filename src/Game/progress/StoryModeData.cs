@@ -108,6 +108,9 @@ public partial class StoryModeData : IHomeFeature
     /// <summary>Every map before the waiting chapter is cleared.</summary>
     public bool HasClearedAllMapInStage() => lastCurrentStage < currentStage && currentStage < Chapters.Count;
 
+    /// <summary>The map to which gold buttons lead. While a chapter waits for stars: the one where a star is won most easily.</summary>
+    public int NextMap => IsGateReady ? currentMap : IsStageUnlocked(currentStage) ? MapToPlay : MapsWithStarsLeft.FirstOrDefault(MapToPlay);
+
     /// <summary>The next chapter has its stars as well: its gate opens as soon as the player looks at the map.</summary>
     public bool IsGateReady => HasClearedAllMapInStage() && CanUnlockStage(currentStage);
 

@@ -58,15 +58,8 @@ public partial class HomePanelController : PanelController
 
     private static MainMenuScreenController Menu => MainMenuScreenController.instance;
 
-    /// <summary>The map to which gold buttons lead. While a chapter waits for stars: the one where a star is won most easily.</summary>
-    public static int NextMap
-    {
-        get
-        {
-            var story = DataManager.Instance.storyModeData;
-            return story.IsGateReady ? story.currentMap : story.IsStageUnlocked(story.currentStage) ? story.MapToPlay : story.MapsWithStarsLeft.FirstOrDefault(story.MapToPlay);
-        }
-    }
+    /// <inheritdoc cref="StoryModeData.NextMap"/>
+    public static int NextMap => DataManager.Instance.storyModeData.NextMap;
 
     public SceneObject ButtonBattle => btnBattle.Object;
 
