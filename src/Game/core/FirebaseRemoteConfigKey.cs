@@ -61,8 +61,6 @@ public static class FirebaseRemoteConfigKey
     public const string kShopChestPremiumCoutdownAtBegin = "shopChestPremiumCoutdownAtBegin";
     public const string kShopChestCommonCoutdownAtBegin = "shopChestCommonCoutdownAtBegin";
     public const string kShopDiamondOnTop = "shopDiamondOnTop";
-    public const string kDiamondPackMin = "diamond_pack_min";
-    public const string kEnableGuaranteeEvent01ShipShardChest = "enableGuaranteeEvent01ShipShardChest";
     public const string kEnableGuaranteeShop = "enableGuaranteeShop";
     public const string kEnableGuaranteeEvent01ShipShardChest = "enableGuaranteeEvent01ShipShardChest";
     public const string kLimitRefreshDailyShop = "limitRefreshDailyShop";
