@@ -324,6 +324,11 @@ public sealed partial class ScreenTour
             HearOut(byPointer);
             if (Popups.HasActivePopup)
                 ClosePopups(byPointer);
+            if (Scenes.Current == home && !SceneLoader.Instance.isLoading)
+                continue;
+            // So did one here.
+            Load(home);
+            return;
         }
         if (PressBackKeyController.instance.IsOnHomeScreen() && !IsBlocked())
             return;

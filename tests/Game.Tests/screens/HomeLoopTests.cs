@@ -167,6 +167,24 @@ public sealed class HomeLoopTests : IDisposable
         bool HasBadge(string way) => MainMenuScreenController.instance.noticeBadgeManager.IsShowingBadgeForPanel(Find(way).Get<HomeEntry>().Mark);
     }
 
+    /// <summary>For a moment nothing can be pressed, but not for ever.</summary>
+    [Fact]
+    public void WhoLeavesWhileSomethingNewFliesToItsPlaceCanStillPress()
+    {
+        Scenes.LoadNow("gallery/dialogues");
+        hand.Wait(0.5f);
+        var news = world.Root.GetInChildren<UnlockItemAnimation>();
+        world.Root.GetInChildren<GalleryDialogues>().Object.Find("Something new").Get<Button>().Click();
+        hand.Wait(1.5f);
+        news.TapToContinue();
+        hand.Wait(0.3f);
+        Scenes.LoadNow("gallery/menu");
+        hand.Wait(2);
+        Click("Hangar");
+        hand.Wait(0.5f);
+        Assert.False(PressBackKeyController.instance.IsOnHomeScreen());
+    }
+
     /// <summary>Only to players who have come some way, and its button leads to the letter.</summary>
     [Theory]
     [InlineData(14, 0)]

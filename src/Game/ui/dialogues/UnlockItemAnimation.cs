@@ -49,6 +49,9 @@ public sealed class UnlockItemAnimation : Component
 
     protected override void OnDisabled()
     {
+        // Whoever leaves while it flies takes his touches along.
+        if (isRunning)
+            ScreenOverlayCanvasManager.Instance.ShowOverlayBackUp(false);
         isRunning = false;
         PressBackKeyController.instance.RemoveCallback(backKey);
     }
