@@ -1,4 +1,3 @@
-#nullable disable
 using Value = (string Key, object Value);
 
 namespace Cindertide.Game;
@@ -86,8 +85,8 @@ public sealed partial class BattleEvents
     private static Value[] Living(List<ExpeditionSquadData> squads) =>
     [
         ("ship_id", string.Concat(squads.Where(squad => squad.mountDetail is { IsExpeditionDie: false }).Select(squad => $"{squad.mountType},"))),
-        ("drone_left_id", string.Concat(squads.Where(squad => squad.leftPet is { IsExpeditionDie: false }).Select(squad => $"{squad.leftPet.petType},"))),
-        ("drone_right_id", string.Concat(squads.Where(squad => squad.rightPet is { IsExpeditionDie: false }).Select(squad => $"{squad.rightPet.petType},"))),
+        ("drone_left_id", string.Concat(squads.Where(squad => squad.leftPet is { IsExpeditionDie: false }).Select(squad => $"{squad.leftPet!.petType},"))),
+        ("drone_right_id", string.Concat(squads.Where(squad => squad.rightPet is { IsExpeditionDie: false }).Select(squad => $"{squad.rightPet!.petType},"))),
     ];
 
     private static Value[] SquadOfDungeon((int Left, int Right)? levels = null)
@@ -99,7 +98,7 @@ public sealed partial class BattleEvents
             .. Drone("drone_left", Save.petData.currentPetOnLeftDetail, levels?.Left), .. Drone("drone_right", Save.petData.currentPetOnRightDetail, levels?.Right),
         ];
 
-        static Value[] Drone(string side, PetDetail drone, int? level) =>
+        static Value[] Drone(string side, PetDetail? drone, int? level) =>
         [
             ($"{side}_id", drone?.petType ?? IPetInfo.PetType.None), ($"{side}_level", drone == null ? 0 : level ?? drone.level), ($"{side}_rank", drone?.levelEvolution ?? 0),
             ($"{side}_element", ElementOf(drone)),
@@ -116,5 +115,5 @@ public sealed partial class BattleEvents
         ];
     }
 
-    private static ICharacterController.Element ElementOf(PetDetail drone) => drone?.myInfo?.element ?? ICharacterController.Element.unknown;
+    private static ICharacterController.Element ElementOf(PetDetail? drone) => drone?.myInfo?.element ?? ICharacterController.Element.unknown;
 }

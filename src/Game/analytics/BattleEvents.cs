@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 using Value = (string Key, object Value);
 
@@ -126,7 +125,7 @@ public sealed partial class BattleEvents(GamePlayManager battle)
     private void SendWithGun(string name, Value stage)
     {
         var ship = battle.playerManager.mainMountDetail;
-        Send(name, [("ship_id", ship?.mountType.ToString()), ("gun_index", battle.Mount?.CurrentIndexGun ?? 0), ("gun_level", battle.Mount?.CurrentLevelGun ?? 0),
+        Send(name, [(("ship_id", ship?.mountType.ToString()))!, ("gun_index", battle.Mount?.CurrentIndexGun ?? 0), ("gun_level", battle.Mount?.CurrentLevelGun ?? 0),
             ("ship_level", ship?.level ?? 0), stage]);
     }
 
@@ -185,7 +184,7 @@ public sealed partial class BattleEvents(GamePlayManager battle)
             ("info_equipment", worn == "" ? "null" : worn)];
     }
 
-    private static Value[] DroneInFull(string side, PetDetail drone) => drone == null ? [] :
+    private static Value[] DroneInFull(string side, PetDetail? drone) => drone == null ? [] :
         [($"{side}_id", drone.petType), ($"{side}_level", drone.level), ($"{side}_rank", drone.levelEvolution), ($"{side}_element", drone.myInfo.element.ToString())];
 
     private static Value BonusStage() => ("stage_bonus_id", $"{Map}_{Story.currentExtraMapSelected}");

@@ -22,7 +22,7 @@ public sealed class EventLog : IAnalyticsSink
 
     public EventLog(string path) => this.path = path;
 
-    public void Write(string name, ReadOnlySpan<(string Key, object Value)> parameters, IReadOnlyDictionary<string, object> properties)
+    public void Write(string? name, ReadOnlySpan<(string Key, object Value)> parameters, IReadOnlyDictionary<string, object> properties)
     {
         var line = new StringBuilder(FormattableString.Invariant($"{World.Current.Clock.Device():yyyy-MM-dd HH:mm:ss} {name}"));
         foreach (var (key, value) in parameters)

@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -13,7 +12,7 @@ internal sealed class AppWide<T> where T : Component
         var holder = World.Current.Get<AppWide<T>>();
         if (!holder.instance.Alive())
         {
-            holder.instance = Assets.Load<Template>(template).Instantiate<T>();
+            holder.instance = Assets.Load<Template>(template)!.Instantiate<T>();
             holder.instance.Object.KeptAcrossScenes = true;
         }
         return holder.instance;

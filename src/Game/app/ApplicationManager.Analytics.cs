@@ -1,4 +1,3 @@
-#nullable disable
 using System.Collections;
 using Cindertide.Engine;
 
@@ -18,7 +17,7 @@ public partial class ApplicationManager
     private const int trackedSeconds = 1800, trackingStep = 10;
 
     /// <summary>Events of the first moments, until whoever takes them is there; null when they go straight on.</summary>
-    private Queue<(string Name, (string Key, object Value)[] Parameters)> cachedFirebaseEvents;
+    private Queue<(string Name, (string Key, object Value)[] Parameters)>? cachedFirebaseEvents;
 
     /// <summary>What operators want to hear of under a name of their own. Nothing is sent anywhere, so nobody asks for it yet.</summary>
     public static List<BeaconryEventConfig> BeaconryEventConfigs => RemoteTables.Get<List<BeaconryEventConfig>>(FirebaseRemoteConfigKey.kBeaconryAnalyticEvent);

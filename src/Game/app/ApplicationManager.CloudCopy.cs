@@ -1,4 +1,3 @@
-#nullable disable
 using System.Collections;
 using System.Text;
 using Cindertide.Engine;
@@ -25,7 +24,7 @@ public partial class ApplicationManager
         yield return null;
         yield return null;
         LoadingCanvas.Instance.Show();
-        string problem = null;
+        string? problem = null;
         yield return Upload(text => problem = text);
         LoadingCanvas.Instance.Hide();
         if (problem == "")
@@ -56,7 +55,7 @@ public partial class ApplicationManager
     public static void FindNewerCopy(Action<DataManager> answer)
     {
         if (DataManager.Instance is not { playerData.isGuest: false } save)
-            answer(null);
+            answer(null!);
         else
             ReadCopy(save.playerData.socialId, (_, copy, _) =>
             {
@@ -64,9 +63,9 @@ public partial class ApplicationManager
                 {
                     // The program may have ended before the game knew that its copy was written.
                     Settle(copy);
-                    copy = null;
+                    copy = null!;
                 }
-                answer(copy);
+                answer(copy!);
             });
     }
 
@@ -145,7 +144,7 @@ public partial class ApplicationManager
         }
         if (isStored == true)
             Settle(save);
-        answer(isStored == true ? null : Terms.Get("Setting/Setting_SaveFailedDescription"));
+        answer((isStored == true ? null : Terms.Get("Setting/Setting_SaveFailedDescription"))!);
     }
 
     private static void AskToReplace(DataManager copy, Action<bool> answer)
@@ -176,7 +175,7 @@ public partial class ApplicationManager
 
         void Read(CloudFileState state, byte[] content, Exception error, bool isPacked)
         {
-            DataManager save = null;
+            DataManager? save = null;
             try
             {
                 if (state == CloudFileState.Exists)
@@ -188,9 +187,9 @@ public partial class ApplicationManager
                 error = fault;
             }
             if (save == null)
-                answer(state == CloudFileState.Absent ? CloudCopy.NotFound : CloudCopy.Failed, null, error?.Message ?? "");
+                answer(state == CloudFileState.Absent ? CloudCopy.NotFound : CloudCopy.Failed, null!, error?.Message ?? "");
             else
-                StorageHelper.Instance.PredownloadFromCloud(account, () => answer(0, save, null));
+                StorageHelper.Instance.PredownloadFromCloud(account, () => answer(0, save, null!));
         }
     }
 }

@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -6,7 +5,7 @@ namespace Cindertide.Game;
 // The week of the league turns by itself, and its board is asked for here.
 public partial class ApplicationManager
 {
-    private Action<LeaderboardDataV2> onLoadLeaderboardFinished;
+    private Action<LeaderboardDataV2>? onLoadLeaderboardFinished;
     private Routine leagueBoard;
 
     /// <summary>At home and at midnight: what a week has left is paid, and the next one begins when it is over.</summary>
@@ -20,7 +19,7 @@ public partial class ApplicationManager
 
     /// <summary>Builds the board of the week anew. A second call takes the place of the first.</summary>
     /// <param name="onFinished">Called again when the service has more to say.</param>
-    public void CheckAndLoadLeaderboard(Action<LeaderboardDataV2> onFinished)
+    public void CheckAndLoadLeaderboard(Action<LeaderboardDataV2>? onFinished)
     {
         onLoadLeaderboardFinished = onFinished;
         var save = DataManager.Instance;
@@ -36,7 +35,7 @@ public partial class ApplicationManager
             BuildBoard(save, null);
     }
 
-    private void BuildBoard(DataManager save, WSLeagueLeaderboardV2Response reply)
+    private void BuildBoard(DataManager save, WSLeagueLeaderboardV2Response? reply)
     {
         leagueBoard?.Stop();
         leagueBoard = World.Current.Routines.Start(new LeagueBoard(save).Build(reply, () => onLoadLeaderboardFinished?.Invoke(save.leaderboardDataV2)));

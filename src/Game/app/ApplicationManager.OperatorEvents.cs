@@ -37,10 +37,10 @@ public partial class ApplicationManager
                 continue;
             }
             // Every such text names its event and its dates as the description does.
-            if (GameJson.TryRead(text, entry.Key, out WSEventData found))
+            if (GameJson.TryRead(text, entry.Key, out WSEventData? found))
             {
-                var description = entry.ChoosesBuilds ? found : new() { eventId = found.eventId, timeStart = found.timeStart, timeExpire = found.timeExpire };
-                (description.eventType, description.data) = (entry.Type, text);
+                var description = entry.ChoosesBuilds ? found : new() { eventId = found!.eventId, timeStart = found.timeStart, timeExpire = found.timeExpire };
+                (description!.eventType, description.data) = (entry.Type, text);
                 yield return description;
             }
             else if (entry.EndsWhenUnreadable)

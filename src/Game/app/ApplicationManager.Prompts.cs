@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -8,13 +7,13 @@ public partial class ApplicationManager
 {
     private bool isTouchBlocked;
     private Tween touchBlock;
-    private Action touchesReturned;
+    private Action? touchesReturned;
 
     private PromptForMoneyController promptForGold;
 
     /// <summary>How long it takes until the stamina suffices, and what fills it at once.</summary>
     /// <param name="cost">Of the flight that lacks it; 0 when the player just looks.</param>
-    public static IPopupController PromptForBuyStamina(int cost, Action onFinished = null) =>
+    public static IPopupController PromptForBuyStamina(int cost, Action? onFinished = null) =>
         PopupManager.Instance.Open<PromptForResourceController>("popups/fuel", popup =>
         {
             popup.Init(cost, FuelTank.OfPlayer);
@@ -22,7 +21,7 @@ public partial class ApplicationManager
         });
 
     /// <summary>The same for dives of the Deep Forge.</summary>
-    public static IPopupController PromptForAir(int cost = 0, Action onFinished = null) =>
+    public static IPopupController PromptForAir(int cost = 0, Action? onFinished = null) =>
         PopupManager.Instance.Open<PromptForResourceController>("popups/air", popup =>
         {
             popup.Init(cost, FuelTank.Air);
@@ -30,22 +29,22 @@ public partial class ApplicationManager
         });
 
     /// <param name="preventDuplicate">Nothing happens while there is a prompt for gold already.</param>
-    public static IPopupController PromptForBuyGold(int cost, Action onFinished = null, bool preventDuplicate = false) => PromptForOfferGold(null, cost, onFinished, preventDuplicate);
+    public static IPopupController? PromptForBuyGold(int cost, Action? onFinished = null, bool preventDuplicate = false) => PromptForOfferGold(null, cost, onFinished, preventDuplicate);
 
     /// <summary>For the next level of a ship: now and then the player is offered what all its levels cost.</summary>
-    public static IPopupController PromptForOfferGold(MountDetail ship, int cost, Action onFinished = null, bool preventDuplicate = false)
+    public static IPopupController? PromptForOfferGold(MountDetail? ship, int cost, Action? onFinished = null, bool preventDuplicate = false)
     {
         if (preventDuplicate && instance.promptForGold is { Object.ActiveInScene: true })
             return null;
         return instance.promptForGold = Prompt(ItemInfo.ItemID.gold, cost - DataManager.Instance.playerData.gold, showShop: true, onFinished, ship);
     }
 
-    public static IPopupController PromptForBuyDiamond(int cost, Action onFinished = null, bool showShop = true) =>
+    public static IPopupController PromptForBuyDiamond(int cost, Action? onFinished = null, bool showShop = true) =>
         Prompt(ItemInfo.ItemID.diamond, cost - DataManager.Instance.playerData.diamond, showShop, onFinished);
 
     /// <summary>What it is says where there is more.</summary>
     /// <param name="purpose">What it is for; null if that is plain.</param>
-    public static IPopupController PromptForItem(ItemInfo.ItemID item, int missing, string purpose = null) =>
+    public static IPopupController PromptForItem(ItemInfo.ItemID item, int missing, string? purpose = null) =>
         WayToMore.Of(item).Count == 0 ? Prompt(item, missing, showShop: false, null)
         : PopupManager.Instance.Open<PromptForShipPartController>("popups/ship-part", popup => popup.Init(
             item, Purse.Of(item), Purse.Of(item) + missing, purpose ?? FBUtils.SafeStringFormat(Terms.Get("UI/MoreNeeded"), AbbrevationUtility.AbbreviateAmount(missing))));
@@ -59,7 +58,7 @@ public partial class ApplicationManager
     /// <summary>Keeps touches from all screens while something plays. A new block takes the place of the former.</summary>
     /// <param name="timeOut">Seconds of real time after which they come back, whatever has happened.</param>
     /// <param name="onReturned">Called when they do.</param>
-    public static void BlockTouch(bool block, float timeOut = 0, Action onReturned = null)
+    public static void BlockTouch(bool block, float timeOut = 0, Action? onReturned = null)
     {
         var manager = instance;
         manager.touchBlock.Kill();
@@ -76,7 +75,7 @@ public partial class ApplicationManager
         manager.touchBlock = Tween.Call(timeOut, () => BlockTouch(false)).InRealTime();
     }
 
-    private static PromptForMoneyController Prompt(ItemInfo.ItemID item, int missing, bool showShop, Action onFinished, MountDetail ship = null) =>
+    private static PromptForMoneyController Prompt(ItemInfo.ItemID item, int missing, bool showShop, Action? onFinished, MountDetail? ship = null) =>
         PopupManager.Instance.Open<PromptForMoneyController>("popups/money", popup =>
         {
             popup.onClose = onFinished;

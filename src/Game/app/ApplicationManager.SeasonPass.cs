@@ -1,4 +1,3 @@
-#nullable disable
 namespace Cindertide.Game;
 
 public partial class ApplicationManager
@@ -40,7 +39,7 @@ public partial class ApplicationManager
                 Send(step.superPremiumReward);
         }
 
-        static void Send(RewardInfo reward)
+        static void Send(RewardInfo? reward)
         {
             if (reward is not { claim: false } || !ItemInfo.IsItemACollectibleReward(reward.reward))
                 return;

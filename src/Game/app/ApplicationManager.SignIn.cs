@@ -1,4 +1,3 @@
-#nullable disable
 using System.Collections;
 using Cindertide.Engine;
 
@@ -172,7 +171,7 @@ public partial class ApplicationManager
 
     /// <summary>The support has repaired the player's copy and sent a mail that says so.</summary>
     /// <param name="declined">The player keeps the game as it is, and the letters are gone.</param>
-    public static void RestoreUserAccount(Action declined = null)
+    public static void RestoreUserAccount(Action? declined = null)
     {
         string account = DataManager.Instance.playerData.userId;
         CheckInternetGameAction(isOnline =>
@@ -182,7 +181,7 @@ public partial class ApplicationManager
         }, CloudStorageHelper.IsOutside ? CHECK_INTERNET_SOURCE.NONE : CHECK_INTERNET_SOURCE.STORY_MODE, showLoading: true);
     }
 
-    private static void OfferRepair(DataManager copy, Action declined)
+    private static void OfferRepair(DataManager copy, Action? declined)
     {
         if (copy == null)
             return;
@@ -232,7 +231,7 @@ public partial class ApplicationManager
     /// <summary>What a social network's player gets for signing in, once.</summary>
     /// <param name="callback">Told whether there was anything to get.</param>
     /// <param name="pendingReward">Puts it aside for <see cref="SendPendingLoginReward"/>, because the screen is about to change.</param>
-    public static void HandleLoginFBSuccess(Action<bool> callback, bool pendingReward)
+    public static void HandleLoginFBSuccess(Action<bool>? callback, bool pendingReward)
     {
         var player = DataManager.Instance.playerData;
         var rewards = GameInformation.instance.FBLoginRewardConfig.ListRewards;
@@ -260,7 +259,7 @@ public partial class ApplicationManager
         if (pending == "")
             return;
         var player = DataManager.Instance.playerData;
-        if (!player.isClaimedFBLoginReward && GameJson.TryRead(pending, pendingRewardsKey, out List<WSRewardData> rewards))
+        if (!player.isClaimedFBLoginReward && GameJson.TryRead(pending, pendingRewardsKey, out List<WSRewardData>? rewards))
         {
             player.isClaimedFBLoginReward = true;
             SendLoginReward(rewards);
@@ -311,7 +310,7 @@ public partial class ApplicationManager
         DataManager.Save(saveInBackground: true, forceSave: true);
     }
 
-    private static void SendLoginReward(List<WSRewardData> rewards) =>
+    private static void SendLoginReward(List<WSRewardData>? rewards) =>
         DataManager.Instance.mailBoxData.CreateAndAddNewMail(Terms.Get("LoginIntroRegister/FirstLoginReward"), MailDetail.MailType.Event, rewards, GameConstant.expireMailTime);
 
     private static IEnumerator WaitForSignIn(Task<Identity> answer, Action<Identity> onSuccess, Action<string> onFailed)
@@ -327,7 +326,7 @@ public partial class ApplicationManager
         if (answer is { IsCompletedSuccessfully: true, Result: { } player })
             onSuccess(player);
         else if (answer.IsCompletedSuccessfully)
-            onFailed(null);
+            onFailed(null!);
         else
             onFailed(answer.Exception?.InnerException?.Message ?? "");
     }

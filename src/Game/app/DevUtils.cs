@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -44,5 +43,5 @@ public static partial class DevUtils
         }
     }
 
-    private static string Known(string fact) => string.IsNullOrEmpty(fact) ? "n/a" : fact;
+    private static string Known(string? fact) => string.IsNullOrEmpty(fact) ? "n/a" : fact;
 }

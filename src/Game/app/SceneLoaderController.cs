@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -52,7 +51,7 @@ public sealed class SceneLoaderController : Component
             hideFinished = true;
             Object.Active = false;
             // Long before it is seen: while a scene loads there is no time to draw a large picture.
-            ShowShip(World.Random.Pick(Assets.Load<Roster>("roster").Ships));
+            ShowShip(World.Random.Pick(Assets.Load<Roster>("roster")!.Ships));
         }));
     }
 
@@ -64,10 +63,10 @@ public sealed class SceneLoaderController : Component
     }
 
     /// <summary>First comes the ship that the player knows from the title.</summary>
-    protected override void OnCreated() => ShowShip(Assets.Load<Roster>("roster").Ships[0]);
+    protected override void OnCreated() => ShowShip(Assets.Load<Roster>("roster")!.Ships[0]);
 
     /// <summary>Now and then the mentor says something about the flight that has just ended. Null otherwise.</summary>
-    private string RemarkOnBattle()
+    private string? RemarkOnBattle()
     {
         const int oneOf = 3;
         if (GamePlayManager.instance is not { IsEnding: true, didQuitByUser: false } battle || World.Random.Range(0, oneOf) != 0
@@ -94,17 +93,17 @@ public sealed class SceneLoaderController : Component
         return texts;
     }
 
-    private void Fade(float from, float to, Action finished)
+    private void Fade(float from, float to, Action? finished)
     {
         fade.Kill();
         myCanvasGroup.Alpha = from;
-        fade = Tween.Value(from, to, fadeTime, value => myCanvasGroup.Alpha = value).Eased(Ease.InOutSine).InRealTime().LinkTo(this).OnComplete(finished);
+        fade = Tween.Value(from, to, fadeTime, value => myCanvasGroup.Alpha = value).Eased(Ease.InOutSine).InRealTime().LinkTo(this).OnComplete(finished!);
     }
 
     private void ShowShip(RosterEntry entry)
     {
         ship.Picture = World.Find<PictureSource>()?.Get($"{entry.Picture}-{entry.Steps}", entry.Element);
-        ship.Picture?.ShowAtWidth(ship.Object.Frame.Width);
+        ship.Picture?.ShowAtWidth(ship.Object.Frame!.Width);
         shipName.Content = DOListShip.Instance.GetMountInfo((IMountInfo.MountType)entry.Type)?.mountName ?? entry.Name;
     }
 }

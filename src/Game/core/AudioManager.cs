@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -70,7 +69,7 @@ public sealed class AudioManager
     public static void PlayMusic(string path, float volumeScale = 1) => PlayMusic(Assets.Load<AudioClip>(path), volumeScale);
 
     /// <param name="goesOn">From where it was left the last time: screens come and go.</param>
-    public static void PlayMusic(AudioClip clip, float volumeScale = 1, bool goesOn = false)
+    public static void PlayMusic(AudioClip? clip, float volumeScale = 1, bool goesOn = false)
     {
         if (clip == null || clip == Music.Clip && Music.IsPlaying)
             return;

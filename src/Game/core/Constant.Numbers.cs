@@ -1,4 +1,3 @@
-#nullable disable
 using System.Globalization;
 using Cindertide.Engine;
 
@@ -22,7 +21,7 @@ public static partial class Constant
         (value - fromMin) / (fromMax - fromMin) * (toMax - toMin) + toMin;
 
     /// <summary>The numbers from 0 up in random order; null for none.</summary>
-    public static int[] RandomViTri(int length)
+    public static int[]? RandomViTri(int length)
     {
         if (length == 0)
             return null;

@@ -1,4 +1,3 @@
-#nullable disable
 using System.Globalization;
 using System.IO.Compression;
 using System.Numerics;
@@ -36,7 +35,7 @@ public static partial class FBUtils
             child.Destroy();
     }
 
-    public static SceneObject FindFirstLayerChildWithTag(SceneObject parent, string tag) => parent.Children.FirstOrDefault(child => child.Tag == tag);
+    public static SceneObject? FindFirstLayerChildWithTag(SceneObject parent, string tag) => parent.Children.FirstOrDefault(child => child.Tag == tag);
 
     /// <summary>Fills {0}, {1} ...; when they do not fit, the text itself comes back and the fault is logged.</summary>
     public static string SafeStringFormat(string input, params object[] args)
@@ -81,7 +80,7 @@ public static partial class FBUtils
         currencySymbol + number.ToString(number == decimal.Truncate(number) ? "N0" : "N", CultureInfo.CurrentCulture);
 
     /// <summary>0 for a text that is no number.</summary>
-    public static float ParseFloat(string value) =>
+    public static float ParseFloat(string? value) =>
         float.TryParse(value, CultureInfo.InvariantCulture, out float number) && float.IsFinite(number) ? number : 0;
 
     public static bool IsValidEmail(string email) => !string.IsNullOrWhiteSpace(email) && EmailForm().IsMatch(email);
@@ -168,7 +167,7 @@ public static partial class FBUtils
         return reader.ReadToEnd();
     }
 
-    public static T DeepClone<T>(T obj) where T : class => obj == null ? null : DeepCopy.Of(obj);
+    public static T? DeepClone<T>(T obj) where T : class => obj == null ? null : DeepCopy.Of(obj);
 
     public static T ToEnum<T>(string value) where T : struct, Enum => Enum.Parse<T>(value, ignoreCase: true);
 

@@ -1,4 +1,3 @@
-#nullable disable
 using System.Collections;
 using Cindertide.Engine;
 
@@ -41,11 +40,11 @@ public sealed class FirebaseInit
 
     /// <summary>A key's value as text; empty for a key without any. Features read it with <see cref="RemoteTables"/>.</summary>
     public static string GetValueRemoteConfig(string key) =>
-        Instance.fetched.TryGetValue(key, out string value) ? value : GetValueRemoteConfigDefault(key);
+        Instance.fetched.TryGetValue(key, out string? value) ? value : GetValueRemoteConfigDefault(key);
 
     /// <summary>The built-in value, whatever the operators set.</summary>
     public static string GetValueRemoteConfigDefault(string key) =>
-        Instance.changedDefaults.TryGetValue(key, out string value) ? value : builtIn.Value.GetValueOrDefault(key, "");
+        Instance.changedDefaults.TryGetValue(key, out string? value) ? value : builtIn.Value.GetValueOrDefault(key, "");
 
     /// <summary>For developers: another built-in value in this run.</summary>
     public static void FakeDefaultKey(string key, string value) => Instance.changedDefaults[key] = value;

@@ -1,4 +1,3 @@
-#nullable disable
 using System.Globalization;
 using System.Text.Json;
 using System.Text.Json.Serialization;
@@ -29,10 +28,10 @@ public static class GameJson
     public static string Write<T>(T value) => JsonSerializer.Serialize(value, Options);
 
     /// <summary>Throws a <see cref="JsonException"/> for a text that does not fit.</summary>
-    public static T Read<T>(string json) => JsonSerializer.Deserialize<T>(json, Options);
+    public static T? Read<T>(string? json) => JsonSerializer.Deserialize<T>(json!, Options);
 
     /// <summary>For what others wrote: an empty text is nothing, and one that does not fit is reported by its name.</summary>
-    public static bool TryRead<T>(string json, string name, out T value)
+    public static bool TryRead<T>(string json, string name, out T? value)
     {
         value = default;
         if (string.IsNullOrEmpty(json))
@@ -55,7 +54,7 @@ public static class GameJson
         public override bool CanConvert(Type type) => type.IsEnum;
 
         public override JsonConverter CreateConverter(Type type, JsonSerializerOptions options) =>
-            (JsonConverter)Activator.CreateInstance(typeof(EnumByName<>).MakeGenericType(type));
+            ((JsonConverter?)Activator.CreateInstance(typeof(EnumByName<>).MakeGenericType(type)))!;
     }
 
     private sealed class EnumByName<T> : JsonConverter<T> where T : struct, Enum
@@ -64,7 +63,7 @@ public static class GameJson
         {
             if (reader.TokenType == JsonTokenType.Number)
                 return (T)Enum.ToObject(type, reader.GetInt64());
-            return reader.TokenType == JsonTokenType.String && (Enum.TryParse(reader.GetString(), ignoreCase: true, out T value) || Assets.TryReadName(reader.GetString(), out value))
+            return reader.TokenType == JsonTokenType.String && (Enum.TryParse(reader.GetString(), ignoreCase: true, out T value) || Assets.TryReadName(reader.GetString()!, out value))
                 ? value
                 : throw new JsonException($"This is no {type.Name}");
         }

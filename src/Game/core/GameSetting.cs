@@ -1,4 +1,3 @@
-#nullable disable
 using System.Diagnostics;
 using Cindertide.Engine;
 
@@ -48,7 +47,7 @@ public static class GameSetting
 
     private sealed class State
     {
-        public Action OnChangePositionButtonSkill;
+        public Action? OnChangePositionButtonSkill;
         public bool TestDropToken;
         public bool CheatingUpgrades;
         public bool ShowDebugDmg;

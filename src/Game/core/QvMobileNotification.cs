@@ -1,4 +1,3 @@
-#nullable disable
 using System.Collections;
 using Cindertide.Engine;
 
@@ -26,8 +25,8 @@ public sealed class QvMobileNotification
     private const float toastTime = 3;
 
     private readonly List<ScheduledNotification> pending = [];
-    private Routine showing;
-    private ScheduledNotification unseen;
+    private Routine? showing;
+    private ScheduledNotification? unseen;
     private int lastId;
 
     public static QvMobileNotification Instance => World.Current.Get<QvMobileNotification>();

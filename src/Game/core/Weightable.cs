@@ -1,4 +1,3 @@
-#nullable disable
 using System.Globalization;
 using System.Text.Json.Serialization;
 using Cindertide.Engine;
@@ -22,13 +21,13 @@ public class Weightable
     /// The first entry that brings the draw down to 0 or below; null for an empty list, or when none has any
     /// weight.
     /// </summary>
-    public static T Randomize<T>(IList<T> items, Random randomizer = null) where T : Weightable
+    public static T Randomize<T>(IList<T> items, Random? randomizer = null) where T : Weightable
     {
         float total = 0;
         foreach (var item in items)
             total += item.WeightGetter;
-        float left = randomizer.Range(0, total);
-        T pick = null;
+        float left = randomizer!.Range(0, total);
+        T? pick = null;
         foreach (var item in items)
         {
             left -= item.WeightGetter;
@@ -42,20 +41,20 @@ public class Weightable
         pick ??= items.LastOrDefault(item => item.WeightGetter > 0);
         foreach (var item in items)
             item.CustomWeight = 0;
-        return pick;
+        return pick!;
     }
 
     /// <summary>For entries that have their weight elsewhere: the first one that lifts the sum above the draw; null when none has any weight.</summary>
-    public static T Draw<T>(List<T> items, Func<T, float> weightOf, Random randomizer = null) where T : class =>
+    public static T? Draw<T>(List<T> items, Func<T, float> weightOf, Random? randomizer = null) where T : class =>
         Draw(items, weightOf, static (item, weightOf) => weightOf(item), randomizer);
 
     /// <summary>The same for weights that depend on something else.</summary>
-    public static T Draw<T, TContext>(List<T> items, TContext context, Func<T, TContext, float> weightOf, Random randomizer = null) where T : class
+    public static T? Draw<T, TContext>(List<T> items, TContext context, Func<T, TContext, float> weightOf, Random? randomizer = null) where T : class
     {
         double total = 0;
         foreach (var item in items)
             total += weightOf(item, context);
-        float draw = randomizer.Range(0, (float)total), sum = 0;
+        float draw = randomizer!.Range(0, (float)total), sum = 0;
         foreach (var item in items)
         {
             sum += weightOf(item, context);
@@ -77,12 +76,12 @@ public class GradeRateInfo
 {
     public List<float> levelValue = [];
 
-    public int GetGrade(Random randomizer = null)
+    public int GetGrade(Random? randomizer = null)
     {
         float total = levelValue.Sum();
         if (total == 0)
             return 1;
-        float draw = randomizer.Range(0, total), sum = 0;
+        float draw = randomizer!.Range(0, total), sum = 0;
         for (int i = 0; i < levelValue.Count; i++)
         {
             sum += levelValue[i];

@@ -18,7 +18,7 @@ public sealed class WordCensor
     private readonly HashSet<string> words;
     private readonly string[] webs;
 
-    public WordCensor(WordFilterInfo wordFilterInfo)
+    public WordCensor(WordFilterInfo? wordFilterInfo)
         : this((wordFilterInfo ?? throw new ArgumentNullException(nameof(wordFilterInfo))).listWordBaned, wordFilterInfo.listWebBaned)
     {
     }

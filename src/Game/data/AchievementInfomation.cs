@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -46,7 +45,7 @@ public class DOListAchievement : DataAsset
         allListAchievementData = [.. achievements];
     }
 
-    public static DOListAchievement Instance => Assets.Load<DOListAchievement>(PATH_FILE);
+    public static DOListAchievement? Instance => Assets.Load<DOListAchievement>(PATH_FILE);
 
     public List<AchievementInfomation> ListAchievementData => listAchievementData;
 
@@ -58,7 +57,7 @@ public class DOListAchievement : DataAsset
     /// <summary>Puts another list in force for the rest of the run.</summary>
     public void UpdateAchivement(List<AchievementInfomation> list) => listAchievementData = list;
 
-    public AchievementInfomation GetAchievementInfo(int id) => listAchievementData.Find(achievement => achievement.id == id);
+    public AchievementInfomation? GetAchievementInfo(int id) => listAchievementData.Find(achievement => achievement.id == id);
 
     public override IEnumerable<string> Problems()
     {

@@ -42,7 +42,7 @@ public class AppUpdateContentInfoElement
         || DateTimeExpire != DateTime.MinValue && DateTimeHelper.Instance.GetTimeNow() > DateTimeExpire;
 
     /// <summary>What operators may change.</summary>
-    public void MergeInfo(AppUpdateContentInfoElement remote)
+    public void MergeInfo(AppUpdateContentInfoElement? remote)
     {
         if (remote == null)
             return;

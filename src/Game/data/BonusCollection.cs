@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -11,7 +10,7 @@ public class BonusCollectionDataSO : DataAsset
     public List<BonusCollectionDataByLevel> datas = [];
 
     /// <summary>The collections that the squad fulfils, each with the highest level that it reaches.</summary>
-    public IEnumerable<(BonusCollectionDataByLevel Collection, int Level)> ReachedBy(MountDetail ship, PetDetail left, PetDetail right) =>
+    public IEnumerable<(BonusCollectionDataByLevel Collection, int Level)> ReachedBy(MountDetail ship, PetDetail? left, PetDetail? right) =>
         datas.Select(collection => (collection, collection.dataLevels.FindLastIndex(level => level.IsReachedBy(ship, left, right)) + 1)).Where(reached => reached.Item2 > 0);
 
     /// <summary>Whom the ship is stronger with. Empty for a ship without a collection.</summary>
@@ -35,11 +34,11 @@ public class BonusCollectionDataByLevel
     /// <summary>The squad also has a special skill of its own.</summary>
     public bool isActiveSkill;
 
-    public Picture sprSkill;
+    public Picture? sprSkill;
 
     public PassiveSkillDetail GetPassiveSkillDetailForMount(IMountInfo mountInfo, int level) => Unlocked(new(mountInfo, mountPassiveBonus[0], 0), level);
 
-    public PassiveSkillDetail GetPassiveSkillDetailForPet(PetDetail petDetail, int level) => Unlocked(new(petDetail.id, mountPassiveBonus[0], 0), level);
+    public PassiveSkillDetail GetPassiveSkillDetailForPet(PetDetail? petDetail, int level) => Unlocked(new(petDetail!.id, mountPassiveBonus[0], 0), level);
 
     private PassiveSkillDetail Unlocked(PassiveSkillDetail skill, int level)
     {
@@ -66,11 +65,11 @@ public class BonusCollectionData
     public List<BonusCollectionEquipmentData> equipmentDataRequire = [];
 
     /// <summary>Every drone and every piece of equipment counts for one demand only.</summary>
-    public bool IsReachedBy(MountDetail ship, PetDetail left, PetDetail right)
+    public bool IsReachedBy(MountDetail ship, PetDetail? left, PetDetail? right)
     {
         if (mountDataRequire is { mountType: not IMountInfo.MountType.None } wanted && (ship?.mountType != wanted.mountType || ship.levelEvolution < wanted.star))
             return false;
-        return AreMet(petDataRequire, [left, right], static (wanted, drone) => drone.petType == wanted.petType && drone.levelEvolution >= wanted.star && drone.level >= wanted.level)
+        return AreMet(petDataRequire, [left!, right!], static (wanted, drone) => drone.petType == wanted.petType && drone.levelEvolution >= wanted.star && drone.level >= wanted.level)
             && (ship == null || AreMet(equipmentDataRequire, [.. ship.WornEquipment],
                 static (wanted, piece) => piece.infoId == wanted.equipmentId && (int)piece.rarity + 1 >= wanted.star && piece.level >= wanted.level));
     }
@@ -107,5 +106,5 @@ public class BonusCollectionEquipmentData
 
 public partial class GameInformation
 {
-    public BonusCollectionDataSO bonusCollectionDataSO => Assets.Load<BonusCollectionDataSO>(BonusCollectionDataSO.PATH_FILE);
+    public BonusCollectionDataSO bonusCollectionDataSO => Assets.Load<BonusCollectionDataSO>(BonusCollectionDataSO.PATH_FILE)!;
 }

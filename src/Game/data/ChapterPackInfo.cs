@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -23,7 +22,7 @@ public class ChapterPackInfo
     public string FullPackId => Constant.ProductId(string.IsNullOrEmpty(customAndroidId) ? $"packchapter{chapter}" : customAndroidId);
 
     /// <summary>Reads "chapter/sale/item:quantity&amp;item:quantity"; null for anything else.</summary>
-    public static ChapterPackInfo Parse(string text) =>
+    public static ChapterPackInfo? Parse(string text) =>
         (text ?? "").Split('/') is [var chapter, var sale, var rewards] && int.TryParse(chapter, out int number)
             ? new() { chapter = number, saleText = sale, Rewards = ItemText.ReadRewards(rewards, '&') }
             : null;

@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -18,7 +17,7 @@ public class CommonSprites
     public Dictionary<SpecialOfferPackType, SpecialOfferBorderData> specialOfferBorder = [];
 
     /// <summary>Null for what belongs to no element.</summary>
-    public Picture IconOf(ICharacterController.Element element) => element switch
+    public Picture? IconOf(ICharacterController.Element element) => element switch
     {
         ICharacterController.Element.fire => iconElementFire,
         ICharacterController.Element.water => iconElementWater,

@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -30,5 +29,5 @@ public class ConsumableItemInfo
     public PriceInfo priceInfo = new();
     public Gamemode useInGameMode;
 
-    public Picture sprite => Assets.Load<Picture>(spritePath);
+    public Picture? sprite => Assets.Load<Picture>(spritePath);
 }

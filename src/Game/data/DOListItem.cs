@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -12,7 +11,7 @@ public class DOListItem : DataAsset
     private List<ItemInfo> listEnable;
     private Dictionary<ItemInfo.ItemID, ItemInfo> dictCacheItemInfo;
 
-    public static DOListItem Instance => Assets.Load<DOListItem>(PATH_FILE);
+    public static DOListItem Instance => Assets.Load<DOListItem>(PATH_FILE)!;
 
     /// <summary>The enabled items, in the order of the catalogue.</summary>
     public List<ItemInfo> ListItemData => listEnable ??= listItemData.FindAll(item => item.isEnabled);
@@ -28,9 +27,9 @@ public class DOListItem : DataAsset
         }
         if (dictCacheItemInfo.TryGetValue(itemId, out var found))
             return found;
-        return itemId is >= ItemInfo.ItemID.IAP_TARGET_PACKAGE and <= ItemInfo.ItemID.IAP_MAX_VALUE_ENUM
+        return (itemId is >= ItemInfo.ItemID.IAP_TARGET_PACKAGE and <= ItemInfo.ItemID.IAP_MAX_VALUE_ENUM
             ? dictCacheItemInfo.GetValueOrDefault(ItemInfo.ItemID.IAP_TARGET_PACKAGE)
-            : null;
+            : null)!;
     }
 
     public override IEnumerable<string> Problems()

@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -11,7 +10,7 @@ public class DOListPet : DataAsset
     public List<IPetInfo> listPetData = [];
     private List<IPetInfo> listPetDataValidated;
 
-    public static DOListPet Instance => Assets.Load<DOListPet>(PATH_FILE);
+    public static DOListPet Instance => Assets.Load<DOListPet>(PATH_FILE)!;
 
     /// <summary>Without the drones that have no rarity yet.</summary>
     public List<IPetInfo> ListPetData => listPetDataValidated ??= listPetData.FindAll(pet => pet is { rarityValue: > 0 });
@@ -22,11 +21,11 @@ public class DOListPet : DataAsset
         var found = ListPetData.FindLast(pet => pet.petType == droneType);
         if (found == null)
             World.Current.Log.Error($"GetPetInfo error: {droneType}");
-        return found;
+        return found!;
     }
 
     /// <summary>Whatever its rarity.</summary>
-    public IPetInfo GetPetInfoForDataCheck(IPetInfo.PetType droneType) => listPetData.Find(pet => pet?.petType == droneType);
+    public IPetInfo? GetPetInfoForDataCheck(IPetInfo.PetType droneType) => listPetData.Find(pet => pet?.petType == droneType);
 
     public override IEnumerable<string> Problems()
     {
@@ -51,11 +50,11 @@ public class DOListPetPassiveSkill : DataAsset
 
     public List<IPassiveSkillInfo> listPetPassiveSkill = [];
 
-    public static DOListPetPassiveSkill Instance => Assets.Load<DOListPetPassiveSkill>(PATH_FILE);
+    public static DOListPetPassiveSkill? Instance => Assets.Load<DOListPetPassiveSkill>(PATH_FILE);
 
     public List<IPassiveSkillInfo> ListPetPassiveSkill => listPetPassiveSkill;
 
-    public IPassiveSkillInfo GetPetPassiveSkillInfo(IPassiveSkillInfo.Type typeSkill) => listPetPassiveSkill.Find(skill => skill.myType == typeSkill);
+    public IPassiveSkillInfo? GetPetPassiveSkillInfo(IPassiveSkillInfo.Type typeSkill) => listPetPassiveSkill.Find(skill => skill.myType == typeSkill);
 }
 
 /// <summary>The drones of one rarity and the stars that they start with.</summary>

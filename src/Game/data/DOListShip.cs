@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -15,7 +14,7 @@ public class DOListShip : DataAsset
 
     private Dictionary<IMountInfo.MountType, int> _dictSortDisplayUnsummon;
 
-    public static DOListShip Instance => Assets.Load<DOListShip>(PATH_FILE);
+    public static DOListShip Instance => Assets.Load<DOListShip>(PATH_FILE)!;
 
     public List<IMountInfo> ListShipData => listShip;
 
@@ -25,7 +24,7 @@ public class DOListShip : DataAsset
     /// <summary>Calls back with true when the catalogue is there, at once when it is loaded already.</summary>
     public static void PreloadAsync(Action<bool> callback) => Preload.Start<DOListShip>(PATH_FILE, callback);
 
-    public IMountInfo GetMountInfo(IMountInfo.MountType shipType) => listShip.Find(ship => ship.mountType == shipType);
+    public IMountInfo GetMountInfo(IMountInfo.MountType shipType) => listShip.Find(ship => ship.mountType == shipType)!;
 
     /// <summary>Puts the remote settings of single ships over their design; they last for the run.</summary>
     public void SyncWithRemoteCustomInfo(List<ShipCustomInfo> settings)
@@ -64,7 +63,7 @@ public class DOListShip : DataAsset
             flaws.Text(skill.descriptionTerm, $"skill {skill.myType}");
             flaws.Expect(skill.levelInfo.Count > 0 && skill.levelInfo.TrueForAll(level => level.cooldown > 0), $"skill {skill.myType} has no levels, or one without a pause");
         }
-        foreach (var skill in ListShipData.SelectMany(ship => ship.passiveSkill.skillsInfo).Select(skill => skill.info).Concat(DOListPetPassiveSkill.Instance.ListPetPassiveSkill).Distinct())
+        foreach (var skill in ListShipData.SelectMany(ship => ship.passiveSkill.skillsInfo).Select(skill => skill.info).Concat(DOListPetPassiveSkill.Instance!.ListPetPassiveSkill).Distinct())
         {
             flaws.Text(skill.myNameTerm, $"skill {skill.myType}");
             flaws.Text(skill.descriptionTerm, $"skill {skill.myType}");

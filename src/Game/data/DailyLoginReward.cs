@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -22,10 +21,10 @@ public partial class GameInformation
     /// <summary>The calendars in the order in which players go through them; the last one stays.</summary>
     private static readonly string[] loginRewardInfoPaths = ["DataObject/Login/FirstWeek", "DataObject/Login/Month"];
 
-    private DailyLoginRewardInfoV2 _loginRewardInfo;
+    private DailyLoginRewardInfoV2? _loginRewardInfo;
 
     /// <summary>The first calendar that is longer than what the player has received. It is the player's own copy.</summary>
-    public DailyLoginRewardInfoV2 loginRewardInfo
+    public DailyLoginRewardInfoV2? loginRewardInfo
     {
         get
         {
@@ -33,7 +32,7 @@ public partial class GameInformation
             if (_loginRewardInfo == null || record.IsDirty)
             {
                 var calendars = loginRewardInfoPaths.Select(Assets.Load<DailyLoginRewardInfoV2>).ToList();
-                _loginRewardInfo = DeepCopy.Of(calendars.Find(calendar => calendar.dailyRewardInfos.Count > record.numberOfRewardReceived) ?? calendars[^1]);
+                _loginRewardInfo = DeepCopy.Of((calendars.Find(calendar => calendar!.dailyRewardInfos.Count > record.numberOfRewardReceived) ?? calendars[^1])!);
                 record.IsDirty = false;
             }
             return _loginRewardInfo;

@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -11,7 +10,7 @@ public class DataAudioList : DataAsset
     public ListAudioInUi listAudioInUi = new();
     public ListAudioInGamePlay listAudioInGamePlay = new();
 
-    public static DataAudioList Instance => Assets.Load<DataAudioList>(PATH_FILE);
+    public static DataAudioList Instance => Assets.Load<DataAudioList>(PATH_FILE)!;
 }
 
 public class ListAudioInUi

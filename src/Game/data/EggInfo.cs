@@ -15,5 +15,5 @@ public class EggInfo : ItemInfo
     /// <summary>How many rewards it holds, shown before it is opened.</summary>
     public Vector2 numberOfRewardRange = new(1, 1);
 
-    public Picture sprFull, sprTop1, sprTop2, sprBot1, sprBot2, sprLight;
+    public Picture? sprFull, sprTop1, sprTop2, sprBot1, sprBot2, sprLight;
 }

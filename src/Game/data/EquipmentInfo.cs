@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -61,7 +60,7 @@ public class EquipmentStatDescription : DataAsset
 {
     public List<StatDescription> statDescriptions = [];
 
-    public StatDescription GetStatDescriptionWithId(EquipmentItemStatId id) => statDescriptions.Find(stat => stat.statId == id);
+    public StatDescription? GetStatDescriptionWithId(EquipmentItemStatId id) => statDescriptions.Find(stat => stat.statId == id);
 }
 
 public class StatDescription
@@ -72,7 +71,7 @@ public class StatDescription
 
     public string description => Terms.Get(descriptionTerm);
 
-    public Picture icon => Assets.Load<Picture>(iconPath);
+    public Picture? icon => Assets.Load<Picture>(iconPath);
 }
 
 /// <summary>Equipment that gives more when it is worn together.</summary>
@@ -100,9 +99,9 @@ public class DOListEquipmentSetBonus : DataAsset
 
     public List<SetBonusInfo> ListDefines = [];
 
-    public static DOListEquipmentSetBonus Instance => Assets.Load<DOListEquipmentSetBonus>(PATH_FILE);
+    public static DOListEquipmentSetBonus Instance => Assets.Load<DOListEquipmentSetBonus>(PATH_FILE)!;
 
-    public SetBonusInfo GetSetBonus(string id)
+    public SetBonusInfo? GetSetBonus(string id)
     {
         var set = ListDefines.Find(set => set.ID == id);
         if (set == null)
@@ -111,7 +110,7 @@ public class DOListEquipmentSetBonus : DataAsset
     }
 
     /// <summary>Null for a piece of no set.</summary>
-    public SetBonusInfo GetSetBonusFromEquipment(ItemInfo.ItemID equipmentId) => ListDefines.Find(set => set.EquipmentRequired.Contains(equipmentId));
+    public SetBonusInfo? GetSetBonusFromEquipment(ItemInfo.ItemID equipmentId) => ListDefines.Find(set => set.EquipmentRequired.Contains(equipmentId));
 
     public override IEnumerable<string> Problems()
     {

@@ -1,4 +1,3 @@
-#nullable disable
 using System.Globalization;
 using System.Text.Json.Serialization;
 using Cindertide.Engine;
@@ -150,17 +149,17 @@ public class EventItemDropConfig
     /// <summary>Seconds of battle in a day, from and to: "0/3600". Without it the token drops at any time.</summary>
     public string timeBattle = "";
 
-    private MapDetail.ItemDropConfig drops;
+    private MapDetail.ItemDropConfig? drops;
 
     [JsonIgnore]
     public GamePlayMode GamePlayMode => modes.Find(known => mode.Contains(known.Word, StringComparison.OrdinalIgnoreCase)).Mode;
 
     [JsonIgnore]
-    public RandomValue LimitTimeBattle => ReadRange(timeBattle.Split('/'), 0);
+    public RandomValue? LimitTimeBattle => ReadRange(timeBattle.Split('/'), 0);
 
     /// <summary>Null where the text does not tell all three.</summary>
     [JsonIgnore]
-    public MapDetail.ItemDropConfig DropConfig => drops ??= ReadDrops();
+    public MapDetail.ItemDropConfig? DropConfig => drops ??= ReadDrops();
 
     private static readonly List<(string Word, GamePlayMode Mode)> modes =
     [
@@ -168,7 +167,7 @@ public class EventItemDropConfig
         ("dungeon", GamePlayMode.ShipDungeon), ("expedition", GamePlayMode.Expeditionary), ("", GamePlayMode.None),
     ];
 
-    private MapDetail.ItemDropConfig ReadDrops()
+    private MapDetail.ItemDropConfig? ReadDrops()
     {
         if (config.Split('/') is not [var boss, var monster, var chest, ..])
             return null;
@@ -188,7 +187,7 @@ public class EventItemDropConfig
         return ReadRange(fields, 1) is { } amount && float.TryParse(fields[0], CultureInfo.InvariantCulture, out float chance) ? (chance, amount) : (0, new());
     }
 
-    private static RandomValue ReadRange(string[] fields, int first) =>
+    private static RandomValue? ReadRange(string[] fields, int first) =>
         fields.Length > first + 1 && float.TryParse(fields[first], CultureInfo.InvariantCulture, out float min) && float.TryParse(fields[first + 1], CultureInfo.InvariantCulture, out float max)
             ? new(min, max)
             : null;

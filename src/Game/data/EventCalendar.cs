@@ -27,7 +27,7 @@ public sealed class EventCalendar : DataAsset
     public IEnumerable<(IEventInfo Event, DateTime Start)> Coming(DateTime now) =>
         events.Where(line => line.IsOpen && line.HasMaps && line.At(now) == null).GroupBy(line => line.Type)
             .Select(lines => (Event: GameInformation.instance.GetEventInfo(lines.Key), Start: lines.Min(line => line.StartAfter(now))))
-            .Where(next => next.Event?.eventDetailPrefab != null).OrderBy(next => next.Start);
+            .Where(next => next.Event?.eventDetailPrefab != null).OrderBy(next => next.Start)!;
 
     public override IEnumerable<string> Problems()
     {

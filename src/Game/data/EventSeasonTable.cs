@@ -1,4 +1,3 @@
-#nullable disable
 using System.Globalization;
 using System.Text.Json.Serialization;
 using Cindertide.Engine;
@@ -67,29 +66,29 @@ public class EventSeasonTable : DataAsset
 
     private List<EventSeason> fromOperators = [];
 
-    public EventSeason GetSeasonConfigIn(DateTime today) =>
+    public EventSeason? GetSeasonConfigIn(DateTime today) =>
         fromOperators.Count > 0 ? fromOperators.Find(season => season.Holds(today)) : ByRule(NumberAt(today)) is { } season && season.Holds(today) ? season : null;
 
     /// <summary>The first one that has not begun.</summary>
-    public EventSeason GetNextSeasonConfigIn(DateTime today)
+    public EventSeason? GetNextSeasonConfigIn(DateTime today)
     {
         if (fromOperators.Count > 0)
             return fromOperators.Find(season => season.TimeStart >= today && today < season.TimeEnd);
         var current = ByRule(Math.Max(NumberAt(today), 1));
-        return current.TimeStart >= today ? current : ByRule(current.Season + 1);
+        return current!.TimeStart >= today ? current : ByRule(current.Season + 1);
     }
 
     /// <summary>
     /// The season that a player is in: the one that their save knows until it ends, then the one that runs now. Null between two.
     /// </summary>
-    public EventSeason GetOperatingSeason(int saved, DateTime now) =>
+    public EventSeason? GetOperatingSeason(int saved, DateTime now) =>
         GetSeason(saved) is { } season && now < season.TimeEnd ? season : GetSeasonConfigIn(now);
 
     /// <summary>Null for a number that never was.</summary>
-    public EventSeason GetSeason(int season) => fromOperators.Count > 0 ? fromOperators.Find(known => known.Season == season) : ByRule(season);
+    public EventSeason? GetSeason(int season) => fromOperators.Count > 0 ? fromOperators.Find(known => known.Season == season) : ByRule(season);
 
     /// <summary>The board of a season as JSON; null, with an error line, when there is none.</summary>
-    public string GetSeasonTreeConfig(int season)
+    public string? GetSeasonTreeConfig(int season)
     {
         if (GetSeason(season) is not { } config)
             return null;
@@ -118,7 +117,7 @@ public class EventSeasonTable : DataAsset
 
     private int NumberAt(DateTime date) => (int)Math.Floor((date - First).TotalDays / every) + 1;
 
-    private EventSeason ByRule(int number)
+    private EventSeason? ByRule(int number)
     {
         if (number < 1)
             return null;
@@ -137,18 +136,18 @@ public class EventSeasonTable : DataAsset
 
 public partial class GameInformation
 {
-    public EventSeasonTable EventFireworksSeasonConfig => Assets.Load<EventSeasonTable>("DataObject/Seasons/Fireworks");
+    public EventSeasonTable? EventFireworksSeasonConfig => Assets.Load<EventSeasonTable>("DataObject/Seasons/Fireworks");
 
-    public EventSeasonTable MiniFortuneTreeConfig => Assets.Load<EventSeasonTable>("DataObject/Seasons/FortuneTree");
+    public EventSeasonTable MiniFortuneTreeConfig => Assets.Load<EventSeasonTable>("DataObject/Seasons/FortuneTree")!;
 
     /// <summary>From Wednesday to Sunday, each week.</summary>
-    public EventSeasonTable PiggyBankConfig => Assets.Load<EventSeasonTable>("DataObject/Seasons/PiggyBank");
+    public EventSeasonTable? PiggyBankConfig => Assets.Load<EventSeasonTable>("DataObject/Seasons/PiggyBank");
 
     /// <summary>The levels of the piggy bank: those of the operators, if there are any.</summary>
     public List<PiggyConfigData> PiggyBankLevels =>
         RemoteTables.Get<FireBase_MetaEvent_20_Value>(FirebaseRemoteConfigKey.kValueMetaEvent20PiggyBankReworks).piggyConfig is { Count: > 0 } levels
             ? levels
-            : Assets.Load<FireBase_MetaEvent_20_Value>("events/piggy").piggyConfig;
+            : Assets.Load<FireBase_MetaEvent_20_Value>("events/piggy")!.piggyConfig;
 
     /// <summary>The title of the season that the player's tree belongs to.</summary>
     public string GetFortuneTreeTitle() =>

@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -11,9 +10,9 @@ public class FrameInfo : DataAsset
     /// <summary>Seconds of one hire.</summary>
     public int hireDuration;
 
-    public static FrameInfo Instance => Assets.Load<FrameInfo>("DataObject/Account/FrameInfo");
+    public static FrameInfo Instance => Assets.Load<FrameInfo>("DataObject/Account/FrameInfo")!;
 
-    public FrameItemInfo GetFrameInfoWithId(FrameId id) => frames.Find(frame => frame.id == id);
+    public FrameItemInfo? GetFrameInfoWithId(FrameId id) => frames.Find(frame => frame.id == id);
 
     public override IEnumerable<string> Problems()
     {

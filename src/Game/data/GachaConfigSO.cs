@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -16,7 +15,7 @@ public class GachaConfigSO : DataAsset
     public List<ItemDailyShopInfo> poolDroneShard3Star = [];
 
     /// <summary>All of one ship. Null when nothing can be drawn.</summary>
-    public WSRewardData RandomShipShard(ItemInfo.ItemID itemID, int quantity) => Draw(quantity, itemID switch
+    public WSRewardData? RandomShipShard(ItemInfo.ItemID itemID, int quantity) => Draw(quantity, itemID switch
     {
         ItemInfo.ItemID.Random_ShipShard_SSR => poolShipShardSSR,
         ItemInfo.ItemID.Random_ShipShard_SR => poolShipShardSR,
@@ -25,7 +24,7 @@ public class GachaConfigSO : DataAsset
     });
 
     /// <summary>All of one drone. Null when nothing can be drawn.</summary>
-    public WSRewardData RandomDroneShard(ItemInfo.ItemID itemID, int quantity) => Draw(quantity, itemID switch
+    public WSRewardData? RandomDroneShard(ItemInfo.ItemID itemID, int quantity) => Draw(quantity, itemID switch
     {
         ItemInfo.ItemID.Random_DroneShard_5 => poolDroneShard5Star,
         ItemInfo.ItemID.Random_DroneShard_4 => poolDroneShard4Star,
@@ -33,7 +32,7 @@ public class GachaConfigSO : DataAsset
         _ => null,
     });
 
-    private static WSRewardData Draw(int quantity, List<ItemDailyShopInfo> pool)
+    private static WSRewardData? Draw(int quantity, List<ItemDailyShopInfo>? pool)
     {
         if (pool == null)
             World.Current.Log.Error("ERROR ITEM ID! PLEASE CHECK!");

@@ -1,4 +1,3 @@
-#nullable disable
 using System.Globalization;
 using System.Text.Json.Serialization;
 using Cindertide.Engine;
@@ -65,7 +64,7 @@ public class GachaWheelLevelDefine
     public List<GachaWheelPool> WheelPools = [];
 
     /// <summary>The rewards of an entry in the order of their places; null when there are too few pools.</summary>
-    public List<GachaRewardItem> GenerateGachaResult()
+    public List<GachaRewardItem>? GenerateGachaResult()
     {
         if (WheelPools.Count < GACHA_STEP)
         {
@@ -88,9 +87,9 @@ public class GachaWheelLevelDefine
     /// <summary>A text that cannot be read is reported and changes nothing.</summary>
     public void ImportJson(string rawJson)
     {
-        if (!GameJson.TryRead(rawJson, "A level of the gacha wheel", out GachaWheelLevelDefine remote))
+        if (!GameJson.TryRead(rawJson, "A level of the gacha wheel", out GachaWheelLevelDefine? remote))
             return;
-        if (remote.MilestoneConfig is { Count: > 0 })
+        if (remote!.MilestoneConfig is { Count: > 0 })
             MilestoneConfig = remote.MilestoneConfig;
         foreach (var pool in remote.WheelPools ?? [])
         {
@@ -108,7 +107,7 @@ public class GachaWheelPool
     private readonly HashSet<GachaRewardItem> drawn = [];
 
     /// <summary>One that has not come since the history was cleared; null when there is none left.</summary>
-    public GachaRewardItem Radomize()
+    public GachaRewardItem? Radomize()
     {
         var reward = Weightable.Randomize(Rewards.FindAll(reward => reward.weight > 0 && !drawn.Contains(reward)));
         if (reward != null)
@@ -162,5 +161,5 @@ public class MilestoneConfig
 
 public partial class GameInformation
 {
-    public GachaWheelConfigSO GachaWheelConfig => Assets.Load<GachaWheelConfigSO>(GachaWheelConfigSO.PATH_FILE);
+    public GachaWheelConfigSO GachaWheelConfig => Assets.Load<GachaWheelConfigSO>(GachaWheelConfigSO.PATH_FILE)!;
 }

@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -8,21 +7,21 @@ public partial class GameInformation
 {
     private bool initCardInfoFromFirebase;
 
-    public LevelUpInfo levelUpInfos => Assets.Load<LevelUpInfo>("DataObject/Account/LevelUpInfo");
+    public LevelUpInfo levelUpInfos => Assets.Load<LevelUpInfo>("DataObject/Account/LevelUpInfo")!;
 
-    public VipInfo vipInfo => Assets.Load<VipInfo>("DataObject/Account/VipInfo");
+    public VipInfo vipInfo => Assets.Load<VipInfo>("DataObject/Account/VipInfo")!;
 
-    public DOPremiumCardInfo PremiumCardInfo => Assets.Load<DOPremiumCardInfo>("DataObject/Account/PremiumCards");
+    public DOPremiumCardInfo? PremiumCardInfo => Assets.Load<DOPremiumCardInfo>("DataObject/Account/PremiumCards");
 
-    public VideoAdInfo videoAdInfo => Assets.Load<VideoAdInfo>("DataObject/Account/VideoAdInfo");
+    public VideoAdInfo videoAdInfo => Assets.Load<VideoAdInfo>("DataObject/Account/VideoAdInfo")!;
 
-    public LuckyWheelInfo luckyWheelInfo => Assets.Load<LuckyWheelInfo>("DataObject/Account/LuckyWheelInfo");
+    public LuckyWheelInfo? luckyWheelInfo => Assets.Load<LuckyWheelInfo>("DataObject/Account/LuckyWheelInfo");
 
-    public AppUpdateContentInfo appUpdateContentInfo => Assets.Load<AppUpdateContentInfo>("DataObject/Account/AppUpdateContentInfo");
+    public AppUpdateContentInfo? appUpdateContentInfo => Assets.Load<AppUpdateContentInfo>("DataObject/Account/AppUpdateContentInfo");
 
     public FrameInfo frameInfo => FrameInfo.Instance;
 
-    public WSCashShopInfo cashShopInfo => Assets.Load<WSCashShopInfo>("DataObject/Shop/CashShopInfo");
+    public WSCashShopInfo cashShopInfo => Assets.Load<WSCashShopInfo>("DataObject/Shop/CashShopInfo")!;
 
     /// <summary>The highest level of a player.</summary>
     public int maxLevel => levelUpInfos.levelInfos.Count + 1;
@@ -36,9 +35,9 @@ public partial class GameInformation
         return level < 1 || levels.Count == 0 ? 0 : levels[Math.Min(level, levels.Count) - 1].expNeededToNextLevel;
     }
 
-    public PremiumCardInfo GetCardInfo(string cardId)
+    public PremiumCardInfo? GetCardInfo(string cardId)
     {
-        var cards = PremiumCardInfo.CardInfos;
+        var cards = PremiumCardInfo!.CardInfos;
         if (!initCardInfoFromFirebase)
         {
             initCardInfoFromFirebase = true;
@@ -54,7 +53,7 @@ public partial class GameInformation
 
     public bool EnableStackChestInShop() => !IsEnableGachaWheel();
 
-    private void Apply(PremiumCardInfoDiamond numbers, PremiumCardInfo card)
+    private void Apply(PremiumCardInfoDiamond numbers, PremiumCardInfo? card)
     {
         Set(ItemInfo.ItemID.diamond, numbers.instantDiamond);
         Set(ItemInfo.ItemID.BonusMaxFuel, numbers.bonusMaxFuel);

@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -72,7 +71,7 @@ public partial class GameInformation : DataAsset
 
     private List<BasicSlotInfo> petSlots, equipmentSlots;
 
-    public static GameInformation instance => Assets.Load<GameInformation>(PATH_FILE);
+    public static GameInformation instance => Assets.Load<GameInformation>(PATH_FILE)!;
 
     /// <summary>Entry k describes the storage of drones after k extensions.</summary>
     public List<BasicSlotInfo> extendSlotPetInfo => petSlots ??= slotSteps.Make();
@@ -80,31 +79,31 @@ public partial class GameInformation : DataAsset
     /// <summary>Entry k describes the storage of equipment after k extensions.</summary>
     public List<BasicSlotInfo> extendSlotEquipmentInfo => equipmentSlots ??= slotSteps.Make();
 
-    public IAPMapper IAPMapper => Assets.Load<IAPMapper>("DataObject/Shop/IAPMapper");
+    public IAPMapper? IAPMapper => Assets.Load<IAPMapper>("DataObject/Shop/IAPMapper");
 
-    public PlayerAvatarSO PlayerAvatarSO => Assets.Load<PlayerAvatarSO>("DataObject/PlayerAvatarSO");
+    public PlayerAvatarSO PlayerAvatarSO => Assets.Load<PlayerAvatarSO>("DataObject/PlayerAvatarSO")!;
 
-    public StarEvolutionSO StarEvolutionSO => Assets.Load<StarEvolutionSO>("DataObject/Ship/StarEvolutionSO");
+    public StarEvolutionSO? StarEvolutionSO => Assets.Load<StarEvolutionSO>("DataObject/Ship/StarEvolutionSO");
 
-    public DOSquadUnlockInfo SquadUnlockInfo => Assets.Load<DOSquadUnlockInfo>("DataObject/Ship/SquadUnlockInfo");
+    public DOSquadUnlockInfo? SquadUnlockInfo => Assets.Load<DOSquadUnlockInfo>("DataObject/Ship/SquadUnlockInfo");
 
-    public UnlockShipDataSO unlockShipDataSO => Assets.Load<UnlockShipDataSO>("DataObject/UnlockShipDataSO");
+    public UnlockShipDataSO? unlockShipDataSO => Assets.Load<UnlockShipDataSO>("DataObject/UnlockShipDataSO");
 
     public LeagueInfo leagueInfo { get; } = new();
 
-    public EvolveUpgradeCostData evolveUpgradeCostData => Assets.Load<EvolveUpgradeCostData>(EvolveUpgradeCostData.PATH_FILE);
+    public EvolveUpgradeCostData? evolveUpgradeCostData => Assets.Load<EvolveUpgradeCostData>(EvolveUpgradeCostData.PATH_FILE);
 
-    public WordFilterInfo wordFilterInfo => Assets.Load<WordFilterInfo>("DataObject/WordFilterInfo");
+    public WordFilterInfo? wordFilterInfo => Assets.Load<WordFilterInfo>("DataObject/WordFilterInfo");
 
-    public WordFilterInfo wordFilterForChatInfo => wordFilterInfo;
+    public WordFilterInfo? wordFilterForChatInfo => wordFilterInfo;
 
-    public DataDialogueList dialogueMrTolvikHelpToRevive => Assets.Load<DataDialogueList>("DataObject/Dialogues/MrTolvikHelpToRevive");
+    public DataDialogueList? dialogueMrTolvikHelpToRevive => Assets.Load<DataDialogueList>("DataObject/Dialogues/MrTolvikHelpToRevive");
 
-    public DataDialogueList dialogueLeagueTutorial => Assets.Load<DataDialogueList>("DataObject/Dialogues/LeagueTutorial");
+    public DataDialogueList? dialogueLeagueTutorial => Assets.Load<DataDialogueList>("DataObject/Dialogues/LeagueTutorial");
 
     public DialogueMission dialogueNewStarterMission => new(DialogueMission.TabName.home, "NewStarterMission");
 
-    public ConsumableItemInfo GetConsumableItemInfo(ConsumableItemInfo.Type type) => consumableItemInfos.Find(item => item.myType == type);
+    public ConsumableItemInfo? GetConsumableItemInfo(ConsumableItemInfo.Type type) => consumableItemInfos.Find(item => item.myType == type);
 
     public Picture GetRarityIcon(int rarity) => rarityIconSprites[Math.Clamp(rarity, 0, rarityIconSprites.Count - 1)];
 
@@ -122,7 +121,7 @@ public partial class GameInformation : DataAsset
             ? ItemInfo.ItemID.none
             : ItemInfo.ItemIdFromMountType(mountType);
 
-    public IMountInfo GetMountInfoByItemId(ItemInfo.ItemID itemId) =>
+    public IMountInfo? GetMountInfoByItemId(ItemInfo.ItemID itemId) =>
         (int)itemId is >= 10 and <= 33 ? DOListShip.Instance.GetMountInfo(ItemInfo.MountTypeFromItemId(itemId)) : null;
 
     public int GetChangeNamePrice(int changeNameCount) =>
@@ -130,13 +129,13 @@ public partial class GameInformation : DataAsset
 
     public int GetShipVipPoint(IMountInfo.MountType type) => shipVipPointDatas.Find(data => data.mountType == type)?.vipPoint ?? 0;
 
-    public EggInfo GetEggInfo(ItemInfo.ItemID id) => DOListItem.Instance.GetItemInfo(id) as EggInfo;
+    public EggInfo? GetEggInfo(ItemInfo.ItemID id) => DOListItem.Instance.GetItemInfo(id) as EggInfo;
 
     public string GetIAPMapString(string id) => IAPMapper?.IAPMapList.Find(element => element.Id == id)?.IAPPackGetter ?? "";
 
-    public StarEvolutionDefine GetStarDefine(int levelEvolution) => StarEvolutionSO.GetStarDefine(levelEvolution);
+    public StarEvolutionDefine? GetStarDefine(int levelEvolution) => StarEvolutionSO!.GetStarDefine(levelEvolution);
 
-    public int GetLevelEvolutionRatio(int levelEvolution) => StarEvolutionSO.GetLevelEvolutionRatio(levelEvolution);
+    public int GetLevelEvolutionRatio(int levelEvolution) => StarEvolutionSO!.GetLevelEvolutionRatio(levelEvolution);
 }
 
 public class ShipVipPointData

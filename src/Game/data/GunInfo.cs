@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -40,9 +39,9 @@ public class BulletLevelDetailInfo
     public string pathBulletSprite = "";
     public string pathBulletPrefab = "";
 
-    public Picture bulletSprite => Assets.Load<Picture>(pathBulletSprite);
+    public Picture? bulletSprite => Assets.Load<Picture>(pathBulletSprite);
 
-    public Template bulletPrefab => Assets.Load<Template>(pathBulletPrefab);
+    public Template? bulletPrefab => Assets.Load<Template>(pathBulletPrefab);
 }
 
 /// <summary>What an installed gun shoots with, worked out from its <see cref="GunInfo"/>.</summary>
@@ -90,10 +89,10 @@ public class GunValueDetail
     }
 }
 
-public class GunLevelDetail(Picture bulletSprite, Template bulletPrefab, float damage, float sizeOfBulletIncrease, float armorPierceDamage)
+public class GunLevelDetail(Picture? bulletSprite, Template? bulletPrefab, float damage, float sizeOfBulletIncrease, float armorPierceDamage)
 {
-    public Picture bulletSprite = bulletSprite;
-    public Template bulletPrefab = bulletPrefab;
+    public Picture? bulletSprite = bulletSprite;
+    public Template? bulletPrefab = bulletPrefab;
     public Template bulletChargePrefab;
     public float damage = damage;
     public float sizeOfBulletIncrease = sizeOfBulletIncrease;

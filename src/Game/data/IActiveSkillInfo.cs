@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -38,10 +37,10 @@ public class IActiveSkillInfo : DataAsset
     public string description => Terms.Get(descriptionTerm);
 
     /// <summary>Null outside the levels that the skill has.</summary>
-    public ActiveSkillLevel GetLevel(int level) => level >= 1 && level <= levelInfo.Count ? levelInfo[level - 1] : null;
+    public ActiveSkillLevel? GetLevel(int level) => level >= 1 && level <= levelInfo.Count ? levelInfo[level - 1] : null;
 
     /// <summary>The damage of one use. Level 0 tells the kind and the unit.</summary>
-    public ActiveSkillValueDetailInfo GetMainValueDetail(int levelSkill, MountDetail mountDetail)
+    public ActiveSkillValueDetailInfo GetMainValueDetail(int levelSkill, MountDetail? mountDetail)
     {
         var row = GetLevel(levelSkill);
         return new(ActiveSkillValueDetailInfo.TypeNameValue.ATK, ActiveSkillValueDetailInfo.TypeValue.Unit,

@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -37,7 +36,7 @@ public class IBonusEffectInfo : DataAsset
 
     public float StatValue => myStatValue;
 
-    public Picture Avatar => Assets.Load<Picture>($"ui/icons/effects/{myTarget}-{myType}".ToLowerInvariant().Replace('_', '-'));
+    public Picture? Avatar => Assets.Load<Picture>($"ui/icons/effects/{myTarget}-{myType}".ToLowerInvariant().Replace('_', '-'));
 
     public string Name => Terms.Get($"BonusEffectInfo/Type_{myType}");
 

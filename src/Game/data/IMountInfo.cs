@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -22,9 +21,9 @@ public class IMountInfo : DataAsset
     public int OrderInList;
 
     /// <summary>Of the ship's soul stones.</summary>
-    public Picture shardIcon;
+    public Picture? shardIcon;
 
-    public Picture AvatarIcon;
+    public Picture? AvatarIcon;
     public int basicRarity;
     public string descriptionTerm = "";
     public ICharacterController.Element element;
@@ -68,14 +67,14 @@ public class IMountInfo : DataAsset
     public int tokenRequired;
     public bool supportTokenEventAndShard;
 
-    private Picture cacheBigAvatar;
+    private Picture? cacheBigAvatar;
 
     public string mountName => Terms.Get(mountNameTerm);
 
     public string description => Terms.Get(descriptionTerm);
 
     /// <summary>The picture of the first model that has one.</summary>
-    public Picture GetBigAvatar() => cacheBigAvatar ??= models.Select(model => model.icon).FirstOrDefault(icon => icon != null);
+    public Picture? GetBigAvatar() => cacheBigAvatar ??= models.Select(model => model.icon).FirstOrDefault(icon => icon != null);
 
     public void SyncWithRemote(ShipCustomInfo custom)
     {
@@ -119,6 +118,6 @@ public class ShipShardCustomData
     }
 
     /// <summary>Null for a ship with the usual prices.</summary>
-    public static ShipShardCustomData GetCustomShardData(IMountInfo.MountType mountType) =>
+    public static ShipShardCustomData? GetCustomShardData(IMountInfo.MountType mountType) =>
         World.Current.Get<Session>().Ships.Find(ship => ship.shipId == mountType.ToString());
 }

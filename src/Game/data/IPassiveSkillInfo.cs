@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -59,14 +58,14 @@ public class IPassiveSkillInfo : DataAsset
 
     public int levelMax => levelInfo.Count;
 
-    public Picture avatar => Assets.Load<Picture>(pathAvatar);
+    public Picture avatar => Assets.Load<Picture>(pathAvatar)!;
 
     public string myName => Terms.Get(myNameTerm);
 
     public string description => Terms.Get(descriptionTerm);
 
     /// <summary>Null outside the levels that the skill has.</summary>
-    public PassiveSkillLevel GetLevel(int level) => level >= 1 && level <= levelInfo.Count ? levelInfo[level - 1] : null;
+    public PassiveSkillLevel? GetLevel(int level) => level >= 1 && level <= levelInfo.Count ? levelInfo[level - 1] : null;
 
     /// <summary>Without a host. Level 0 tells the kind and the unit.</summary>
     public PassiveSkillValueDetailInfo GetMainValueDetail(int level) =>

@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -62,7 +61,7 @@ public class IPetInfo : DataAsset
     /// <summary>Divides the estimated power.</summary>
     public float ControlDifficulty { get => _controlDifficulty; init => _controlDifficulty = value; }
 
-    public Picture Icon => models.Count > 0 ? models[0].icon : null;
+    public Picture? Icon => models.Count > 0 ? models[0].icon : null;
 
     /// <summary>Food drones only serve to feed others.</summary>
     public bool IsFood => petType >= PetType.PetFoodExp;

@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -68,7 +67,7 @@ public partial class ItemInfo
     public static List<WSRewardData> Unpack(WSRewardData reward)
     {
         if (reward?.item is not { infoId: >= ItemID.IAP_PACKAGE_DAILY_OFFER_1 and <= ItemID.IAP_PACKAGE_ROOKIE_BATTLE_PASS_2 } item)
-            return [reward];
+            return [reward!];
         GetListRewardIAPPackage(item.infoId, out var content);
         return content.Count == 0 ? [reward] : [.. Enumerable.Range(0, Math.Clamp(item.quantity, 0, ClaimRewardHelper.MostAtOnce)).SelectMany(_ => content.ConvertAll(DeepCopy.Of))];
     }
@@ -91,13 +90,13 @@ public partial class ItemInfo
         _ => null,
     };
 
-    private static ChapterPackInfo ChapterPackOf(ItemID package) =>
+    private static ChapterPackInfo? ChapterPackOf(ItemID package) =>
         package is >= ItemID.IAP_PACKAGE_CHAPTER_PACK_1 and <= ItemID.IAP_PACKAGE_CHAPTER_PACK_40
             ? GameInformation.instance.GetchapterPackInfos().ElementAtOrDefault(package - ItemID.IAP_PACKAGE_CHAPTER_PACK_1)
             : null;
 
     /// <summary>The end of the product's name. The number 20046 also once was a piggy bank: its product stays, its package is a ship.</summary>
-    private static string ProductOf(ItemID package) => package switch
+    private static string? ProductOf(ItemID package) => package switch
     {
         >= ItemID.IAP_PACKAGE_DAILY_OFFER_1 and <= ItemID.IAP_PACKAGE_DAILY_OFFER_8 => $"dailyoffer{package - ItemID.IAP_PACKAGE_DAILY_OFFER_1 + 1}",
         >= ItemID.IAP_PACKAGE_LOGIN_PACK_1 and <= ItemID.IAP_PACKAGE_LOGIN_PACK_3 => $"loginpack{package - ItemID.IAP_PACKAGE_LOGIN_PACK_1 + 1}",

@@ -1,4 +1,3 @@
-#nullable disable
 namespace Cindertide.Game;
 
 public partial class ItemInfo
@@ -11,7 +10,7 @@ public partial class ItemInfo
         DrawByWeightText(GameInformation.instance.GeneralWeigghtRandomSoulStoneRemote, id => GameInformation.instance.GetMountInfoByItemId(id)?.element == element) ?? OfOwnShip();
 
     /// <summary>Draws from "11:100,12:40", items with their weights. Null when the text names none that can be drawn.</summary>
-    internal static ItemID? DrawByWeightText(string text, Predicate<ItemID> isWanted = null)
+    internal static ItemID? DrawByWeightText(string text, Predicate<ItemID>? isWanted = null)
     {
         var items = ItemText.Read(text).FindAll(entry => Enum.IsDefined(entry.Item) && isWanted?.Invoke(entry.Item) != false);
         int index = FBUtils.GetRandomWeightedIndex(items.ConvertAll(entry => entry.Number));

@@ -1,4 +1,3 @@
-#nullable disable
 using System.Globalization;
 using Cindertide.Engine;
 
@@ -42,12 +41,12 @@ public partial class ItemInfo : DataAsset
     /// <summary>A disabled item still answers by its id, but stands in no list.</summary>
     public bool isEnabled = true;
 
-    private string myNameCache;
-    private string myDescription;
+    private string? myNameCache;
+    private string? myDescription;
 
     public ItemType ItemType => ItemTypeForId(id);
 
-    public Picture icon => Assets.Load<Picture>(pathIcon);
+    public Picture icon => Assets.Load<Picture>(pathIcon)!;
 
     public string myName
     {
@@ -81,7 +80,7 @@ public partial class ItemInfo : DataAsset
     private string MakeName()
     {
         if (IsNamedByShip(id))
-            return FBUtils.SafeStringFormat(Terms.Get(nameTerm), NameOfShip());
+            return FBUtils.SafeStringFormat(Terms.Get(nameTerm), NameOfShip()!);
         string name = Terms.Get(nameTerm);
         return IsItemRandomEquipment(id) || IsItemRandomDrone(id) ? FBUtils.SafeStringFormat(name, FormatDescValue) : name;
     }
@@ -89,7 +88,7 @@ public partial class ItemInfo : DataAsset
     private string MakeDescription()
     {
         string text = IsNamedByShip(id)
-            ? FBUtils.SafeStringFormat(Terms.Get(descriptionTerm), NameOfShip())
+            ? FBUtils.SafeStringFormat(Terms.Get(descriptionTerm), NameOfShip()!)
             : Terms.Get(descriptionTerm);
         if (string.IsNullOrEmpty(FormatDescValue))
             return text;
@@ -97,5 +96,5 @@ public partial class ItemInfo : DataAsset
         return FBUtils.SafeStringFormat(text, values);
     }
 
-    private string NameOfShip() => GameInformation.instance.GetMountInfoByItemId(id)?.mountName;
+    private string? NameOfShip() => GameInformation.instance.GetMountInfoByItemId(id)?.mountName;
 }

@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -14,7 +13,7 @@ public sealed class LeagueSeasonMetaData : DataAsset
         public int Season = -1;
     }
 
-    public static LeagueSeasonMetaData Instance => Assets.Load<LeagueSeasonMetaData>("DataObject/League/LeagueSeasonMetaData");
+    public static LeagueSeasonMetaData Instance => Assets.Load<LeagueSeasonMetaData>("DataObject/League/LeagueSeasonMetaData")!;
 
     /// <summary>For developers: counts as the season that runs, unless it is -1.</summary>
     public static int SeasonOverride { get => World.Current.Get<Override>().Season; set => World.Current.Get<Override>().Season = value; }
@@ -79,6 +78,6 @@ public class LeagueSeasonMetaBoostDamage
 
     public float GetBoostDmgDrone(IPetInfo.PetType type) => Boost(drones, type);
 
-    private float Boost<T>(Dictionary<T, float> listed, T type) =>
+    private float Boost<T>(Dictionary<T, float> listed, T type) where T : notnull =>
         boostForAll != 0 ? boostForAll : !listed.TryGetValue(type, out float own) ? 0 : own != 0 ? own : usualBoost;
 }

@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -40,10 +39,10 @@ public class SeasonV2PrizeInfos : DataAsset
 {
     public List<SeasonV2PrizeItem> prizes = [];
 
-    public static SeasonV2PrizeInfos Instance => Assets.Load<SeasonV2PrizeInfos>("DataObject/League/SeasonV2PrizeInfos");
+    public static SeasonV2PrizeInfos Instance => Assets.Load<SeasonV2PrizeInfos>("DataObject/League/SeasonV2PrizeInfos")!;
 
     /// <summary>The best league that a score reaches.</summary>
-    public SeasonV2PrizeItem Reached(float score) => prizes.FindLast(league => league.minScore <= score);
+    public SeasonV2PrizeItem? Reached(float score) => prizes.FindLast(league => league.minScore <= score);
 
     public override IEnumerable<string> Problems()
     {

@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -120,12 +119,12 @@ public class MapExpeditionInfo : MapEventModeInfo
     public Dictionary<string, BossAngryConfig> DictBossAngryConfig = [];
 
     /// <summary>Null where the bosses keep their own temper; so for the other two.</summary>
-    public ExpeditionBossAngryConfig GetExpeditionAngryConfig(int mapIndex) => ExpeditionAngryConfig.Find(config => config.fromFloor <= mapIndex && mapIndex <= config.toFloor);
+    public ExpeditionBossAngryConfig? GetExpeditionAngryConfig(int mapIndex) => ExpeditionAngryConfig.Find(config => config.fromFloor <= mapIndex && mapIndex <= config.toFloor);
 
-    public AngryDetail GetExpeditionAngryDetail(int mapIndex, int availableShip) =>
+    public AngryDetail? GetExpeditionAngryDetail(int mapIndex, int availableShip) =>
         GetExpeditionAngryConfig(mapIndex)?.detail.Find(detail => detail.minShip <= availableShip && availableShip <= detail.maxShip);
 
-    public BossAngryConfig GetAngryConfig(string key) => DictBossAngryConfig.GetValueOrDefault(key);
+    public BossAngryConfig? GetAngryConfig(string key) => DictBossAngryConfig.GetValueOrDefault(key);
 
     protected override void OnLoaded()
     {
@@ -154,7 +153,7 @@ public class AngryDetail
 
 public partial class GameInformation
 {
-    public MapSubmarineVolcanoInfo mapSubmarineVolcanoInfo => Assets.Load<MapSubmarineVolcanoInfo>(MapSubmarineVolcanoInfo.PATH_FILE);
+    public MapSubmarineVolcanoInfo mapSubmarineVolcanoInfo => Assets.Load<MapSubmarineVolcanoInfo>(MapSubmarineVolcanoInfo.PATH_FILE)!;
 
-    public MapExpeditionInfo mapExpeditionInfo => Assets.Load<MapExpeditionInfo>(MapExpeditionInfo.PATH_FILE);
+    public MapExpeditionInfo mapExpeditionInfo => Assets.Load<MapExpeditionInfo>(MapExpeditionInfo.PATH_FILE)!;
 }

@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -23,7 +22,7 @@ public class MapStoryModeInfo : DataAsset
     public static string NameOf(int mapIndex) => Terms.Get($"Story/Map{mapIndex + 1}_Name");
 
     /// <summary>Null, with an error line, for a map that does not exist.</summary>
-    public MapInfoMetaData GetMapInfoMetaData(int stageIndex, int subMapIndex)
+    public MapInfoMetaData? GetMapInfoMetaData(int stageIndex, int subMapIndex)
     {
         if (stageIndex >= 0 && stageIndex < listStageInfo.Count && subMapIndex >= 0 && subMapIndex < listStageInfo[stageIndex].metaDataInfos.Count)
             return listStageInfo[stageIndex].metaDataInfos[subMapIndex];
@@ -75,9 +74,9 @@ public class StageMapStoryModeInfo
 
     public string description => Terms.Get(descriptionTerm);
 
-    public List<MapInfo> listMapInfo => [.. mapInfoPath.Select(name => Assets.Load<MapInfo>(basePath + name))];
+    public List<MapInfo> listMapInfo => [.. mapInfoPath.Select(name => Assets.Load<MapInfo>(basePath + name)!)];
 
-    public MapInfo GetMapInfo(int subMapIndex) => Assets.Load<MapInfo>(basePath + mapInfoPath[subMapIndex]);
+    public MapInfo? GetMapInfo(int subMapIndex) => Assets.Load<MapInfo>(basePath + mapInfoPath[subMapIndex]);
 
     /// <summary>
     /// The place of the map among those of the chapter that have extra maps. For a map without any, that of the chapter's last one that has;
@@ -90,10 +89,10 @@ public class StageMapStoryModeInfo
     }
 
     /// <summary>Null where there is none.</summary>
-    public ExtraMapInfoMetaData GetExtraMapMetaData(int mapIndex, int extraIndex) => metaDataInfos.ElementAtOrDefault(mapIndex)?.ExtraInfos.ElementAtOrDefault(extraIndex);
+    public ExtraMapInfoMetaData? GetExtraMapMetaData(int mapIndex, int extraIndex) => metaDataInfos.ElementAtOrDefault(mapIndex)?.ExtraInfos.ElementAtOrDefault(extraIndex);
 
     /// <summary>Draws the chapter's first reward. An index below 0 becomes that of the drawn row.</summary>
-    public List<WSRewardData> RandomRewardPoolAt(Random randomizer, float randSeed, ref int rowIndex) =>
+    public List<WSRewardData> RandomRewardPoolAt(Random? randomizer, float randSeed, ref int rowIndex) =>
         instantRewardPool != "" && RewardPool.DrawRow(RewardPool.Parse(instantRewardPool), ref rowIndex) is { } row
             ? RewardPool.ToRewards(row, randomizer, randSeed, givesShips: false)
             : [];
@@ -154,5 +153,5 @@ public class RewardUnlockInfo
 
 public partial class GameInformation
 {
-    public MapStoryModeInfo mapStoryModeInfo => Assets.Load<MapStoryModeInfo>(MapStoryModeInfo.PATH_FILE);
+    public MapStoryModeInfo mapStoryModeInfo => Assets.Load<MapStoryModeInfo>(MapStoryModeInfo.PATH_FILE)!;
 }

@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -40,5 +39,5 @@ public class PoolIdMapTowerOfTrialsInfo
 
 public partial class GameInformation
 {
-    public MapTowerOfTrialsInfo mapTowerOfTrialsInfo => Assets.Load<MapTowerOfTrialsInfo>(MapTowerOfTrialsInfo.PATH_FILE);
+    public MapTowerOfTrialsInfo mapTowerOfTrialsInfo => Assets.Load<MapTowerOfTrialsInfo>(MapTowerOfTrialsInfo.PATH_FILE)!;
 }

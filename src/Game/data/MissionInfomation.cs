@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -56,7 +55,7 @@ public class MissionInfomation : DataAsset
 
     public List<MissionRewardInfo> rewards = [];
     public List<ScaledTargetValueData> scaledData = [];
-    public Picture missionIcon;
+    public Picture? missionIcon;
 
     /// <summary>In words: "Open an egg", "Open 5 eggs".</summary>
     public string DescriptionFor(int target) => type == MissionValueType.PassStoryModeStageX
@@ -122,7 +121,7 @@ public class DOListMission : DataAsset
         listEventSVMissions = ofEvents;
     }
 
-    public static DOListMission Instance => Assets.Load<DOListMission>(PATH_FILE);
+    public static DOListMission Instance => Assets.Load<DOListMission>(PATH_FILE)!;
 
     public List<MissionInfomation> ListDailyBattlePassMissionData => listDailyBattlePassMissionData;
 
@@ -146,9 +145,9 @@ public class DOListMission : DataAsset
     public MissionInfomation GetEventSVMissionInfo(int missionId) => Find(listEventSVMissions, missionId);
 
     /// <summary>In the first week that has it; easy before medium before hard.</summary>
-    public MissionInfomation GetWeeklyMissionInfo(int missionId) => listWeeklyBattlePassMission.SelectMany(week => week.All).FirstOrDefault(mission => mission.id == missionId);
+    public MissionInfomation? GetWeeklyMissionInfo(int missionId) => listWeeklyBattlePassMission.SelectMany(week => week.All).FirstOrDefault(mission => mission.id == missionId);
 
-    private static MissionInfomation Find(List<MissionInfomation> missions, int id) => missions.Find(mission => mission.id == id);
+    private static MissionInfomation Find(List<MissionInfomation> missions, int id) => missions.Find(mission => mission.id == id)!;
 
     public override IEnumerable<string> Problems()
     {

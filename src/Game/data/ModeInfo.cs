@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -72,5 +71,5 @@ public class BossAngryConfig
 /// <summary>The prizes of event leaderboards and of the sky tour.</summary>
 public class EventInfo
 {
-    public LeaderboardEventPrizeInfo eventPrizeInfo => Assets.Load<LeaderboardEventPrizeInfo>("DataObject/Leaderbroad/LeadboardEventPrizeInfo");
+    public LeaderboardEventPrizeInfo? eventPrizeInfo => Assets.Load<LeaderboardEventPrizeInfo>("DataObject/Leaderbroad/LeadboardEventPrizeInfo");
 }

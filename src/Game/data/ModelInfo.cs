@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -12,16 +11,16 @@ public class ModelInfo
     public string iconPath = "";
     public string uiParticlePath = "";
 
-    public Picture modelSprite => Assets.Load<Picture>(modelSpritePath);
+    public Picture? modelSprite => Assets.Load<Picture>(modelSpritePath);
 
-    public Picture icon => modelSprite;
+    public Picture icon => modelSprite!;
 
-    public Template prefab => Assets.Load<Template>(prefabPath);
+    public Template? prefab => Assets.Load<Template>(prefabPath);
 
     /// <summary>What is seen of it, without anything that a battle needs.</summary>
-    public Template look => Assets.Load<Template>(lookPath);
+    public Template? look => Assets.Load<Template>(lookPath);
 
-    public Template uiParticle => Assets.Load<Template>(uiParticlePath);
+    public Template? uiParticle => Assets.Load<Template>(uiParticlePath);
 }
 
 /// <summary>How the plain attack of a drone is shown.</summary>
@@ -33,9 +32,9 @@ public class BasicAttackInfo
     public string pathGunPrefab = "";
 
     /// <summary>What the drone carries into battle.</summary>
-    public Template gunPrefab => Assets.Load<Template>(pathGunPrefab);
+    public Template? gunPrefab => Assets.Load<Template>(pathGunPrefab);
 
-    public Picture sprite => Assets.Load<Picture>(spritePath);
+    public Picture? sprite => Assets.Load<Picture>(spritePath);
 
     public string myName => Terms.Get(myNameTerm);
 

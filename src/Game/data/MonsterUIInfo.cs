@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -8,7 +7,7 @@ public class MonsterUIInfo : DataAsset
 {
     public List<MonsterInfoItem> monsterInfos = [];
 
-    public MonsterInfoItem FindByMonsterID(IEnemyController.TypeEnemy monsterType) => monsterInfos.Find(monster => monster.monsterType == monsterType);
+    public MonsterInfoItem? FindByMonsterID(IEnemyController.TypeEnemy monsterType) => monsterInfos.Find(monster => monster.monsterType == monsterType);
 
     public override IEnumerable<string> Problems()
     {
@@ -30,16 +29,16 @@ public class MonsterInfoItem
 
     public string Name => Terms.Get(nameTerm);
 
-    public Picture avatar => Assets.Load<Picture>(avatarPath);
+    public Picture? avatar => Assets.Load<Picture>(avatarPath);
 
     /// <summary>In the colours of an element; faces that are the same in all of them, and others without one, stay as they are.</summary>
-    public Picture AvatarOf(ICharacterController.Element other) =>
+    public Picture? AvatarOf(ICharacterController.Element other) =>
         other == default || !avatarPath.Contains('@') ? avatar : Assets.Load<Picture>($"{avatarPath[..avatarPath.IndexOf('@')]}@{other}");
 
-    public Picture bigAvatar => Assets.Load<Picture>(bigAvatarPath == "" ? avatarPath : bigAvatarPath);
+    public Picture? bigAvatar => Assets.Load<Picture>(bigAvatarPath == "" ? avatarPath : bigAvatarPath);
 }
 
 public partial class GameInformation
 {
-    public MonsterUIInfo monsterInfos => Assets.Load<MonsterUIInfo>("DataObject/Monster/Portraits");
+    public MonsterUIInfo monsterInfos => Assets.Load<MonsterUIInfo>("DataObject/Monster/Portraits")!;
 }

@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -10,7 +9,7 @@ public class NavyRankInfo : DataAsset
 
     public List<NavyRankRow> list = [];
 
-    public static NavyRankInfo Instance => Assets.Load<NavyRankInfo>(PATH_FILE);
+    public static NavyRankInfo Instance => Assets.Load<NavyRankInfo>(PATH_FILE)!;
 
     public int GetRankIndex(int point) => Math.Max(list.FindLastIndex(row => row.pointRequire <= point), 0);
 

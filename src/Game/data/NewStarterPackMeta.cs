@@ -93,7 +93,7 @@ public sealed class NewStarterPackReward
             .. droneRewardDatas.Select(drone => UtilitiesForWebserviceOffline.CreateRewardPet((IPetInfo.PetType)(drone.petId + 1), drone.star, null)).OfType<WSRewardData>(),
             .. equipmentDatas.Select(gear => UtilitiesForWebserviceOffline.CreateRewardEquipment(gear.Id, gear.Rarity, null)).OfType<WSRewardData>(),
         ];
-        List<WSRewardData> all = [.. drawn.Select(FBUtils.DeepClone), .. ItemText.ReadRewards(rewards, '&')];
+        List<WSRewardData> all = [.. drawn.Select(reward => FBUtils.DeepClone(reward)!), .. ItemText.ReadRewards(rewards, '&')];
         if (shipRewardData is { shipId: not IMountInfo.MountType.None, star: > 0 } ship)
             all.Insert(0, ship.Reward);
         return all;

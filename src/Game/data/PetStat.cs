@@ -1,4 +1,3 @@
-#nullable disable
 using System.Globalization;
 using Cindertide.Engine;
 
@@ -36,7 +35,7 @@ public class PetStat
 
     public float currentVipAtkBonusPercent => VipData.Bonus.increaseShipAndDroneDmg;
 
-    public Picture sprite => spritePath == "" ? null : Assets.Load<Picture>(spritePath);
+    public Picture? sprite => spritePath == "" ? null : Assets.Load<Picture>(spritePath);
 
     public string myName => Terms.Get(myNameTerm);
 

@@ -44,16 +44,16 @@ public sealed partial class SeasonPassRewardList
     /// <summary>The text of <see cref="ExportJson"/>, changed by hand. What is shown first stays as it is; a text that does not fit changes nothing.</summary>
     public void ImportJson(string _rawJson)
     {
-        if (GameJson.TryRead(_rawJson, wholeFile, out SeasonPassRewardList read))
+        if (GameJson.TryRead(_rawJson, wholeFile, out SeasonPassRewardList? read))
             MergeData(read);
     }
 
     /// <summary>What <see cref="ExportJson"/> has written.</summary>
     public void ImportFile() => ImportJson(File.Exists(PathOf(wholeFile)) ? File.ReadAllText(PathOf(wholeFile)) : "");
 
-    public void MergeData(SeasonPassRewardList _merge)
+    public void MergeData(SeasonPassRewardList? _merge)
     {
-        rewards = _merge.rewards.ConvertAll(FBUtils.DeepClone);
+        rewards = _merge!.rewards.ConvertAll(FBUtils.DeepClone)!;
         (vipPointSeasonPass, vipPointSeasonPassSuper, saleOff) = (_merge.vipPointSeasonPass, _merge.vipPointSeasonPassSuper, _merge.saleOff);
     }
 
@@ -63,7 +63,7 @@ public sealed partial class SeasonPassRewardList
         PromoPremium = PromoPremium.ConvertAll(Convert);
         PromoSuperPremium = PromoSuperPremium.ConvertAll(Convert);
         foreach (var reward in rewards.SelectMany(step => new[] { step.freeReward, step.premiumReward, step.superPremiumReward }).Where(reward => reward != null))
-            reward.reward = Convert(reward.reward);
+            reward!.reward = Convert(reward.reward);
 
         static ItemInfo.ItemID Convert(ItemInfo.ItemID id) => id == ItemInfo.ItemID.RandomSoultone ? ItemInfo.ItemID.SelectSoulstone : id;
     }

@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -19,7 +18,7 @@ public abstract class ShipOfferDesign : DataAsset
     protected void TakeTimes(ShipOfferDesign other) => (durationTime, cooldownTime, activeStage) = (other.durationTime, other.cooldownTime, other.activeStage);
 
     /// <summary>Null for a ship that lacks nothing that is on sale.</summary>
-    public abstract OfferSaveData CreateNewOfferSave(MountDetail ship);
+    public abstract OfferSaveData? CreateNewOfferSave(MountDetail ship);
 
     protected OfferSaveData Offer(MountDetail ship, string product, int vipPoint, float bonusPercent, List<WSRewardData> rewards) => new()
     {
@@ -44,7 +43,7 @@ public class DOOfferLevelupDesign : ShipOfferDesign
 
     public List<OfferLevelUpShipDesignElement> rows = [];
 
-    public static DOOfferLevelupDesign Instance => Assets.Load<DOOfferLevelupDesign>(PATH_FILE);
+    public static DOOfferLevelupDesign? Instance => Assets.Load<DOOfferLevelupDesign>(PATH_FILE);
 
     public void MergeWithRemote()
     {
@@ -54,7 +53,7 @@ public class DOOfferLevelupDesign : ShipOfferDesign
         (cooldownBoughtTime, rows) = (remote.cooldownBoughtTime, remote.rows);
     }
 
-    public override OfferSaveData CreateNewOfferSave(MountDetail ship)
+    public override OfferSaveData? CreateNewOfferSave(MountDetail ship)
     {
         int goldCanBuy = GetGoldCanBuyWithDiamondPack(GameInformation.instance.cashShopInfo.diamondPacks.ElementAtOrDefault(MeasuringPack));
         if (ship.IsMaxLevelEvolution || goldCanBuy <= 0)
@@ -72,7 +71,7 @@ public class DOOfferLevelupDesign : ShipOfferDesign
     }
 
     /// <summary>The most gold for the pack's diamonds, the largest gold packs first.</summary>
-    public static int GetGoldCanBuyWithDiamondPack(WSDiamondPack diamondPack)
+    public static int GetGoldCanBuyWithDiamondPack(WSDiamondPack? diamondPack)
     {
         int diamonds = diamondPack?.rewards.Find(reward => reward.item?.infoId == ItemInfo.ItemID.diamond)?.item.quantity ?? 0, gold = 0;
         foreach (var pack in GameInformation.instance.cashShopInfo.goldPacks.Where(pack => pack.diamond > 0).Reverse())
@@ -113,7 +112,7 @@ public class DOOfferEvolveDesign : ShipOfferDesign
     /// <summary>Packs by the diamonds that their content is worth, ascending.</summary>
     public List<DiamondToIapItem> diamondToIapItems = [];
 
-    public static DOOfferEvolveDesign Instance => Assets.Load<DOOfferEvolveDesign>(PATH_FILE);
+    public static DOOfferEvolveDesign? Instance => Assets.Load<DOOfferEvolveDesign>(PATH_FILE);
 
     public void MergeWithRemote()
     {
@@ -123,7 +122,7 @@ public class DOOfferEvolveDesign : ShipOfferDesign
         (offerElements, shipshardRoundDatas) = (remote.offerElements, remote.shipshardRoundDatas);
     }
 
-    public override OfferSaveData CreateNewOfferSave(MountDetail ship)
+    public override OfferSaveData? CreateNewOfferSave(MountDetail ship)
     {
         if (ship.IsMaxLevelEvolution || offerElements.Find(element => element.star == ship.levelEvolution + 1) is not { } element)
             return null;
@@ -145,7 +144,7 @@ public class DOOfferEvolveDesign : ShipOfferDesign
     }
 
     /// <summary>The smallest pack that is worth the items; a bonus of 2 sells them for half. Null when they are worth more than any pack.</summary>
-    public DiamondToIapItem GetIapItem(List<WSRewardData> items, float bonusPercent)
+    public DiamondToIapItem? GetIapItem(List<WSRewardData> items, float bonusPercent)
     {
         int worth = SeasonPassItemValue.InDiamonds(items);
         if (bonusPercent != 0)
@@ -189,12 +188,12 @@ public class SeasonPassItemValue : DataAsset
 
     public Dictionary<ItemInfo.ItemID, float> dataValues = [];
 
-    public static SeasonPassItemValue Instance => Assets.Load<SeasonPassItemValue>(PATH_FILE);
+    public static SeasonPassItemValue? Instance => Assets.Load<SeasonPassItemValue>(PATH_FILE);
 
     /// <summary>Items without a value count nothing.</summary>
     public static int InDiamonds(List<WSRewardData> items)
     {
-        var values = Instance.dataValues;
+        var values = Instance!.dataValues;
         return (int)items.Where(reward => reward.item != null).Sum(reward => values.GetValueOrDefault(reward.item.infoId) * reward.item.quantity);
     }
 }

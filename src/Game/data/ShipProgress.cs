@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -11,7 +10,7 @@ public class DOShipDataConfig : DataAsset
     public List<int> expNeedToUpLevel = [];
     public List<int> goldNeedToUpLevel = [];
 
-    public static DOShipDataConfig Instance => Assets.Load<DOShipDataConfig>(PATH_FILE);
+    public static DOShipDataConfig? Instance => Assets.Load<DOShipDataConfig>(PATH_FILE);
 
     public List<int> ListExpUpLevel => expNeedToUpLevel;
 
@@ -40,7 +39,7 @@ public class StarEvolutionSO : DataAsset
     public List<StarEvolutionDefine> ListStarDefs = [];
 
     /// <summary>Null above the last group.</summary>
-    public StarEvolutionDefine GetStarDefine(int levelEvolution)
+    public StarEvolutionDefine? GetStarDefine(int levelEvolution)
     {
         int sum = 0;
         foreach (var group in ListStarDefs)
@@ -138,10 +137,10 @@ public class UnlockShipDataSO : DataAsset
 
     public List<UnlockShipData> ShipUnlockByStage => _shipUnlockedByStage ??= datas.FindAll(data => data.IsStoryMode);
 
-    public UnlockShipData GetMergeShipData(IMountInfo.MountType shipType) => datas.Find(data => data.targetMount == shipType);
+    public UnlockShipData? GetMergeShipData(IMountInfo.MountType shipType) => datas.Find(data => data.targetMount == shipType);
 
     /// <summary>The ship that exactly this story map unlocks, or null.</summary>
-    public UnlockShipData CheckStageUnlockShip(int mapIndex) => ShipUnlockByStage.Find(data => data.storyStage == mapIndex);
+    public UnlockShipData? CheckStageUnlockShip(int mapIndex) => ShipUnlockByStage.Find(data => data.storyStage == mapIndex);
 }
 
 /// <summary>Entry i describes squad i.</summary>

@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -37,7 +36,7 @@ public class SpecialOfferPackInfo
 
     public string description => Terms.Get(desciptionTerm);
 
-    public Picture background => Assets.Load<Picture>(backgroundPath);
+    public Picture? background => Assets.Load<Picture>(backgroundPath);
 }
 
 /// <summary>One pack of an offer, for money or for a video.</summary>
@@ -63,7 +62,7 @@ public class SpecialOfferPackItemInfo
 
     public string description => Terms.Get(desciptionTerm);
 
-    public Picture icon => Assets.Load<Picture>(iconPath);
+    public Picture? icon => Assets.Load<Picture>(iconPath);
 
     /// <summary>Call it before the pack is shown or given: its gold grows with the story.</summary>
     public void UpdateGoldReward()
@@ -85,10 +84,10 @@ public class SpecialOfferPackInfos : DataAsset
     public List<SpecialOfferPackItemInfo> weeklyFreeItems = [];
     public List<SpecialOfferPackItemInfo> specialFreeItems = [];
 
-    public void GetItem(string packageId, out SpecialOfferPackItemInfo packInfo) => packInfo = specialOfferItems.Find(item => item.PackageIdFull == packageId);
+    public void GetItem(string packageId, out SpecialOfferPackItemInfo? packInfo) => packInfo = specialOfferItems.Find(item => item.PackageIdFull == packageId);
 }
 
 public partial class GameInformation
 {
-    public SpecialOfferPackInfos specialOfferInfo => Assets.Load<SpecialOfferPackInfos>("DataObject/Shop/SpecialOffers");
+    public SpecialOfferPackInfos specialOfferInfo => Assets.Load<SpecialOfferPackInfos>("DataObject/Shop/SpecialOffers")!;
 }

@@ -1,4 +1,3 @@
-#nullable disable
 using System.Numerics;
 using System.Runtime.InteropServices;
 using Cindertide.Engine;
@@ -207,7 +206,7 @@ public sealed class AutoPilot : WorldSystem
     /// <summary>A pickup in reach, else the enemy that is easiest to hit.</summary>
     private static Vector2 Goal(GamePlayManager battle, Vector2 ship)
     {
-        ItemController nearest = null;
+        ItemController? nearest = null;
         float least = 9;
         foreach (var container in (ReadOnlySpan<ItemContainerController>)[battle.powerUpContainer, battle.itemContainer, battle.itemGoldContainer])
         {

@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -12,8 +11,8 @@ public abstract class BenchPage : Component
 
     protected override void OnCreated()
     {
-        Bench = Object.GetInParents<PlayerBench>();
-        Bench.Changed += ShowIfOpen;
+        Bench = Object.GetInParents<PlayerBench>()!;
+        Bench!.Changed += ShowIfOpen;
     }
 
     protected override void OnEnabled() => ShowIfOpen();

@@ -1,4 +1,3 @@
-#nullable disable
 using System.Numerics;
 using Cindertide.Engine;
 
@@ -27,7 +26,7 @@ public sealed class BoosterShow : Component
     public void Drop(string booster)
     {
         var row = DOBoostersDroprateConfig.Instance.GetConfigs().Find(row => row.Type == Enum.Parse<EBoosterType>(booster));
-        (Battle.itemManager.CreateItem(row.dropItemPrefab, Place) as ItemBoosterDrop)?.SetBoosterType(row.Type, row.Extent);
+        (Battle.itemManager.CreateItem(row!.dropItemPrefab, Place) as ItemBoosterDrop)?.SetBoosterType(row.Type, row.Extent);
     }
 
     public void DropToken()

@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -27,8 +26,8 @@ public sealed class BossShow : Component
 
     public void Hurt()
     {
-        IEnemyController hurt = boss?.Bodies.Count > 0 ? boss.Bodies[0] : boss;
-        hurt?.SetUpHit(new() { isInstalled = true, valueDetail = { damageBasic = boss.maxHp / 10 } }, hurt.Object.Position);
+        IEnemyController? hurt = boss?.Bodies.Count > 0 ? boss.Bodies[0] : boss;
+        hurt?.SetUpHit(new() { isInstalled = true, valueDetail = { damageBasic = boss!.maxHp / 10 } }, hurt.Object.Position);
     }
 
     public void Fell() => boss?.SetUpDie();
@@ -54,7 +53,7 @@ public sealed class BossShow : Component
     protected override void OnCreated()
     {
         wave = World.Get<Choice>().Wave ?? wave;
-        BattleSetup.Story(map, level: Assets.Load<StorySheet>("story").FittingLevel(map), drones: [IPetInfo.PetType.Pet_01, IPetInfo.PetType.Pet_02]);
+        BattleSetup.Story(map, level: Assets.Load<StorySheet>("story")!.FittingLevel(map), drones: [IPetInfo.PetType.Pet_01, IPetInfo.PetType.Pet_02]);
         var stages = DataManager.Instance.storyModeData.mapInfoSelected.mapDetail.listStagesInfo;
         (stages[0].numWaveToFightBoss, stages[0].pathWaveBoss) = (1, wave);
     }

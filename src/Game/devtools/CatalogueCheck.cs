@@ -29,7 +29,7 @@ public sealed class CatalogueCheck
         int highest = tables.maxLevel;
         if (!DOListMission.Instance.ListDailyBattlePassMissionData.Exists(static mission => mission.rewards.Exists(static reward => reward is { rewardItem: ItemInfo.ItemID.exp, numberOfRewardItem: > 0 })))
         {
-            int exp = tables.mapStoryModeInfo.listStageInfo.SelectMany(chapter => Enumerable.Range(0, chapter.mapInfoPath.Count).SelectMany(map => chapter.GetMapInfo(map).GetRewards()))
+            int exp = tables.mapStoryModeInfo.listStageInfo.SelectMany(chapter => Enumerable.Range(0, chapter.mapInfoPath.Count).SelectMany(map => chapter.GetMapInfo(map)!.GetRewards()))
                 .Sum(static reward => reward.item is { infoId: ItemInfo.ItemID.exp } item ? item.quantity : 0);
             for (highest = 1; !tables.isLevelMaxed(highest) && exp >= tables.GetExpForLevel(highest); highest++)
                 exp -= tables.GetExpForLevel(highest);
@@ -72,9 +72,9 @@ public sealed class CatalogueCheck
     {
         for (int season = 1; season <= 12; season++)
         {
-            var board = GameJson.Read<FireBase_MetaEvent_Fireworks_Value>(GameInformation.instance.EventFireworksSeasonConfig.GetSeasonTreeConfig(season));
+            var board = GameJson.Read<FireBase_MetaEvent_Fireworks_Value>(GameInformation.instance.EventFireworksSeasonConfig!.GetSeasonTreeConfig(season));
             string owner = $"the fireworks of season {season}";
-            flaws.Expect(FBUtils.GetListRewardFromPool(RewardPool.Parse(board.SlotConfigs[0].randomPools)) is [{ rewardMount: not IMountInfo.MountType.None }], $"{owner} have no ship to win");
+            flaws.Expect(FBUtils.GetListRewardFromPool(RewardPool.Parse(board!.SlotConfigs[0].randomPools)) is [{ rewardMount: not IMountInfo.MountType.None }], $"{owner} have no ship to win");
             foreach (var slot in board.SlotConfigs)
                 flaws.Pool(slot.randomPools, owner);
             foreach (var wishes in board.SlotConfigs.Select(slot => slot.wishList_v2).Where(text => text != ""))
@@ -86,7 +86,7 @@ public sealed class CatalogueCheck
     private void FortuneTree()
     {
         var board = GameJson.Read<FireBase_MetaEvent_RoadGift_Value>(GameInformation.instance.MiniFortuneTreeConfig.GetSeasonTreeConfig(1));
-        foreach (var (tree, number) in board.PathConfig.Select((tree, i) => (tree, i + 1)))
+        foreach (var (tree, number) in board!.PathConfig.Select((tree, i) => (tree, i + 1)))
         {
             string owner = $"fortune tree {number}";
             var reached = new HashSet<int> { tree[0].node };

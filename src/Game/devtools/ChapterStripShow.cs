@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -9,6 +8,6 @@ public sealed class ChapterStripShow : Component
     protected override void OnStarted()
     {
         var strip = Object.Get<UIStageList_Controller>();
-        strip.StartShow(strip.StartChange);
+        strip!.StartShow(strip.StartChange);
     }
 }

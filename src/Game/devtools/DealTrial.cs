@@ -94,7 +94,7 @@ internal sealed class DealTrial(DealSource source, string name, bool isFull) : I
         return Faults.Count == 0 ? saved[^1] : null;
     }
 
-    void ISaveWitness.OnSaved(string folder) => saved.Add(Copy(folder));
+    void ISaveWitness.OnSaved(string? folder) => saved.Add(Copy(folder!));
 
     /// <summary>As the program does it with the files of a folder. The clock stands at noon.</summary>
     internal static World StartGame(string folder)

@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -12,12 +11,12 @@ public static partial class DevUtils
         if (DataManager.Instance is not { } save)
             return;
         var now = DateTimeHelper.Instance.GetTimeNow();
-        Mend(ref save.metaEvent_Fireworks);
-        Mend(ref save.metaEvent_RoadGift);
-        Mend(ref save.SubmarineVolcanoData);
+        Mend(ref save.metaEvent_Fireworks!);
+        Mend(ref save.metaEvent_RoadGift!);
+        Mend(ref save.SubmarineVolcanoData!);
         DataManager.Save(true, true);
 
-        void Mend<T>(ref T record) where T : IEventData
+        void Mend<T>(ref T? record) where T : IEventData
         {
             if (record == null || record.timeToActive < now)
                 return;

@@ -1,4 +1,3 @@
-#nullable disable
 namespace Cindertide.Game;
 
 /// <summary>Drones are gained, fed, evolved, taught, sold and put beside the ship.</summary>
@@ -14,7 +13,7 @@ public sealed class DroneBench : ListBench
         {
             for (int i = 0; i < 10; i++)
                 Add(DOListPet.Instance.GetPetInfo(IPetInfo.PetType.Pet_00));
-            return null;
+            return null!;
         }),
         Act("Food", () => Drones.AddNewPetCheckNull(IPetInfo.PetType.PetFoodExp, 3, 30)),
         Act("Skill food", () => Drones.AddNewPetCheckNull(IPetInfo.PetType.PetFoodSkill, 1, 1)),
@@ -25,7 +24,7 @@ public sealed class DroneBench : ListBench
 
     protected override IEnumerable<Line> Lines() => Drones.listPetDetail.OrderByDescending(drone => drone.levelEvolution).ThenByDescending(drone => drone.level).Select(LineOf);
 
-    private static string Add(IPetInfo info) => Drones.AddNewPetCheckNull(info.petType, info.rarityValue, 1).myInfo.petName;
+    private static string Add(IPetInfo info) => Drones.AddNewPetCheckNull(info.petType, info.rarityValue, 1)!.myInfo.petName;
 
     private static Line LineOf(PetDetail drone) => new(drone, drone.myInfo.Icon, drone.levelEvolution,
         $"{drone.myInfo.petName}  {Stars(drone.levelEvolution)}  level {drone.level} / {drone.levelCap}{(drone.isLocked ? "  (locked)" : "")}",

@@ -1,4 +1,3 @@
-#nullable disable
 using System.Numerics;
 using Cindertide.Engine;
 
@@ -49,7 +48,7 @@ public sealed class ContactSign : Component
         ShowCounts();
     }
 
-    private static IEnumerable<Vector2> OutlineOf(Collider collider) => collider switch
+    private static IEnumerable<Vector2> OutlineOf(Collider? collider) => collider switch
     {
         BoxCollider { Size: var size } => [-size / 2, new(size.X / 2, -size.Y / 2), size / 2, new(-size.X / 2, size.Y / 2)],
         CircleCollider { Radius: var radius } => Round(new(radius * 2)),
@@ -81,7 +80,7 @@ public sealed class ContactSign : Component
 /// <summary>Flies along its path from the start.</summary>
 public sealed class Patrol : Component
 {
-    protected override void OnStarted() => Get<PathMover>().StartMove();
+    protected override void OnStarted() => Get<PathMover>()!.StartMove();
 }
 
 /// <summary>Blinks a collider in and out of the contacts: whoever is inside hears of both.</summary>
@@ -95,8 +94,8 @@ public sealed class BlinkingCollider : Component
         var sprite = Get<Sprite>();
         Tween.Call(seconds, () =>
         {
-            collider.Enabled = !collider.Enabled;
-            sprite.Color = Color.White.Faded(collider.Enabled ? 1 : 0.3f);
+            collider!.Enabled = !collider.Enabled;
+            sprite!.Color = Color.White.Faded(collider.Enabled ? 1 : 0.3f);
         }).Loop().LinkTo(Object);
     }
 }
@@ -144,12 +143,12 @@ public sealed class EaseShow : Component
         {
             var ease = eases[i];
             var made = cell.Instantiate(Object, from + step * new Vector2(i % columns, i / columns));
-            made.Find("Name").Get<Label>().Text = ease.ToString();
-            var curve = made.Find("Curve").Get<Line>();
+            made.Find("Name")!.Get<Label>()!.Text = ease.ToString();
+            var curve = made.Find("Curve")!.Get<Line>();
             for (int point = 0; point <= PointsOfCurve; point++)
-                curve.Points.Add(At(ease, point / (float)PointsOfCurve));
+                curve!.Points.Add(At(ease, point / (float)PointsOfCurve));
             var light = made.Find("Light");
-            Tween.Value(0, 1, Seconds, time => light.LocalPosition = At(ease, time)).Loop().LinkTo(light);
+            Tween.Value(0, 1, Seconds, time => light!.LocalPosition = At(ease, time)).Loop().LinkTo(light!);
         }
     }
 
@@ -170,7 +169,7 @@ public sealed class ClipShow : Component
     public void Say(string text)
     {
         var bar = progress.Object.Frame;
-        var said = word.Instantiate<Label>(Object.Parent, bar.WorldMiddle + new Vector2((animator.Progress - 0.5f) * bar.Size.X / View.CanvasScale, 0.35f));
+        var said = word.Instantiate<Label>(Object.Parent, bar!.WorldMiddle + new Vector2((animator.Progress - 0.5f) * bar.Size.X / View.CanvasScale, 0.35f));
         said.Text = text ?? "now";
         Tween.MoveBy(said.Object, new(0, 0.5f), 1.2f).Eased(Ease.OutCubic);
         Tween.Fade(said, 0, 1.2f).Eased(Ease.InQuad).OnComplete(said.Object.Destroy);

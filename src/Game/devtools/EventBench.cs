@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -30,11 +29,11 @@ public sealed class EventBench : ListBench
         .. GameInformation.instance.Festival.Types.Select(type => LineOf(type, Save.EventOf(type))),
     ];
 
-    private static Line LineOf(IEventData.Type type, IEventData record) => new(
+    private static Line LineOf(IEventData.Type type, IEventData? record) => new(
         type, GameInformation.instance.GetEventInfo(type)?.eventIcon, record is { IsEventActive: true } ? 3 : 1, GameInformation.instance.GetEventInfo(type)?.myName ?? $"{type}",
         Dates(record), Act("Begin today", () => GameInformation.instance.Festival.Begin(type)));
 
-    private static string Dates(IEventData record) => record == null ? "Does not run" : $"{record.timeToActive:d MMM yyyy} to {record.timeToInActive:d MMM yyyy}";
+    private static string Dates(IEventData? record) => record == null ? "Does not run" : $"{record.timeToActive:d MMM yyyy} to {record.timeToInActive:d MMM yyyy}";
 
     private static Line LineOf(string name, string icon, IEventData record, int season, params BenchAction[] actions) => new(
         name, Assets.Load<Picture>("ui/icons/" + icon), record is { isStillActive: true } ? 3 : 1, $"{name}, season {season}",

@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -41,17 +40,17 @@ public sealed class GalleryList : Component
     protected override void OnStarted()
     {
         var refresh = Get<PullToRefresh>();
-        refresh.onRefreshTriggered = () => Tween.Call(1.5f, refresh.FinishRefresh);
+        refresh!.onRefreshTriggered = () => Tween.Call(1.5f, refresh.FinishRefresh);
         var pictures = World.Find<PictureSource>();
-        Get<RecycledList>().Show(count, (row, index) =>
+        Get<RecycledList>()!.Show(count, (row, index) =>
         {
             int done = index * 7 % 31;
-            row.Find("Icon").Get<Image>().Picture = pictures?.Get("ui/icons/" + icons[index % icons.Length]);
-            row.Find("Title").Get<Text>().Content = $"Row {index + 1}";
-            row.Find("Progress").Get<Slider>().Value = done / 30f;
-            row.Find("Count").Get<Text>().Content = $"{done}/30";
-            row.Find("Go").Get<Button>().Role = done == 30 ? "confirm" : "secondary";
-            row.Find("Go").Get<Button>().Caption = done == 30 ? "Claim" : "Go";
+            row.Find("Icon")!.Get<Image>()!.Picture = pictures?.Get("ui/icons/" + icons[index % icons.Length]);
+            row.Find("Title")!.Get<Text>()!.Content = $"Row {index + 1}";
+            row.Find("Progress")!.Get<Slider>()!.Value = done / 30f;
+            row.Find("Count")!.Get<Text>()!.Content = $"{done}/30";
+            row.Find("Go")!.Get<Button>()!.Role = done == 30 ? "confirm" : "secondary";
+            row.Find("Go")!.Get<Button>()!.Caption = done == 30 ? "Claim" : "Go";
         });
     }
 }

@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -6,7 +5,7 @@ namespace Cindertide.Game;
 /// <summary>Shows every ship, drone, piece of equipment, item, skill and event as the player will read of it.</summary>
 public sealed class GalleryCatalogue : Component
 {
-    private readonly record struct Entry(string Name, string About, Picture Icon, int Rarity, ICharacterController.Element Element, int Number);
+    private readonly record struct Entry(string Name, string About, Picture? Icon, int Rarity, ICharacterController.Element Element, int Number);
 
     protected override void OnStarted() => ShowShips(true);
 
@@ -35,18 +34,18 @@ public sealed class GalleryCatalogue : Component
         if (!isOn)
             return;
         List<Entry> entries = [.. all];
-        Get<RecycledList>().Show(entries.Count, (row, index) =>
+        Get<RecycledList>()!.Show(entries.Count, (row, index) =>
         {
             var entry = entries[index];
-            row.Find("Cell").Get<Image>().Picture = Assets.Load<Picture>($"ui/cells/cell-{Math.Clamp(entry.Rarity, 1, 7)}");
-            row.Find("Cell/Icon").Get<Image>().Picture = entry.Icon;
-            row.Find("Title").Get<Text>().Content = entry.Name;
-            row.Find("About").Get<Text>().Content = entry.About;
-            row.Find("Number").Get<Text>().Content = entry.Number.ToString();
+            row.Find("Cell")!.Get<Image>()!.Picture = Assets.Load<Picture>($"ui/cells/cell-{Math.Clamp(entry.Rarity, 1, 7)}");
+            row.Find("Cell/Icon")!.Get<Image>()!.Picture = entry.Icon;
+            row.Find("Title")!.Get<Text>()!.Content = entry.Name;
+            row.Find("About")!.Get<Text>()!.Content = entry.About;
+            row.Find("Number")!.Get<Text>()!.Content = entry.Number.ToString();
             var element = row.Find("Element");
-            element.Active = entry.Element != ICharacterController.Element.unknown;
+            element!.Active = entry.Element != ICharacterController.Element.unknown;
             if (element.Active)
-                element.Get<Image>().Picture = Assets.Load<Picture>($"ui/icons/{entry.Element}");
+                element.Get<Image>()!.Picture = Assets.Load<Picture>($"ui/icons/{entry.Element}");
         });
     }
 }

@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -15,7 +14,7 @@ public sealed class GalleryCells : Component
         DataManager.BeginIfNobodyPlays();
         foreach (var reward in Rewards())
             cell.Instantiate<RewardCellController_v2>(Object).SetData(reward);
-        Special("New", made => made.Object.Find("New").Active = true);
+        Special("New", made => made.Object.Find("New")!.Active = true);
         Special("Selected", made => made.SetSelected(true));
         Special("Taken", made =>
         {

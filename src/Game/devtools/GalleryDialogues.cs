@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -18,7 +17,7 @@ public sealed class GalleryDialogues : Component
         foreach (var target in Enum.GetValues<ViewDemoUpDownDmg.TARGET_DEMO>())
             Add(target.ToString(), _ => Demonstrate(target));
         Add("Tap here", here => TapArrow.CreateArrow(null, here.Get<Button>()));
-        foreach (string name in Assets.Load<DialogueSheet>("dialogues").lists.Keys)
+        foreach (string name in Assets.Load<DialogueSheet>("dialogues")!.lists.Keys)
             Add(name, _ => Dialogue_Manager.StartShowDialogueList(Assets.Load<DataDialogueList>("DataObject/Dialogues/" + name)));
     }
 
@@ -32,7 +31,7 @@ public sealed class GalleryDialogues : Component
     {
         var copy = button.Instantiate(Object);
         copy.Name = caption;
-        copy.Get<Button>().Caption = caption.Replace('_', ' ');
-        copy.Get<Button>().Click = () => press(copy);
+        copy.Get<Button>()!.Caption = caption.Replace('_', ' ');
+        copy.Get<Button>()!.Click = () => press(copy);
     }
 }

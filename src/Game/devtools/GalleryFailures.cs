@@ -1,4 +1,3 @@
-#nullable disable
 using System.Globalization;
 using Cindertide.Engine;
 
@@ -34,7 +33,7 @@ public sealed class GalleryFailures : GalleryOpeners
         Add("No answer", () =>
         {
             World.Set<IServiceTransport>(new DeafOnce());
-            WebserviceHelper.Instance.GetWS<WSAnnouncementResponse>($"{LocalService.Address}/api/announcement", (isSuccess, error, _) => Say(isSuccess ? "there" : error.message), enableRetry: true);
+            WebserviceHelper.Instance.GetWS<WSAnnouncementResponse>($"{LocalService.Address}/api/announcement", (isSuccess, error, _) => Say(isSuccess ? "there" : error!.message), enableRetry: true);
         });
         Add("Refused", () => Popups.CreatePopupError(new(501)));
         Add("Session over", () => WebserviceHelper.CheckValidForGeneralError(new() { error = new(1001) }));
@@ -53,7 +52,7 @@ public sealed class GalleryFailures : GalleryOpeners
         Add("Not copied", () => Popups.CreatePopupMessage(Constant.kError, Terms.Get("Setting/Setting_SaveFailedDescription"), Constant.kOk));
     }
 
-    private static void Judge(bool isSuccess, WSCheckVersionResponse reply) => LoginManager.Judge(isSuccess, null, reply, () => Say("again"), () => Say("on"));
+    private static void Judge(bool isSuccess, WSCheckVersionResponse? reply) => LoginManager.Judge(isSuccess, null, reply, () => Say("again"), () => Say("on"));
 
     /// <summary>Whoever asks a second time is answered.</summary>
     private sealed class DeafOnce : IServiceTransport

@@ -16,7 +16,7 @@ public sealed class GalleryPanel : PanelController
 
     public void ToTheFirst() => panelNavigationController.PopToPanelController(panelNavigationController.rootPanel, true);
 
-    public void Dismiss() => presentingPanel.DismissPanel(true, Object.Destroy);
+    public void Dismiss() => presentingPanel!.DismissPanel(true, Object.Destroy);
 
     public override void PanelDidAppear()
     {

@@ -14,7 +14,7 @@ public sealed partial class GalleryPopups
         {
             var moth = ships.GetMountDetail(IMountInfo.MountType.Pombrel_05);
             moth.hasSummoned = true;
-            popup.Init(moth, moth.passiveSkills[0].myInfo.myName, MountData.SoulStoneNeedToUpgradePassiveSkill(moth.passiveSkills[0].level));
+            popup.Init(moth, moth.passiveSkills[0].myInfo!.myName, MountData.SoulStoneNeedToUpgradePassiveSkill(moth.passiveSkills[0].level));
         }));
         Add("Raise a skill", () =>
         {

@@ -1,4 +1,3 @@
-#nullable disable
 using System.Collections;
 using System.Reflection;
 using Cindertide.Engine;
@@ -10,7 +9,7 @@ public abstract class GalleryOpeners : Component
 {
     private Template button;
 
-    protected static void Ask(Deal deal, Action<bool> dontAskAgain = null) =>
+    protected static void Ask(Deal deal, Action<bool>? dontAskAgain = null) =>
         Purchase.Confirm(deal, given => Say(given != null ? "bought" : "not bought"), dontAskAgain: dontAskAgain);
 
     protected static void Say(string answer) => PopupManager.Instance.CreateToast($"The answer is {answer}");
@@ -22,7 +21,7 @@ public abstract class GalleryOpeners : Component
         var made = button.Instantiate<Button>(Object);
         made.Object.Name = name;
         made.Caption = name;
-        made.Click = () => open(made.Object.Frame);
+        made.Click = () => open(made.Object.Frame!);
     }
 }
 
@@ -91,7 +90,7 @@ public sealed partial class GalleryPopups : GalleryOpeners
         Add("Rewards in a bundle", () => popups.Open<PopupRewardList>("popups/reward-list", popup => popup.Init(rewards)));
         Add("Fuel", () => ApplicationManager.PromptForBuyStamina(0));
         Add("Out of fuel", () => ApplicationManager.PromptForBuyStamina(DataManager.Instance.playerData.staminaInfo.stamina + 5));
-        Add("Level up", () => popups.ShowLevelUp(12, 8, [rewards[0], rewards[1]], (Assets.Load<Picture>("ui/icons/compass"), "The Hunt")));
+        Add("Level up", () => popups.ShowLevelUp(12, 8, [rewards[0], rewards[1]], ((Assets.Load<Picture>("ui/icons/compass"), "The Hunt"))!));
         Add("Portrait", () => popups.CreatePopupChangeAvatar());
         Add("Video ahead", () => popups.CreatePopupWarningBeforeInterstitial(() => Say("video")));
         Add("Video ahead, card", () => popups.CreatePopupWarningBeforeInterstitial_Block(() => Say("video")));
@@ -129,7 +128,7 @@ public sealed partial class GalleryPopups : GalleryOpeners
         Add("No gold", () => ApplicationManager.PromptForBuyGold(12_500, () => Say("closed")));
         Add("No gold, offer", () =>
         {
-            DataManager.Instance.storyModeData.currentMap = Math.Max(DataManager.Instance.storyModeData.currentMap, DOOfferLevelupDesign.Instance.activeStage);
+            DataManager.Instance.storyModeData.currentMap = Math.Max(DataManager.Instance.storyModeData.currentMap, DOOfferLevelupDesign.Instance!.activeStage);
             var ship = DataManager.Instance.mountData.currentMountDetail;
             ship.levelEvolution = Math.Max(ship.levelEvolution, 5);
             ApplicationManager.PromptForOfferGold(ship, 12_500);
@@ -162,7 +161,7 @@ public sealed partial class GalleryPopups : GalleryOpeners
     ];
 
     /// <summary>From the lower end of a new board to the middle.</summary>
-    private static WSRankChanged Rise()
+    private static WSRankChanged? Rise()
     {
         var league = DataManager.Instance.leaderboardDataV2;
         league.InitValueOfflineIfNeeded();

@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -19,7 +18,7 @@ public sealed class GunRange : GamePlayManager
     private SceneObject foe;
     private Text caption;
     private GunInfo gunInfo;
-    private Template current;
+    private Template? current;
     private int model = 1;
     private List<Template> guns = [];
     private IGunController gun;
@@ -69,7 +68,7 @@ public sealed class GunRange : GamePlayManager
             old.Destroy();
         if (family == "ship")
         {
-            foreach (var ship in Assets.Load<Roster>("roster").Ships)
+            foreach (var ship in Assets.Load<Roster>("roster")!.Ships)
                 AddButton(ship.Name, () => ChooseNextOf(ship.Name));
             return;
         }
@@ -112,10 +111,10 @@ public sealed class GunRange : GamePlayManager
     private void ChooseNextOf(string ship)
     {
         var paths = ShipGuns.Of(ship).ToList();
-        Choose(Assets.Load<Template>(paths[(paths.IndexOf(current.Path) + 1) % paths.Count]));
+        Choose(Assets.Load<Template>(paths[(paths.IndexOf(current!.Path) + 1) % paths.Count]));
     }
 
-    private void Choose(Template template)
+    private void Choose(Template? template)
     {
         if (gun.Alive())
         {
@@ -123,11 +122,11 @@ public sealed class GunRange : GamePlayManager
             gun.Object.Destroy();
         }
         current = template;
-        foe.Active = template.Get<IGunController>().isGunOfEnemy;
-        var owner = Assets.Load<Roster>("roster").Ships.FirstOrDefault(entry => ShipGuns.Of(entry.Name).Contains(template.Path));
-        var info = owner == null ? null : Assets.Load<DOListShip>(DOListShip.PATH_FILE).listShip.Find(entry => (int)entry.mountType == owner.Type).gunInfo;
+        foe.Active = template!.Get<IGunController>()!.isGunOfEnemy;
+        var owner = Assets.Load<Roster>("roster")!.Ships.FirstOrDefault(entry => ShipGuns.Of(entry.Name).Contains(template.Path));
+        var info = owner == null ? null : Assets.Load<DOListShip>(DOListShip.PATH_FILE)!.listShip.Find(entry => (int)entry.mountType == owner.Type)!.gunInfo;
         if (owner != null)
-            ship.Parent.Get<Sprite>().Picture = Assets.Load<Picture>($"{owner.Picture}-{model}@{owner.Element}");
+            ship.Parent!.Get<Sprite>()!.Picture = Assets.Load<Picture>($"{owner.Picture}-{model}@{owner.Element}");
         gun = template.Instantiate<IGunController>(foe.Active ? foe : ship);
         gun.SetParameterBonusFromHost(new());
         gun.Install(null, 1, info ?? (template.Path.StartsWith(ShipGuns.Folder, StringComparison.Ordinal) ? gunInfo : null));
@@ -143,7 +142,7 @@ public sealed class GunRange : GamePlayManager
     {
         shownState = gun.shotState;
         string level = gun.TotalNormalLevel() == 0 ? "" : shownState == IGunController.ShotState.SUPER_LEVEL ? ", super level" : $", level {gun.currentLevel + 1}";
-        string name = current.Name.Split('-') is [_, _] && ShipGuns.Find(current.Name) is { } line ? line.name : gun.Object.Name;
+        string name = current!.Name.Split('-') is [_, _] && ShipGuns.Find(current.Name) is { } line ? line.name : gun.Object.Name;
         caption.Content = name + level;
     }
 }

@@ -136,7 +136,7 @@ public sealed class HudShow : GamePlayManager
             save.bestScoreInWeek2 = tally.score + tally.bonusScore;
         if (mode == GamePlayMode.ShipDungeon)
             (tally.score, tally.highScore, tally.bonusScore) = (DungeonBattle.Stage.StarChallenge[1] * 1.3f, DungeonBattle.Stage.StarChallenge[0], 0);
-        panelResult.Remember();
+        panelResult!.Remember();
         StartRoutine(ShowEnd());
     }
 
@@ -147,7 +147,7 @@ public sealed class HudShow : GamePlayManager
             panelVictory.Init(BattleMode.Current.IsStory ? [true, false, true] : BattleMode.Current.Stars(this));
             yield return panelVictory.Show();
         }
-        yield return panelResult.Ask(this, _ => { });
+        yield return panelResult!.Ask(this, _ => { });
         panelVictory.SetActive(false);
         panelResult.Object.Destroy();
     }

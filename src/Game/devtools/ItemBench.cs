@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -22,10 +21,10 @@ public sealed class ItemBench : Component
         list.Show(items.Count, (cell, index) =>
         {
             var item = items[index];
-            cell.Get<Image>().Picture = Assets.Load<Picture>($"ui/cells/cell-{1 + 2 * (int)item.borderRarity}");
-            cell.Find("Icon").Get<Image>().Picture = item.icon;
-            cell.Find("Amount").Get<Text>().Content = ((int)item.id).ToString();
-            cell.Get<Button>().Click = () => Grant(item);
+            cell.Get<Image>()!.Picture = Assets.Load<Picture>($"ui/cells/cell-{1 + 2 * (int)item.borderRarity}");
+            cell.Find("Icon")!.Get<Image>()!.Picture = item.icon;
+            cell.Find("Amount")!.Get<Text>()!.Content = ((int)item.id).ToString();
+            cell.Get<Button>()!.Click = () => Grant(item);
         });
     }
 
@@ -35,6 +34,6 @@ public sealed class ItemBench : Component
     {
         var given = ClaimRewardHelper.Instance.StartClaimReward([new(new StackableItemData(item.id, quantity))], false, null, new("bench", "null", "bench", "null"));
         told.Content = $"{item.myName}: {string.Join(", ", given)}";
-        Object.GetInParents<PlayerBench>().Refresh();
+        Object.GetInParents<PlayerBench>()!.Refresh();
     }
 }

@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -6,7 +5,7 @@ namespace Cindertide.Game;
 /// <summary>A page of the player bench: a list of what the player owns, and a button for each thing that can be done with the chosen line.</summary>
 public abstract class ListBench : BenchPage
 {
-    protected sealed record Line(object Subject, Picture Icon, int Rarity, string Title, string About, params BenchAction[] Actions);
+    protected sealed record Line(object Subject, Picture? Icon, int Rarity, string Title, string About, params BenchAction[] Actions);
 
     /// <summary>Answers with what to tell, or with nothing.</summary>
     protected sealed record BenchAction(string Caption, Func<string> Do);
@@ -17,7 +16,7 @@ public abstract class ListBench : BenchPage
     private Template button;
 
     [NotCopied] private List<Line> lines;
-    [NotCopied] private object chosen;
+    [NotCopied] private object? chosen;
 
     protected static DataManager Save => DataManager.Instance;
 
@@ -31,7 +30,7 @@ public abstract class ListBench : BenchPage
     /// <summary>An operation that answers by a callback.</summary>
     protected static BenchAction Ask<T>(string caption, Action<Action<T>> operation, Func<T, object> tell) => new(caption, () =>
     {
-        string answer = "No answer";
+        string? answer = "No answer";
         operation(result => answer = tell(result)?.ToString());
         return answer;
     });
@@ -39,7 +38,7 @@ public abstract class ListBench : BenchPage
     protected static BenchAction Act(string caption, Action operation) => new(caption, () =>
     {
         operation();
-        return null;
+        return null!;
     });
 
     protected override void Show()
@@ -60,12 +59,12 @@ public abstract class ListBench : BenchPage
     private void Fill(SceneObject row, int index)
     {
         var line = lines[index];
-        row.Find("Cell").Get<Image>().Picture = Assets.Load<Picture>($"ui/cells/cell-{Math.Clamp(line.Rarity, 1, 7)}");
-        row.Find("Cell/Icon").Get<Image>().Picture = line.Icon;
-        row.Find("Cell/Selected").Active = line.Subject == chosen;
-        row.Find("Title").Get<Text>().Content = line.Title;
-        row.Find("About").Get<Text>().Content = line.About;
-        row.Get<Button>().Click = () =>
+        row.Find("Cell")!.Get<Image>()!.Picture = Assets.Load<Picture>($"ui/cells/cell-{Math.Clamp(line.Rarity, 1, 7)}");
+        row.Find("Cell/Icon")!.Get<Image>()!.Picture = line.Icon;
+        row.Find("Cell/Selected")!.Active = line.Subject == chosen;
+        row.Find("Title")!.Get<Text>()!.Content = line.Title;
+        row.Find("About")!.Get<Text>()!.Content = line.About;
+        row.Get<Button>()!.Click = () =>
         {
             chosen = chosen == line.Subject ? null : line.Subject;
             Show();

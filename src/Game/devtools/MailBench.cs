@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -49,7 +48,7 @@ public sealed class MailBench : ListBench
     {
         DataHelper.PurchasePremiumCard(Save, cardId);
         var end = DataHelper.GetPremiumCardData(Save, cardId).ExpiredDate;
-        foreach (var reward in GameInformation.instance.GetCardInfo(cardId).Rewards)
+        foreach (var reward in GameInformation.instance.GetCardInfo(cardId)!.Rewards)
             Save.inventoryData.AddStackableItem(reward.itemId, reward.quantity, null, end, cardId);
     }
 }

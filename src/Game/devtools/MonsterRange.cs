@@ -1,4 +1,3 @@
-#nullable disable
 using System.Numerics;
 using Cindertide.Engine;
 
@@ -45,7 +44,7 @@ public sealed class MonsterRange : GamePlayManager
             AddButton($"Parade{i + 1}", kinds.GetRange(i * InParade, Math.Min(InParade, kinds.Count - i * InParade)));
         foreach (var template in kinds)
             AddButton(template.Name, [template]);
-        Choose([Assets.Load<Template>("battle/monsters/spinebun")]);
+        Choose([Assets.Load<Template>("battle/monsters/spinebun")!]);
     }
 
     protected override void OnFrame()
@@ -75,7 +74,7 @@ public sealed class MonsterRange : GamePlayManager
         chosen.AddRange(templates);
         Each(monster => monster.DestroyEnemy());
         Pools.Of(Constant.poolNameBulletsOfEnemy).DespawnAll();
-        caption.Content = templates.Count > 1 ? "Parade" : Terms.Get(templates[0].Get<IMonsterController>().myNameTerm);
+        caption.Content = templates.Count > 1 ? "Parade" : Terms.Get(templates[0].Get<IMonsterController>()!.myNameTerm);
     }
 
     private void Each(Action<IMonsterController> action)

@@ -1,4 +1,3 @@
-#nullable disable
 using System.Numerics;
 using Cindertide.Engine;
 
@@ -21,7 +20,7 @@ public sealed class Newcomer(World world)
     private int looksInVain;
 
     /// <summary>What was pressed last; null for a ring or somebody's words.</summary>
-    public Button LastButton { get; private set; }
+    public Button? LastButton { get; private set; }
 
     /// <summary>Before each frame.</summary>
     public void Step()
@@ -59,14 +58,14 @@ public sealed class Newcomer(World world)
         world.Root.GetAllInChildren(rings);
         LastButton = null;
         if (rings.Find(static ring => ring.Object.ActiveInScene) is { } ring)
-            return ring.Object.Find("Focus").Position;
+            return ring.Object.Find("Focus")!.Position;
         if (Dialogue_Manager.isShow)
             return Vector2.Zero;
         world.Root.GetAllInChildren(buttons);
         LastButton = buttons.Find(LeadsOn);
-        return LastButton?.Object.Frame.WorldMiddle;
+        return LastButton?.Object.Frame!.WorldMiddle;
     }
 
     private bool LeadsOn(Button button) => button is { IsMain: true, IsUsable: true, Role: "" or "primary" or "confirm" } && button.Object.ActiveInScene
-        && world.Get<Screens>().At(button.Object.Frame.WorldMiddle)?.Object is { } top && (top == button.Object || top.IsChildOf(button.Object));
+        && world.Get<Screens>().At(button.Object.Frame!.WorldMiddle)?.Object is { } top && (top == button.Object || top.IsChildOf(button.Object));
 }

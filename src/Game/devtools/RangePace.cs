@@ -9,10 +9,10 @@ public sealed record RangePace(string Name, float Promised, Action<IMountControl
 
     public static readonly RangePace[] Others =
     [
-        new("half", 0.5f, ship => ship.myCallbackManager.onBeginShotSlowly()),
+        new("half", 0.5f, ship => ship.myCallbackManager.onBeginShotSlowly!()),
         new("+50%", 1.5f, ship => ship.parameterBonus.percentAtkSpeedBonus += 50),
         new("double", 2, ship => ship.parameterBonus.percentAtkSpeedBonus += 100),
-        new("dual gun", 2, ship => ship.myCallbackManager.onBeginUseDualGun()),
+        new("dual gun", 2, ship => ship.myCallbackManager.onBeginUseDualGun!()),
     ];
 
     /// <summary>Units to both sides, and how often: a barrel more would hit or miss somebody who stands still.</summary>

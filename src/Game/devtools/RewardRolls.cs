@@ -1,4 +1,3 @@
-#nullable disable
 using System.Globalization;
 using Cindertide.Engine;
 
@@ -32,15 +31,15 @@ public sealed class RewardRolls
 
     private void Eggs()
     {
-        foreach (string name in Sheet.drones.Keys)
+        foreach (string name in Sheet!.drones.Keys)
         {
             var table = Table(name);
-            Compare(name, table.groupRarity, () => table.GetPetType(null)?.pet.levelEvolution ?? 0);
+            Compare(name, table!.groupRarity, () => table.GetPetType(null)?.pet.levelEvolution ?? 0);
         }
         foreach (string name in Sheet.equipment.Keys)
         {
             var table = Table(name);
-            if (table.GetEquipmentType(null) == ItemInfo.ItemID.none)
+            if (table!.GetEquipmentType(null) == ItemInfo.ItemID.none)
                 Problems.Add($"{name} gives no equipment");
             Compare(name, table.gradeEquipmentRateInfo.levelValue, () => table.gradeEquipmentRateInfo.GetGrade());
         }
@@ -48,17 +47,17 @@ public sealed class RewardRolls
 
     private void SoulStones()
     {
-        foreach (string name in Sheet.soulStones.Keys)
+        foreach (string name in Sheet!.soulStones.Keys)
         {
             var table = Table(name);
-            bool isEvent = table.event01ShipChestInfo.rewards.Count > 0;
+            bool isEvent = table!.event01ShipChestInfo.rewards.Count > 0;
             var seen = new Dictionary<int, int>();
             for (int i = 0; i < draws; i++)
             {
                 var rewards = isEvent ? table.GetEvent01ShipShardReward(-1, 0, null) : table.GetShipShard(-1, 0, null);
                 foreach (var reward in rewards)
                 {
-                    int grade = GameInformation.instance.GetMountInfoByItemId(reward.item.infoId).basicRarity;
+                    int grade = GameInformation.instance.GetMountInfoByItemId(reward.item.infoId)!.basicRarity;
                     seen[grade] = seen.GetValueOrDefault(grade) + 1;
                 }
             }
@@ -74,10 +73,10 @@ public sealed class RewardRolls
 
     private void Boxes()
     {
-        foreach (var egg in Sheet.boxes.Keys)
+        foreach (var egg in Sheet!.boxes.Keys)
         {
             var design = GameInformation.instance.listResourceInfo.GetTimeBoxDesign(egg);
-            for (int i = 0; i < design.pool.Count; i++)
+            for (int i = 0; i < design!.pool.Count; i++)
             {
                 var rows = design.pool[i].rewards;
                 Compare($"{egg} {Terms.Get(design.poolName[i])}", [.. rows.Select(row => row.weight)], () => rows.IndexOf(Weightable.Randomize(rows)) + 1,
@@ -92,18 +91,18 @@ public sealed class RewardRolls
         for (int i = 0; i < Math.Max(1, draws / 20); i++)
         {
             var offers = shop.GenerateListDailyItemData();
-            int bad = offers?.FindIndex(offer => offer.maxPacks == 0 || offer.listPrices.Contains(null) || offer.listItems.Exists(IsEmpty)) ?? 0;
+            int bad = offers?.FindIndex(offer => offer.maxPacks == 0 || offer.listPrices.Contains(null!) || offer.listItems.Exists(IsEmpty)) ?? 0;
             if (offers != null && bad < 0)
                 continue;
             Problems.Add($"the daily shop's pack {bad + 1} is broken");
             return;
         }
-        Report.Add("Daily shop: " + string.Join(" | ", shop.GenerateListDailyItemData().Select(offer => string.Join(", ", offer.listItems.Zip(offer.listPrices, (item, price) => $"{item} for {price}")))));
+        Report.Add("Daily shop: " + string.Join(" | ", shop.GenerateListDailyItemData()!.Select(offer => string.Join(", ", offer.listItems.Zip(offer.listPrices, (item, price) => $"{item} for {price}")))));
     }
 
     private void AfterBattles()
     {
-        Expect("the chest after a battle", () => GameInformation.instance.gamePlayAdditionalRewardInfo.GenerateRewards(1000));
+        Expect("the chest after a battle", () => GameInformation.instance.gamePlayAdditionalRewardInfo!.GenerateRewards(1000));
         Expect("the gift box of the endless mode", GameInformation.instance.endlessModeInfo.dailyBattleGiftBoxInfo.GenerateRewards);
 
         void Expect(string name, Func<List<WSRewardData>> open)
@@ -119,16 +118,16 @@ public sealed class RewardRolls
         }
     }
 
-    private static ChestSheet Sheet => Assets.Load<ChestSheet>("chests");
+    private static ChestSheet? Sheet => Assets.Load<ChestSheet>("chests");
 
-    private static RewardCollectInfo Table(string name) => Assets.Load<RewardCollectInfo>("DataObject/RewardCollect/" + name);
+    private static RewardCollectInfo? Table(string name) => Assets.Load<RewardCollectInfo>("DataObject/RewardCollect/" + name);
 
     private static bool IsEmpty(WSRewardData reward) => reward == null || reward.type == WSRewardData.RewardType.equipment && reward.equipment == null;
 
     private static string Percent(float part, float total) => (100 * part / total).ToString("0.#", CultureInfo.InvariantCulture) + "%";
 
     /// <summary>The draw answers with a place from 1 on, 0 for nothing.</summary>
-    private void Compare(string name, IReadOnlyList<float> weights, Func<int> draw, Func<int, string> nameOf = null)
+    private void Compare(string name, IReadOnlyList<float> weights, Func<int> draw, Func<int, string>? nameOf = null)
     {
         int[] seen = new int[weights.Count + 1];
         for (int i = 0; i < draws; i++)

@@ -1,4 +1,3 @@
-#nullable disable
 using System.Globalization;
 using Cindertide.Engine;
 
@@ -100,7 +99,7 @@ public sealed class SamplePlayer : Component
         (player.name, player.Level, player.exp, player.Gold, player.Diamond) = ("Maro", 3 + map, 240, 12_800, 640);
         player.ResetStaminaInfo();
         player.ConsumeStamina(7);
-        BattleSetup.Story(map, level: Assets.Load<StorySheet>("story").FittingLevel(map));
+        BattleSetup.Story(map, level: Assets.Load<StorySheet>("story")!.FittingLevel(map));
         // Not the first time today.
         save.loginCount = 7;
         save.dayCounts[DayCounts.GiftShown]++;
@@ -120,7 +119,7 @@ public sealed class SamplePlayer : Component
         for (int i = 0; i < map && sideStars > 0; i++)
         {
             if (story.IsExtraStageUnlocked(i, 0) && story.IsContainExtraMap(i))
-                story.ListExtraStage.Find(record => record.parentMapIndex == i).extraStageStarsData = [new(sideStars)];
+                story.ListExtraStage.Find(record => record.parentMapIndex == i)!.extraStageStarsData = [new(sideStars)];
         }
         if (hasJustWon)
         {
@@ -192,7 +191,7 @@ public sealed class SamplePlayer : Component
         var week = save.metaEvent_NewbieQuest = new();
         week.Init();
         week.startEventTime = week.startEventTime.AddDays(-weekDays).AddHours(-3);
-        foreach (var (i, mission) in week.daySaveData.Take(weekDays + 1).SelectMany(day => day.missionDetail).Index().ToList())
+        foreach (var (i, mission) in week.daySaveData!.Take(weekDays + 1).SelectMany(day => day.missionDetail).Index().ToList())
         {
             mission.currentValue = i % 2 == 0 ? mission.GetRealTargetValue() : mission.GetRealTargetValue() / 3;
             mission.isClaimedReward = i % 4 == 0;
@@ -207,7 +206,7 @@ public sealed class SamplePlayer : Component
         for (int i = 0; i < moreDrones; i++)
         {
             var drone = save.petData.AddNewPetCheckNull(kinds[i % kinds.Count].petType, Math.Min(kinds[i % kinds.Count].rarityValue + random.Next(3), PetData.levelEvolutionMax), random.Next(1, 40));
-            drone.isNew = i % 9 == 4;
+            drone!.isNew = i % 9 == 4;
             drone.isLocked = i % 9 == 6;
         }
         for (int i = 0; i < 6; i++)
@@ -234,13 +233,13 @@ public sealed class SamplePlayer : Component
     {
         var random = new Random(5);
         var set = DOListEquipmentSetBonus.Instance.ListDefines.Find(set => set.ElementRequired == save.mountData.currentMountDetail.element);
-        List<ItemInfo.ItemID> kinds = [.. set.EquipmentRequired, .. DOListItem.Instance.ListItemData.OfType<EquipmentInfo>().Select(info => info.id).OrderBy(_ => random.Next())];
+        List<ItemInfo.ItemID> kinds = [.. set!.EquipmentRequired, .. DOListItem.Instance.ListItemData.OfType<EquipmentInfo>().Select(info => info.id).OrderBy(_ => random.Next())];
         for (int i = 0; i < pieces; i++)
         {
             var piece = UtilitiesForWebserviceOffline.CreateNewEquipmentDetail(kinds[i % kinds.Count], (Rarity)(i < 6 ? i % 4 : random.Next(1 + i % 5)), random);
             for (int level = i < 6 ? 3 + i : random.Next(3); level > 0; level--)
-                piece.GainLevel();
-            piece.isNew = i % 7 == 6;
+                piece!.GainLevel();
+            piece!.isNew = i % 7 == 6;
             save.inventoryData.AddEquipment(piece, null);
             if (i is 0 or 2 or 4)
                 save.mountData.currentMountDetail.EquipEquipment(piece, true, false);

@@ -1,4 +1,3 @@
-#nullable disable
 using System.Numerics;
 using System.Text.RegularExpressions;
 using Cindertide.Engine;
@@ -84,7 +83,7 @@ public sealed partial class ScreenTour
         place = "all popups";
         foreach (string template in World.Current.Get<AssetStore>().PathsIn(typeof(Template), "popups"))
         {
-            if (!popupsSeen.Contains(template) && Assets.Load<Template>(template).Get<IPopupController>() != null)
+            if (!popupsSeen.Contains(template) && Assets.Load<Template>(template)!.Get<IPopupController>() != null)
                 Report($"{template} has no button on {string.Join(" or ", pagesOfPopups)}");
         }
     }
@@ -102,7 +101,7 @@ public sealed partial class ScreenTour
         foreach (string template in World.Current.Get<AssetStore>().PathsIn(typeof(Template), "screens"))
         {
             // Parts of screens lie in folders.
-            if (template.Count(letter => letter == '/') == 1 && template != "screens/home" && Assets.Load<Template>(template).Get<PanelController>() is not (null or MainMenuScreenController))
+            if (template.Count(letter => letter == '/') == 1 && template != "screens/home" && Assets.Load<Template>(template)!.Get<PanelController>() is not (null or MainMenuScreenController))
                 See(template, () => MainMenuScreenController.instance.Open<PanelController>(template));
         }
 
@@ -152,7 +151,7 @@ public sealed partial class ScreenTour
                 MainMenuScreenController.instance.Open<PanelController>(screen);
                 Wait(0.6f);
                 Inspect();
-                if (isOver && Assets.Load<Template>(screen).Get<EventScreen>() != null && !PressBackKeyController.instance.IsOnHomeScreen())
+                if (isOver && Assets.Load<Template>(screen)!.Get<EventScreen>() != null && !PressBackKeyController.instance.IsOnHomeScreen())
                     Report("stays open when its event is over");
                 else if (!isOver)
                     PressAround(() => Scenes.Current == festival);
@@ -177,14 +176,14 @@ public sealed partial class ScreenTour
     private void SeePopupsOf(string page)
     {
         Load(page);
-        foreach (string opener in world.Root.GetInChildren<GalleryOpeners>().Object.Children.Select(child => child.Name).ToArray())
+        foreach (string opener in world.Root.GetInChildren<GalleryOpeners>()!.Object.Children.Select(child => child.Name).ToArray())
         {
             Begin($"popup \"{opener}\"");
             foreach (bool byPointer in (bool[])[true, false])
             {
                 if (Scenes.Current != page)
                     Load(page);
-                world.Root.GetInChildren<GalleryOpeners>().Object.Find(opener).Get<Button>().Click();
+                world.Root.GetInChildren<GalleryOpeners>()!.Object.Find(opener)!.Get<Button>()!.Click!();
                 Wait(0.6f);
                 Inspect();
                 if (!byPointer)
@@ -264,7 +263,7 @@ public sealed partial class ScreenTour
         {
             var popup = Newest();
             // Who asks whether to leave is told yes: everything else means to stay.
-            if (byPointer && Reachable(popup.Object).Find(answer => answer.Object.Name == "Leave") is { } leave)
+            if (byPointer && Reachable(popup!.Object).Find(answer => answer.Object.Name == "Leave") is { } leave)
                 Click(leave.Object);
             else if (byPointer)
                 Click(new Vector2(0, View.Height / 2 - 0.15f), "beside the popup");
@@ -282,7 +281,7 @@ public sealed partial class ScreenTour
                     Press(Key.Tab);
                 Press(Key.Enter);
             }
-            else if (Reachable(popup.Object) is { Count: > 0 } answers)
+            else if (Reachable(popup!.Object) is { Count: > 0 } answers)
                 Click((answers.Find(answer => answer.Object.Name is "Back" or "Close") ?? answers[random.Next(answers.Count)]).Object);
             Wait(0.6f);
         }
@@ -350,7 +349,7 @@ public sealed partial class ScreenTour
 
     private static bool IsBlocked() => ScreenOverlayCanvasManager.Instance.IsVisible || LoadingCanvas.Instance.IsShowing();
 
-    private static IPopupController Newest()
+    private static IPopupController? Newest()
     {
         var popups = new List<IPopupController>();
         Popups.Object.GetAllInChildren(popups);
@@ -409,7 +408,7 @@ public sealed partial class ScreenTour
         }
     }
 
-    private static bool IsFadedOut(SceneObject place)
+    private static bool IsFadedOut(SceneObject? place)
     {
         while (place != null && place.Get<CanvasGroup>() is not { Alpha: < 0.05f })
             place = place.Parent;
@@ -422,14 +421,14 @@ public sealed partial class ScreenTour
     private static bool IsAllThereIs(Text text)
     {
         var plate = text.Object.Parent;
-        if (plate?.Get<Image>() is not { IsRunning: true, Color.A: > 0.1f } || plate.Frame.Height > 160)
+        if (plate?.Get<Image>() is not { IsRunning: true, Color.A: > 0.1f } || plate.Frame!.Height > 160)
             return false;
         var shown = new List<Graphic>();
         plate.GetAllInChildren(shown);
         return !shown.Exists(other => other.Object != plate && (other is Image { Picture: not null } || other is Text { Content: not "" }));
     }
 
-    private static string PathOf(SceneObject place)
+    private static string PathOf(SceneObject? place)
     {
         var names = new List<string>();
         for (var above = place; above?.Parent != null && names.Count < 5; above = above.Parent)
@@ -441,7 +440,7 @@ public sealed partial class ScreenTour
 
     private Vector2 Somewhere() => new((random.NextSingle() - 0.5f) * View.Width, (random.NextSingle() - 0.5f) * View.Height);
 
-    private void Click(SceneObject target) => Click(target.Frame.WorldMiddle, PathOf(target));
+    private void Click(SceneObject target) => Click(target.Frame!.WorldMiddle, PathOf(target));
 
     private void Click(Vector2 at, string name)
     {

@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -43,13 +42,13 @@ public sealed class ShipBench : BenchPage
     private void ShowShip(SceneObject cell, int index)
     {
         var other = Ships.listMountDetail[index];
-        cell.Get<Image>().Picture = Assets.Load<Picture>($"ui/cells/cell-{Math.Clamp(other.myInfo.basicRarity * 2, 1, 7)}");
-        var icon = cell.Find("Icon").Get<Image>();
-        icon.Picture = other.myInfo.AvatarIcon;
+        cell.Get<Image>()!.Picture = Assets.Load<Picture>($"ui/cells/cell-{Math.Clamp(other.myInfo.basicRarity * 2, 1, 7)}");
+        var icon = cell.Find("Icon")!.Get<Image>();
+        icon!.Picture = other.myInfo.AvatarIcon;
         icon.Grey = other.hasSummoned ? 0 : 1;
-        cell.Find("Amount").Get<Text>().Content = other.hasSummoned ? other.level.ToString() : "";
-        cell.Find("Selected").Active = other == ship;
-        cell.Get<Button>().Click = () =>
+        cell.Find("Amount")!.Get<Text>()!.Content = other.hasSummoned ? other.level.ToString() : "";
+        cell.Find("Selected")!.Active = other == ship;
+        cell.Get<Button>()!.Click = () =>
         {
             ship = other;
             Show();
@@ -62,27 +61,27 @@ public sealed class ShipBench : BenchPage
         {
             var skill = ship.activeSkills[index];
             var price = (MountData.SoulStoneNeedToUpgradeActiveSkill(skill.level), MountData.GoldNeedToUpgradeActiveSkill(skill.level));
-            Fill(row, skill.myInfo.spriteAvatar, skill.myInfo.myName, skill, $"{FBUtils.ConvertFloatToString(skill.ShowValueDetail(ship).value)} damage", price);
-            row.Find("Upgrade").Get<Button>().Click = () => ship.CheckUpgradeActiveSkill(skill, check => UpgradeIf(check, () => ship.UpgradeActiveSkill(skill)));
+            Fill(row, skill.myInfo!.spriteAvatar, skill.myInfo.myName, skill, $"{FBUtils.ConvertFloatToString(skill.ShowValueDetail(ship)!.value)} damage", price);
+            row.Find("Upgrade")!.Get<Button>()!.Click = () => ship.CheckUpgradeActiveSkill(skill, check => UpgradeIf(check, () => ship.UpgradeActiveSkill(skill)));
         }
         else
         {
             var skill = ship.passiveSkills[index - ship.activeSkills.Count];
             var price = (MountData.SoulStoneNeedToUpgradePassiveSkill(skill.level), MountData.GoldNeedToUpgradePassiveSkill(skill.level));
-            var value = skill.myInfo.GetMainValueDetailOnShip(skill.level, ship.currentAtkPower);
+            var value = skill.myInfo!.GetMainValueDetailOnShip(skill.level, ship.currentAtkPower);
             string unit = value.typeValue switch { PassiveSkillValueDetailInfo.TypeValue.Percent => "%", PassiveSkillValueDetailInfo.TypeValue.Second => " s", _ => "" };
             Fill(row, skill.myInfo.avatar, skill.myInfo.myName, skill, $"{FBUtils.ConvertFloatToString(value.value)}{unit}", price);
-            row.Find("Upgrade").Get<Button>().Click = () => ship.CheckUpgradePassiveSkill(skill, check => UpgradeIf(check, () => ship.UpgradePassiveSkill(skill)));
+            row.Find("Upgrade")!.Get<Button>()!.Click = () => ship.CheckUpgradePassiveSkill(skill, check => UpgradeIf(check, () => ship.UpgradePassiveSkill(skill)));
         }
     }
 
     private void Fill<T>(SceneObject row, Picture icon, string name, HostSkill<T> skill, string value, (int SoulStones, int Gold) price) where T : DataAsset
     {
-        row.Find("Icon").Get<Image>().Picture = icon;
-        row.Find("Title").Get<Text>().Content = name;
-        row.Find("About").Get<Text>().Content = skill.unLocked ? $"Level {skill.level} of {skill.levelMax}   {value}" : $"From {skill.levelCanBeUnlocked} stars on";
-        var upgrade = row.Find("Upgrade").Get<Button>();
-        upgrade.Interactable = skill.CanLevelUp();
+        row.Find("Icon")!.Get<Image>()!.Picture = icon;
+        row.Find("Title")!.Get<Text>()!.Content = name;
+        row.Find("About")!.Get<Text>()!.Content = skill.unLocked ? $"Level {skill.level} of {skill.levelMax}   {value}" : $"From {skill.levelCanBeUnlocked} stars on";
+        var upgrade = row.Find("Upgrade")!.Get<Button>();
+        upgrade!.Interactable = skill.CanLevelUp();
         upgrade.Caption = skill.IsMaxLevel() ? "Full" : $"{price.SoulStones} <icon=ui/icons/soul-stone-neutral>  {FBUtils.ConvertFloatToString(price.Gold)} <icon=ui/icons/gold>";
     }
 

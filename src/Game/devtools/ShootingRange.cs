@@ -1,4 +1,3 @@
-#nullable disable
 using System.Numerics;
 using Cindertide.Engine;
 
@@ -58,7 +57,7 @@ public sealed record RangePlan(IMountInfo.MountType Ship = BattleSetup.DefaultSh
     public Action<ShootingRange> Frame { get; init; }
 
     /// <summary>A special skill, used again and again by the first ship that has it.</summary>
-    public static RangePlan ForSpecial(string special) => new(DOListShip.Instance.listShip.Find(ship => ship.activeSkill.skillsInfo[0].info == SkillCatalogue.Active(special)).mountType)
+    public static RangePlan ForSpecial(string special) => new(DOListShip.Instance.listShip.Find(ship => ship.activeSkill.skillsInfo[0].info == SkillCatalogue.Active(special))!.mountType)
     {
         Special = special, HoldsFire = true, FewTargets = true, Frame = range => range.Every(6, range.Ship.SetUpSkill),
     };
@@ -141,13 +140,13 @@ public sealed record RangePlan(IMountInfo.MountType Ship = BattleSetup.DefaultSh
     {
         if (Assets.Load<Template>(SkillCatalogue.Passive(skill).skillLauncherPath)?.Get<RidingWeapon>() is not { } rider)
             return IPassiveSkillInfo.Type.Unknown;
-        return Enum.Parse<IPassiveSkillInfo.Type>(Assets.Load<WeaponSheet>("battle/weapons").skills.First(IsRidden).Key);
+        return Enum.Parse<IPassiveSkillInfo.Type>(Assets.Load<WeaponSheet>("battle/weapons")!.skills.First(IsRidden).Key);
 
-        bool IsRidden(KeyValuePair<string, WeaponSheet.Weapon> line) => Assets.Load<Template>("battle/guns/" + line.Value.gun).Get<GunController>()?.announcement == rider.rides;
+        bool IsRidden(KeyValuePair<string, WeaponSheet.Weapon> line) => Assets.Load<Template>("battle/guns/" + line.Value.gun)!.Get<GunController>()?.announcement == rider.rides;
     }
 
     private static bool IsColumn(IPetInfo.PetType drone) =>
-        DOListPet.Instance.GetPetInfo(drone).models[0].prefab.Prototype.GetInChildren<DroneColumn>(includeInactive: true) is { distanceMin: <= 0 };
+        DOListPet.Instance.GetPetInfo(drone).models[0].prefab!.Prototype.GetInChildren<DroneColumn>(includeInactive: true) is { distanceMin: <= 0 };
 
     /// <summary>The small skill, called every five seconds.</summary>
     public static RangePlan MiniUltimate => new() { HoldsFire = true, Frame = range => range.Every(5, range.Ship.SetUpMiniUlti) };
@@ -243,7 +242,7 @@ public sealed class ShootingRange : Component
         if (plan.IsAboutDrone)
         {
             var drone = DataManager.Instance.petData.currentPetOnLeftDetail;
-            drone.passiveSkills = plan.Skill == IPassiveSkillInfo.Type.Unknown ? [] : [new(drone.id, new WSPassiveSkillDetail { type = plan.Skill, level = plan.SkillLevel }, 0)];
+            drone!.passiveSkills = plan.Skill == IPassiveSkillInfo.Type.Unknown ? [] : [new(drone.id, new WSPassiveSkillDetail { type = plan.Skill, level = plan.SkillLevel }, 0)];
         }
         else if (plan.Skill != IPassiveSkillInfo.Type.Unknown)
         {
@@ -258,7 +257,7 @@ public sealed class ShootingRange : Component
         if (plan.Special != "")
             ship.activeSkills[0].OverrideSkillInfo(SkillCatalogue.Active(plan.Special));
         (ship.activeSkills[0].unLocked, ship.activeSkills[0].level) = (true, plan.SkillLevel);
-        ship.cacheListWeapon = [plan.Stat == null ? null : new() { primaryStat = plan.Stat, substats = [] }, null];
+        ship.cacheListWeapon = [(plan.Stat == null ? null : new() { primaryStat = plan.Stat, substats = [] })!, null!];
         return new() { plan = plan };
     }
 
@@ -354,7 +353,7 @@ public sealed class ShootingRange : Component
 
     private void FireAt(SceneObject victim)
     {
-        var gun = Assets.Load<Template>("battle/guns/foe-normal").Instantiate<GunController>(Battle.Object, victim.Position + new Vector2(0, 1.5f));
+        var gun = Assets.Load<Template>("battle/guns/foe-normal")!.Instantiate<GunController>(Battle.Object, victim.Position + new Vector2(0, 1.5f));
         gun.Object.Rotation = 180;
         gun.numberOfShot = -1;
         gun.Install(targets[0], 1);
@@ -373,7 +372,7 @@ public sealed class ShootingRange : Component
 
     private IMonsterController PutOut(int index)
     {
-        var target = Pools.Of(Constant.poolNameMonster).Spawn<IMonsterController>(Assets.Load<Template>("battle/monsters/whorl"), places[index].At);
+        var target = Pools.Of(Constant.poolNameMonster).Spawn<IMonsterController>(Assets.Load<Template>("battle/monsters/whorl")!, places[index].At);
         target.element = plan.TargetsAreBeaten ? Enum.GetValues<ICharacterController.Element>().First(element => IBulletInfo.Advantage(Shooter.element, element) > 0) : plan.TargetElement;
         target.Install(1, 1, index);
         target.hp = target.maxHp = plan.TargetHp;

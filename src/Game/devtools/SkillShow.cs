@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -49,7 +48,7 @@ public sealed class SkillShow : Component
     protected override void OnFrame()
     {
         var input = World.Get<Input>();
-        for (int i = 0; i < Assets.Load<SkillSheet>("skills").levels; i++)
+        for (int i = 0; i < Assets.Load<SkillSheet>("skills")!.levels; i++)
         {
             if (input.IsPressed(Key.D1 + i))
                 Choose(choice => choice.Level = i + 1);
@@ -65,21 +64,21 @@ public sealed class SkillShow : Component
     private static IEnumerable<(string Kind, string Name, string Text, RangePlan Plan)> All()
     {
         var sheet = Assets.Load<SkillSheet>("skills");
-        foreach (var line in sheet.active)
+        foreach (var line in sheet!.active)
             yield return ("Special", line.name, line.FullAbout, RangePlan.ForSpecial(line.Key));
         foreach (var line in sheet.ship.Concat(sheet.shared))
             yield return (sheet.ship.Contains(line) ? "Ship" : "Bonus", line.name, line.FullAbout, RangePlan.For(line.type));
-        foreach (var stat in Assets.Load<EquipmentSheet>("equipment").stats.Where(stat => Assets.Exists<Template>("battle/weapons/" + stat.id)))
+        foreach (var stat in Assets.Load<EquipmentSheet>("equipment")!.stats.Where(stat => Assets.Exists<Template>("battle/weapons/" + stat.id)))
         {
             float value = stat.max;
             yield return ("Weapon", stat.id.ToString()["Shoot".Length..], string.Format(stat.text, value), new() { Stat = new() { id = stat.id, value = value }, HoldsFire = true });
         }
-        foreach (var drone in Assets.Load<Roster>("roster").Drones)
+        foreach (var drone in Assets.Load<Roster>("roster")!.Drones)
             yield return (drone.Element.ToString(), drone.Name, DroneCatalogue.AttackOf(drone).about, RangePlan.For((IPetInfo.PetType)drone.Type));
         yield return ("Weapon", "Mini ultimate", "A burst of seeking fireballs", RangePlan.MiniUltimate);
         for (var weapon = TypePowerUp.ThunderBall; weapon < TypePowerUp.SuperShot; weapon++)
             yield return ("Weapon", "Pickup " + weapon, "A weapon for a while", RangePlan.For(weapon));
-        foreach (var ship in Assets.Load<Roster>("roster").Ships)
+        foreach (var ship in Assets.Load<Roster>("roster")!.Ships)
             yield return ("Weapon", "Super " + ship.Name, "The ship's super shot", RangePlan.For(TypePowerUp.SuperShot, (IMountInfo.MountType)ship.Type));
     }
 }

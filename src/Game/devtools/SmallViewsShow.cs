@@ -63,11 +63,11 @@ public sealed class DraggedIcon : Component, IDragTarget
     public void OnBeginDrag(PointerEvent pointer)
     {
         home = Object.Parent;
-        Object.SetParent(UICanvasDragObject.Instance.Object);
+        Object.SetParent(UICanvasDragObject.Instance!.Object);
         OnDrag(pointer);
     }
 
-    public void OnDrag(PointerEvent pointer) => Object.LocalPosition = UICanvasDragObject.Instance.GetPositionFromScreen(pointer.Position);
+    public void OnDrag(PointerEvent pointer) => Object.LocalPosition = UICanvasDragObject.Instance!.GetPositionFromScreen(pointer.Position);
 
     public void OnEndDrag(PointerEvent pointer)
     {

@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -18,11 +17,11 @@ public sealed class SquadBench : Component
 
     private Choice Chosen => World.Get<Choice>();
 
-    private static IMountController Ship => GamePlayManager.instance?.Mount;
+    private static IMountController? Ship => GamePlayManager.instance?.Mount;
 
-    private static RosterEntry[] Drones => Assets.Load<Roster>("roster").Drones;
+    private static RosterEntry[] Drones => Assets.Load<Roster>("roster")!.Drones;
 
-    private static RosterEntry[] Ships => Assets.Load<Roster>("roster").Ships;
+    private static RosterEntry[] Ships => Assets.Load<Roster>("roster")!.Ships;
 
     public void NextShip()
     {

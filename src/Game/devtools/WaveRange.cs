@@ -1,4 +1,3 @@
-#nullable disable
 using System.Collections;
 using System.Numerics;
 using Cindertide.Engine;
@@ -19,18 +18,18 @@ public sealed class WaveRange : GamePlayManager
     private string kind = "whorl";
     private WaveController wave;
 
-    private static FormationSheet Sheet => Assets.Load<FormationSheet>(FormationSheet.Path);
+    private static FormationSheet? Sheet => Assets.Load<FormationSheet>(FormationSheet.Path);
 
     public void NextKind()
     {
-        var kinds = Sheet.kinds.Keys.ToList();
+        var kinds = Sheet!.kinds.Keys.ToList();
         Choose(formation, kinds[(kinds.IndexOf(kind) + 1) % kinds.Count]);
     }
 
     protected override void OnStarted()
     {
         playerManager.listPuppet.Add(decoy);
-        foreach (string name in Sheet.formations.Keys)
+        foreach (string name in Sheet!.formations.Keys)
         {
             var made = button.Instantiate<Button>(buttons);
             made.Caption = made.Object.Name = name;
@@ -45,17 +44,17 @@ public sealed class WaveRange : GamePlayManager
         StopRoutines();
         foreach (string pool in (string[])[Constant.poolNameWave, Constant.poolNameMonster, Constant.poolNameBulletsOfEnemy])
             Pools.Of(pool).DespawnAll();
-        var line = Sheet.Find(formation);
-        caption.Content = $"{formation} ({line.grace})";
+        var line = Sheet!.Find(formation);
+        caption.Content = $"{formation} ({line!.grace})";
         kindCaption.Content = $"{line.Count} x {kind}, weight {Sheet.WeightOf(formation, Sheet.kinds[kind]):0.0}";
         StartRoutine(Play(Assets.Load<Template>($"battle/waves/{formation}-{kind}")));
     }
 
-    private IEnumerator Play(Template template)
+    private IEnumerator Play(Template? template)
     {
         while (true)
         {
-            wave = Pools.Of(Constant.poolNameWave).Spawn<WaveController>(template, Vector2.Zero);
+            wave = Pools.Of(Constant.poolNameWave).Spawn<WaveController>(template!, Vector2.Zero);
             yield return wave.InstallMe(1, 100, 0);
             DrawWays();
             bool isOver = false;

@@ -1,4 +1,3 @@
-#nullable disable
 namespace Cindertide.Game;
 
 // What a reward leaves to chance is drawn when it is claimed.
@@ -18,7 +17,7 @@ public partial class ClaimRewardHelper
         var item = reward.item;
         var id = item.infoId;
         if (ItemInfo.IsItemRandomShipShard(id))
-            return Maybe(GameInformation.instance.GachaConfig.RandomShipShard(id, item.quantity));
+            return Maybe(GameInformation.instance.GachaConfig!.RandomShipShard(id, item.quantity));
         if (ItemInfo.IsItemOldChest(id) || ItemInfo.IsChestInShop(id) && !GameInformation.instance.EnableStackChestInShop())
             return Times(item.quantity, () => OpenChest(id));
         if (id is ItemInfo.ItemID.Duskling or ItemInfo.ItemID.Lumeling)
@@ -27,7 +26,7 @@ public partial class ClaimRewardHelper
             return Times(item.quantity, () => Maybe(UtilitiesForWebserviceOffline.CreateRewardPet(type, Math.Max(DataHelper.ReadInt(item.extent), 1), null)));
         }
         if (ItemInfo.IsItemRandomDroneShard(id))
-            return Maybe(GameInformation.instance.GachaConfig.RandomDroneShard(id, item.quantity));
+            return Maybe(GameInformation.instance.GachaConfig!.RandomDroneShard(id, item.quantity));
         if (ItemInfo.IsItemRandomEquipment(id))
         {
             var rarity = (Rarity)(id - ItemInfo.ItemID.Random_Equipment_1_Star);
@@ -52,7 +51,7 @@ public partial class ClaimRewardHelper
     }
 
     /// <summary>Any drone that starts with these stars.</summary>
-    private static WSRewardData RandomDrone(int stars)
+    private static WSRewardData? RandomDrone(int stars)
     {
         var drones = DOListPet.Instance.ListPetData.FindAll(drone => drone.rarityValue == stars && !drone.IsFood && drone.canAddGlobalGlimmerdex);
         return drones.Count == 0 ? null : UtilitiesForWebserviceOffline.CreateRewardPet(drones.GetRandom().petType, stars, null);
@@ -72,7 +71,7 @@ public partial class ClaimRewardHelper
 
     private static Random Chance(string name) => DataManager.Instance.randomProvider.GetOrCreateNewRandomObject(name);
 
-    private static WSRewardData[] Maybe(WSRewardData reward) => reward == null ? [] : [reward];
+    private static WSRewardData[] Maybe(WSRewardData? reward) => reward == null ? [] : [reward];
 
     private static IEnumerable<WSRewardData> Times(int count, Func<IEnumerable<WSRewardData>> make) => Enumerable.Range(0, Math.Clamp(count, 0, MostAtOnce)).SelectMany(_ => make());
 }

@@ -1,4 +1,3 @@
-#nullable disable
 using System.Globalization;
 using Cindertide.Engine;
 
@@ -20,7 +19,7 @@ public partial class ClaimRewardHelper
     /// what they became.
     /// </summary>
     /// <param name="onlyReceive">The caller announces, counts and saves by itself.</param>
-    public List<WSRewardData> StartClaimReward(List<WSRewardData> listItem, bool onlyReceive, Action actionBeforeSave, ResourceLogParams resourcesLog)
+    public List<WSRewardData> StartClaimReward(List<WSRewardData> listItem, bool onlyReceive, Action? actionBeforeSave, ResourceLogParams resourcesLog)
     {
         Sent = [];
         var player = DataManager.Instance.playerData;
@@ -77,7 +76,7 @@ public partial class ClaimRewardHelper
         var collected = DataManager.Instance.shopData.dailyShopV2;
         foreach (var item in rewards.Select(reward => reward?.item).Where(item => item != null))
         {
-            switch (item.infoId)
+            switch (item!.infoId)
             {
                 case ItemInfo.ItemID.gold:
                     Count(MissionInfomation.MissionValueType.BuyGold, item.quantity);

@@ -61,7 +61,7 @@ public sealed class FreeOffers : IDeals
     public static readonly FreeOffer ShopRestock = new("shop-restock") { PerDay = () => (int)Math.Ceiling(86400f / GameInformation.instance.shopInfo.dailyShopInfo.refreshFreeTimeLeft) };
 
     /// <summary>In the place of diamonds.</summary>
-    public static readonly FreeOffer WheelRoll = new("wheel-roll") { PerDay = () => GameInformation.instance.luckyWheelInfo.numberOfFreeRollPerDay };
+    public static readonly FreeOffer WheelRoll = new("wheel-roll") { PerDay = () => GameInformation.instance.luckyWheelInfo!.numberOfFreeRollPerDay };
 
     /// <summary>Beside the rolls that diamonds pay.</summary>
     public static readonly FreeOffer WheelSpin = new("wheel-spin")
@@ -85,7 +85,7 @@ public sealed class FreeOffers : IDeals
 
     /// <summary>The chest that a battle can drop. Who opens it says where.</summary>
     public static readonly FreeOffer BattleChest = new("battle-chest")
-        { PerDay = () => GamePlayAdditionalRewardData.info.maxPerDay, Delay = () => GamePlayAdditionalRewardData.info.delayBetweenEachReward, CountsForMissions = false };
+        { PerDay = () => GamePlayAdditionalRewardData.info!.maxPerDay, Delay = () => GamePlayAdditionalRewardData.info!.delayBetweenEachReward, CountsForMissions = false };
 
     /// <summary>The gold of a battle, several times.</summary>
     public static readonly FreeOffer MoreGold = new("more-gold")

@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -18,7 +17,7 @@ public partial class GachaControllerV2
         public float customWeight;
     }
 
-    private static Random ShopEgg => DataManager.Instance?.randomProvider.GetOrCreateNewRandomObject(RandomProvider.ShopEgg);
+    private static Random? ShopEgg => DataManager.Instance?.randomProvider.GetOrCreateNewRandomObject(RandomProvider.ShopEgg);
 
     /// <summary>The drones of a reward table by their stars. Groups that cannot give anything are left out.</summary>
     public List<GroupPetGacha> CreatePoolGachaForOtherPanel(List<RewardPetCollectInfo> pool, float[] groupWeight)
@@ -48,11 +47,11 @@ public partial class GachaControllerV2
     public void CheckAndRemoveInvalidPool(List<GroupPetGacha> pool) =>
         pool.RemoveAll(group => group.weight <= 0 || !group.listWeightInfo.Exists(drone => drone.customWeight > 0));
 
-    public GroupPetGacha GachaGroupDroneStar(List<GroupPetGacha> pool, Random random) =>
+    public GroupPetGacha GachaGroupDroneStar(List<GroupPetGacha> pool, Random? random) =>
         Weightable.Draw(pool, group => group.weight, random ?? ShopEgg) ?? pool[0];
 
     /// <summary>False, with an empty reward, when the group has no drone with a weight.</summary>
-    public bool GachaInThisPool(GroupPetGacha group, out WSRewardData reward, Random random)
+    public bool GachaInThisPool(GroupPetGacha group, out WSRewardData reward, Random? random)
     {
         reward = new(WSRewardData.RewardType.pet);
         if (Weightable.Draw(group.listWeightInfo, drone => drone.customWeight, random ?? ShopEgg) is not { } drawn)
@@ -70,7 +69,7 @@ public partial class GachaControllerV2
     }
 
     /// <summary>The stars always come from the shop's source of chance, the drone from the caller's.</summary>
-    public WSRewardData GachaThisPool(List<GroupPetGacha> pool, Random random)
+    public WSRewardData GachaThisPool(List<GroupPetGacha> pool, Random? random)
     {
         var group = GachaGroupDroneStar(pool, null);
         if (!GachaInThisPool(group, out var reward, random))

@@ -83,7 +83,7 @@ public partial class ShopData : IDeals, IResetOnNewDay
         {
             Price = new PriceInfo(price.currency, cut).Things(),
             PriceBefore = cut < price.price ? price.Things() : null,
-            Goods = [thing],
+            Goods = [thing!],
             Left = () => offer.numberOfPacks,
             Alike = offer.Alike,
             Mark = () =>
@@ -92,7 +92,7 @@ public partial class ShopData : IDeals, IResetOnNewDay
                 Report(thing);
             },
             Log = new("daily-shop", "null", "purchase", "null"),
-            SpentOn = $"daily_{thing.GetItemTypeStr}_{thing.item?.quantity ?? 1}",
+            SpentOn = $"daily_{thing!.GetItemTypeStr}_{thing.item?.quantity ?? 1}",
             Film = price.currency == PriceInfo.Currency.ads ? "daily_shop" : null,
         };
     }

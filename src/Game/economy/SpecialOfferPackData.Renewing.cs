@@ -96,7 +96,7 @@ public partial class SpecialOfferPackData : IResetOnNewDay
         var offer = new WSSpecialOfferPack
         {
             type = info.type, countLeft = info.maxCount, maxCount = info.maxCount, createdDate = created, expireTime = expires,
-            packs = packs.ConvertAll(pack => new WSSpecialOfferPackItem { packageId = pack.PackageIdFull, rewards = pack.rewards.ConvertAll(FBUtils.DeepClone) }),
+            packs = packs.ConvertAll(pack => new WSSpecialOfferPackItem { packageId = pack.PackageIdFull, rewards = pack.rewards.ConvertAll(FBUtils.DeepClone)! }),
         };
         specialOffers.RemoveAll(other => other.type == info.type);
         specialOffers.Add(offer);

@@ -2,7 +2,7 @@ namespace Cindertide.Game;
 
 /// <summary>A request as it goes to the service.</summary>
 /// <param name="Form">Null for a request that only reads.</param>
-public sealed record ServiceRequest(string Address, IReadOnlyList<KeyValuePair<string, string>> Headers, IReadOnlyList<KeyValuePair<string, string>> Form)
+public sealed record ServiceRequest(string Address, IReadOnlyList<KeyValuePair<string, string>> Headers, IReadOnlyList<KeyValuePair<string, string>>? Form)
 {
     /// <summary>For the log: what follows can name a player or hold a token.</summary>
     public string Path => PathOf(Address);

@@ -1,4 +1,3 @@
-#nullable disable
 using System.Globalization;
 using Cindertide.Engine;
 
@@ -24,14 +23,14 @@ public sealed partial class LocalService : IServiceTransport
         ["GET /league/checkban"] = asked => new WSCheckBanResponse { player = new() { device = asked["device"] } },
         ["GET /game/league"] = _ => new WSLeagueSeasonPrizeResponse(),
         ["GET /game/reward"] = asked => new WSLeagueRewardResponse { version = int.Parse(asked["version"], CultureInfo.InvariantCulture) },
-        ["POST /game"] = _ => null,
+        ["POST /game"] = _ => null!,
         ["POST /user/login"] = _ => new WSLoginResponse(),
-        ["POST /user/facebook"] = _ => null,
+        ["POST /user/facebook"] = _ => null!,
         ["GET /announcement"] = _ => new WSAnnouncementResponse { announcement = RemoteTables.Get<List<WSAnnouncement>>(FirebaseRemoteConfigKey.kAnnouncements) },
         ["POST /frame/hire"] = asked => Sell(asked, frame => frame.hirePrice),
         ["POST /frame/buy"] = asked => Sell(asked, frame => frame.buyPrice),
-        ["POST /frame/hang"] = _ => null,
-        ["POST /frame/unhang"] = _ => null,
+        ["POST /frame/hang"] = _ => null!,
+        ["POST /frame/unhang"] = _ => null!,
     };
 
     public Task<string> Send(ServiceRequest request, CancellationToken abort)
@@ -90,7 +89,7 @@ public sealed partial class LocalService : IServiceTransport
     {
         private readonly Dictionary<string, string> values = [];
 
-        public Values(Uri address, IEnumerable<KeyValuePair<string, string>> form)
+        public Values(Uri address, IEnumerable<KeyValuePair<string, string>>? form)
         {
             foreach (string part in address.Query.TrimStart('?').Split('&', StringSplitOptions.RemoveEmptyEntries))
             {

@@ -1,4 +1,3 @@
-#nullable disable
 namespace Cindertide.Game;
 
 public static partial class UtilitiesForWebserviceOffline
@@ -25,7 +24,7 @@ public static partial class UtilitiesForWebserviceOffline
     }
 
     /// <summary>What an egg or chest of the shop is drawn from now. Null for any other item.</summary>
-    public static RewardCollectInfo TableOf(ItemInfo.ItemID chestId)
+    public static RewardCollectInfo? TableOf(ItemInfo.ItemID chestId)
     {
         var tables = GameInformation.instance.listResourceInfo;
         return chestId switch
@@ -43,10 +42,10 @@ public static partial class UtilitiesForWebserviceOffline
     /// <summary>What a hatched egg or an opened box gives: one reward of each of its pools.</summary>
     public static List<WSRewardData> CreateRewardsWhenOpenEgg(ItemInfo.ItemID eggId) =>
         GameInformation.instance.listResourceInfo.GetTimeBoxDesign(eggId) is { } design
-            ? [.. design.pool.Select(pool => Weightable.Randomize(pool.rewards)?.GetCurrentReward()).Where(reward => reward != null)]
+            ? [.. design.pool.Select(pool => Weightable.Randomize(pool.rewards)?.GetCurrentReward()).OfType<WSRewardData>()]
             : [];
 
-    internal static List<WSRewardData> OpenPetEgg(ItemInfo.ItemID chestId, RewardCollectInfo table, Random randomizer, bool useGuarantee)
+    internal static List<WSRewardData> OpenPetEgg(ItemInfo.ItemID chestId, RewardCollectInfo table, Random? randomizer, bool useGuarantee)
     {
         table = AdjustToEvents(chestId, table);
         var guarantees = useGuarantee ? Guarantees(chestId) : [];
@@ -91,7 +90,7 @@ public static partial class UtilitiesForWebserviceOffline
         return table;
     }
 
-    private static T Running<T>(T record) where T : IEventData => record is { hasStarted: true, isStillActive: true } ? record : null;
+    private static T? Running<T>(T? record) where T : IEventData => record is { hasStarted: true, isStillActive: true } ? record : null;
 
     private static List<WSRewardData> OpenShipShardChest(ItemInfo.ItemID chestId, Func<int, int, Action, Random, List<WSRewardData>> draw, Random randomizer, string announcement)
     {
@@ -110,7 +109,7 @@ public static partial class UtilitiesForWebserviceOffline
         [.. DataManager.Instance.shopData.GetGuaranteeData(chestId).OrderByDescending(entry => entry.star).ThenByDescending(entry => entry.rarity)];
 
     /// <summary>What this opening must give, or null.</summary>
-    private static ChestGuaranteeByStarData CountOpening(List<ChestGuaranteeByStarData> guarantees)
+    private static ChestGuaranteeByStarData? CountOpening(List<ChestGuaranteeByStarData> guarantees)
     {
         var due = guarantees.Find(entry => entry.IsDue);
         guarantees.ForEach(entry => entry.currentCounter++);

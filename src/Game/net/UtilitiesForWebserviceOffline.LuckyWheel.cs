@@ -1,4 +1,3 @@
-#nullable disable
 using System.Globalization;
 
 namespace Cindertide.Game;
@@ -10,7 +9,7 @@ public static partial class UtilitiesForWebserviceOffline
     public static List<StackableItemData> CreateRewardsWhenRefreshLuckyWheel(List<int> listSlotIndex)
     {
         var wheel = GameInformation.instance.luckyWheelInfo;
-        List<int> shards = [.. Enumerable.Range(0, wheel.myPoolPetShard.Count)];
+        List<int> shards = [.. Enumerable.Range(0, wheel!.myPoolPetShard.Count)];
         return wheel.GetListItemInfo(listSlotIndex).ConvertAll(item =>
         {
             var id = item.myType == ItemLuckyWheelInfo.Type.PetShards ? wheel.GetPetShardIdFromPool(shards) : ItemOf(item.myType);

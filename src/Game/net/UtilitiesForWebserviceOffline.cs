@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -7,19 +6,19 @@ namespace Cindertide.Game;
 public static partial class UtilitiesForWebserviceOffline
 {
     /// <summary>With the stars of its rarity. Null for a drone that does not exist.</summary>
-    public static WSRewardData CreateRewardPet(IPetInfo.PetType type, Random randomizer) => CreateRewardPet(type, -1, randomizer);
+    public static WSRewardData CreateRewardPet(IPetInfo.PetType type, Random? randomizer) => CreateRewardPet(type, -1, randomizer);
 
-    public static WSRewardData CreateRewardPet(IPetInfo.PetType type, int levelEvolution, Random randomizer) =>
-        CreateNewPetDetail(type, levelEvolution, randomizer) is { } pet ? new(pet) { petCount = 1 } : null;
+    public static WSRewardData CreateRewardPet(IPetInfo.PetType type, int levelEvolution, Random? randomizer) =>
+        (CreateNewPetDetail(type, levelEvolution, randomizer) is { } pet ? new(pet) { petCount = 1 } : null)!;
 
     /// <summary>Null for what is no equipment.</summary>
-    public static WSRewardData CreateRewardEquipment(ItemInfo.ItemID type, Rarity rarity, Random randomizer) =>
-        CreateNewEquipmentDetail(type, rarity, randomizer) is { } equipment ? new(equipment) { equipmentCount = 1 } : null;
+    public static WSRewardData CreateRewardEquipment(ItemInfo.ItemID type, Rarity rarity, Random? randomizer) =>
+        (CreateNewEquipmentDetail(type, rarity, randomizer) is { } equipment ? new(equipment) { equipmentCount = 1 } : null)!;
 
     public static WSRewardData CreateRewardMount(IMountInfo.MountType type, string extendData) => new() { rewardMount = type, extendData = extendData };
 
     /// <summary>Has as many skills as stars, each drawn once from those that the drone can learn; all of them where those are fewer.</summary>
-    public static WSPetDetail CreateNewPetDetail(IPetInfo.PetType type, int levelEvolution, Random randomizer)
+    public static WSPetDetail? CreateNewPetDetail(IPetInfo.PetType type, int levelEvolution, Random? randomizer)
     {
         var info = DOListPet.Instance.GetPetInfo(type);
         if (info == null)
@@ -34,7 +33,7 @@ public static partial class UtilitiesForWebserviceOffline
     }
 
     /// <summary>Has as many other stats as its rarity says, each drawn once.</summary>
-    public static EquipmentItemData CreateNewEquipmentDetail(ItemInfo.ItemID type, Rarity rarity, Random randomizer)
+    public static EquipmentItemData? CreateNewEquipmentDetail(ItemInfo.ItemID type, Rarity rarity, Random? randomizer)
     {
         if (DOListItem.Instance.GetItemInfo(type) is not EquipmentInfo { poolSecondaryStats.Count: >= 4 } info)
             return null;
@@ -46,19 +45,19 @@ public static partial class UtilitiesForWebserviceOffline
     }
 
     /// <summary>One that the piece does not have yet; null when it has all.</summary>
-    public static EquipmentItemStatData CreateNewSubstat(EquipmentItemData piece) =>
+    public static EquipmentItemStatData? CreateNewSubstat(EquipmentItemData piece) =>
         piece.myInfo is EquipmentInfo info && Draw(info.poolSecondaryStats.FindAll(stat => !piece.substats.Exists(held => held.id == stat.id)), 1, null) is [var drawn]
             ? DrawStat(drawn, null)
             : null;
 
-    private static EquipmentItemStatData DrawStat(EquipmentItemStatInfo stat, Random randomizer)
+    private static EquipmentItemStatData DrawStat(EquipmentItemStatInfo stat, Random? randomizer)
     {
-        float value = randomizer.Range(stat.rdValue.min, stat.rdValue.max);
+        float value = randomizer!.Range(stat.rdValue.min, stat.rdValue.max);
         return new() { id = stat.id, value = value, baseValue = value };
     }
 
     /// <summary>Different entries; all of them when the pool is too small.</summary>
-    internal static List<T> Draw<T>(List<T> pool, int count, Random randomizer)
+    internal static List<T> Draw<T>(List<T> pool, int count, Random? randomizer)
     {
         var left = new List<T>(pool);
         var drawn = new List<T>();

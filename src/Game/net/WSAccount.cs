@@ -56,12 +56,12 @@ public class WSStoryModeData : WSBaseDataResponse
 
 public class WSSelectNameResponse : WSBaseDataResponse
 {
-    public string accessToken = "";
+    public string? accessToken = "";
 }
 
 /// <summary>After the payment.</summary>
 public class WSChangeNameResponse : WSBaseDataResponse
 {
-    public string accessToken = "";
+    public string? accessToken = "";
     public int diamond;
 }

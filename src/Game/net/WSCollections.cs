@@ -28,7 +28,7 @@ public class WSMountData : WSBaseDataResponse
 
 public class WSPetData : WSBaseDataResponse
 {
-    public List<WSPetDetail> listPetDetail = [];
+    public List<WSPetDetail>? listPetDetail = [];
     public List<PetShard> petShards = [];
     public string listPetDetailStr;
     public string petOnLeftId;

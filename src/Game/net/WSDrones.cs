@@ -14,7 +14,7 @@ public class WSLockPet : WSBaseDataResponse
 
 public class WSSummonPet : WSBaseDataResponse
 {
-    public WSPetDetail pet;
+    public WSPetDetail? pet;
 }
 
 public class WSExtendPetSlot : WSBaseDataResponse
@@ -38,7 +38,7 @@ public class WSEvolvePetResponse : WSBaseDataResponse
     public int gold;
 
     /// <summary>Null when the drone knows all that it can learn.</summary>
-    public WSPassiveSkillDetail newPassiveSkill;
+    public WSPassiveSkillDetail? newPassiveSkill;
 }
 
 public class WSUpgradePassiveSkillPetResponse : WSBaseDataResponse

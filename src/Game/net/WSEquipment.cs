@@ -15,5 +15,5 @@ public class WSUpgradeEquipmentResponse : WSBaseDataResponse
     public int diamond;
 
     /// <summary>Null when the draw was lost.</summary>
-    public EquipmentItemData newEquipment;
+    public EquipmentItemData? newEquipment;
 }

@@ -8,7 +8,7 @@ public partial class WSError
     public const int Banned = 8001;
 
     public int code;
-    public string banReason;
+    public string? banReason;
 
     /// <summary>Minutes until a ban ends; -1 for one without end.</summary>
     public int timeLeft;

@@ -1,4 +1,3 @@
-#nullable disable
 using System.Globalization;
 using System.Text.Json.Serialization;
 
@@ -36,9 +35,9 @@ public partial class WSLeaderBoardItem
     public int rightPetLevelEvolution = -1;
     public int rightPetLevel = -1;
 
-    public List<WSLeaderboardEquipment> weapons;
-    public List<WSLeaderboardEquipment> hats;
-    public List<WSLeaderboardEquipment> jewels;
+    public List<WSLeaderboardEquipment>? weapons;
+    public List<WSLeaderboardEquipment>? hats;
+    public List<WSLeaderboardEquipment>? jewels;
 
     public int vipLevel;
     public FrameId frameId;
@@ -125,7 +124,7 @@ public partial class WSLeaderBoardItem
 
     public WSLeaderBoardItem Clone() => (WSLeaderBoardItem)MemberwiseClone();
 
-    private static List<WSLeaderboardEquipment> Worn(List<EquipmentItemData> pieces) =>
+    private static List<WSLeaderboardEquipment>? Worn(List<EquipmentItemData> pieces) =>
         pieces?.ConvertAll(piece => piece == null ? new WSLeaderboardEquipment() : new() { equipmentType = (int)piece.infoId, rarity = (int)piece.rarity, level = piece.level });
 }
 

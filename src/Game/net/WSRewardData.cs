@@ -56,9 +56,9 @@ public partial class WSRewardData
     {
     }
 
-    public WSRewardData(WSPetDetail pet) => this.pet = pet;
+    public WSRewardData(WSPetDetail? pet) => this.pet = pet!;
 
-    public WSRewardData(EquipmentItemData equipment) => this.equipment = equipment;
+    public WSRewardData(EquipmentItemData? equipment) => this.equipment = equipment!;
 
     public WSRewardData(WSRewardData other)
     {
@@ -123,6 +123,6 @@ public class WSItemNum
 {
     public ItemInfo.ItemID itemId;
     public int quantity;
-    public string ExtentData;
+    public string? ExtentData;
     public int rank;
 }

@@ -1,4 +1,3 @@
-#nullable disable
 using System.Globalization;
 using System.Text.Json;
 
@@ -36,7 +35,7 @@ public sealed class WSRootResponse : WSBaseDataResponse
     }
 
     /// <summary>Throws a <see cref="JsonException"/> when the data is none of that record.</summary>
-    public T Parse<T>() => data.Deserialize<T>(GameJson.Options);
+    public T? Parse<T>() => data.Deserialize<T>(GameJson.Options);
 
     private static JsonElement? Present(JsonElement root, string name) =>
         root.TryGetProperty(name, out var value) && value.ValueKind != JsonValueKind.Null ? value : null;

@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -68,7 +67,7 @@ public partial class WebserviceHelper
                 StorageHelper.Instance.ClearData();
                 AudioManager.instance.RefreshVolume();
             }
-            onFinished?.Invoke(isGone, isGone ? null : nullResponseError, isGone ? new() : null);
+            onFinished?.Invoke(isGone, isGone ? null : nullResponseError, (isGone ? new() : null)!);
         }
     }
 }

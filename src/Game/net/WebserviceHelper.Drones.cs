@@ -1,4 +1,3 @@
-#nullable disable
 namespace Cindertide.Game;
 
 // Operations on drones. They work out the reply; the drones' own records put it in force.
@@ -11,7 +10,7 @@ public partial class WebserviceHelper
     /// <summary>Position 0 is the left one.</summary>
     public void EquipPet(string petId, int pos, ServiceAnswer<WSBaseDataResponse> onFinished)
     {
-        onFinished?.Invoke(true, null, null);
+        onFinished?.Invoke(true, null, null!);
         EventSystemServiceStatic.DispatchAll(GameConstant.OnEquipDrone);
     }
 
@@ -52,7 +51,7 @@ public partial class WebserviceHelper
         {
             if (result.status != LevelingPetResult.Status.Successful)
             {
-                onFinished?.Invoke(false, new((int)result.status), null);
+                onFinished?.Invoke(false, new((int)result.status), null!);
                 return;
             }
             onFinished?.Invoke(true, null, new() { level = result.newLevel, exp = result.newExp, gold = Player.gold - result.goldNeedToLeveling });
@@ -68,7 +67,7 @@ public partial class WebserviceHelper
         {
             if (result.status != EvolvePetResult.Status.Successful)
             {
-                onFinished?.Invoke(false, new((int)result.status), null);
+                onFinished?.Invoke(false, new((int)result.status), null!);
                 return;
             }
             int price = pet.goldNeedToEvolve;
@@ -92,7 +91,7 @@ public partial class WebserviceHelper
         {
             if (result.status != UpgradePassiveSkillPetResult.Status.Successful)
             {
-                onFinished?.Invoke(false, new((int)result.status), null);
+                onFinished?.Invoke(false, new((int)result.status), null!);
                 return;
             }
             int price = PetData.GoldNeedToUpgradePassiveSkill(skill.level);
@@ -111,7 +110,7 @@ public partial class WebserviceHelper
                 : [];
             if (drawn.Count == 0 || drawn.Count < passiveSkillIndexNeedToReroll.Count)
             {
-                onFinished?.Invoke(false, new((int)result.status), null);
+                onFinished?.Invoke(false, new((int)result.status), null!);
                 return;
             }
             int price = PetData.DiamondNeedToRerollPassiveSkill(petDetail.passiveSkills.Count - drawn.Count);
@@ -120,7 +119,7 @@ public partial class WebserviceHelper
             ApplicationManager.LogSpendDiamond("reroll_skill_drone", price);
         });
 
-    private static List<PetDetail> Find(List<string> ids) => [.. (ids ?? []).Select(Drones.GetPetDetail).Where(pet => pet != null)];
+    private static List<PetDetail> Find(List<string> ids) => [.. (ids ?? []).Select(Drones.GetPetDetail).OfType<PetDetail>()];
 
     private static void LogSpent(string currency, int amount, string reason, string placement = "drone_details") =>
         TallyHiveController.Instance.LogResourcesSpend(currency, "currency", amount, "null", placement, "null", reason);

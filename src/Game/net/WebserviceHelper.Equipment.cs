@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -8,13 +7,13 @@ public partial class WebserviceHelper
 {
     public void EquipEquipment(IMountInfo.MountType mountType, string equipmentId, ServiceAnswer<WSBaseDataResponse> onFinished)
     {
-        onFinished?.Invoke(true, null, null);
+        onFinished?.Invoke(true, null, null!);
         DataManager.Save(true, false);
     }
 
     public void UnEquipEquipment(IMountInfo.MountType mountType, string equipmentId, ServiceAnswer<WSBaseDataResponse> onFinished)
     {
-        onFinished?.Invoke(true, null, null);
+        onFinished?.Invoke(true, null, null!);
         ApplicationManager.enableSave = true;
     }
 
@@ -30,7 +29,7 @@ public partial class WebserviceHelper
         ServiceAnswer<WSUpgradeEquipmentResponse> onFinished)
     {
         var sacrifices = (listIdEquipmentSacrifice ?? []).Select(Inventory.GetEquipmentData).Where(piece => piece != null).ToList();
-        float percent = equipmentDetail.UpgradeSuccessRate(sacrifices) + EquipmentItemData.ExtraSuccessRate(SpendTickets(upgradeTickets ?? []));
+        float percent = equipmentDetail.UpgradeSuccessRate(sacrifices!) + EquipmentItemData.ExtraSuccessRate(SpendTickets(upgradeTickets ?? []));
 
         int gold = equipmentDetail.GoldNeedToUpgrade(), diamond = equipmentDetail.DiamondNeedToUpgrade();
         LogSpent("gold", gold, "upgrade_equipment", "equipment_details");

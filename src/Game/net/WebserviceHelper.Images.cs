@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -8,11 +7,11 @@ public partial class WebserviceHelper
 {
     private static WebserviceImageLoader ImageLoader => World.Current.Get<WebserviceImageLoader>();
 
-    public ServiceCall GetImage(string uri, Action<Picture> onFinished) => ImageLoader.LoadImage(uri, onFinished);
+    public ServiceCall? GetImage(string uri, Action<Picture> onFinished) => ImageLoader.LoadImage(uri, onFinished);
 
-    public ServiceCall GetImage(string uri, object target, Action<Picture> onFinished) => ImageLoader.LoadImage(uri, onFinished, target);
+    public ServiceCall? GetImage(string uri, object target, Action<Picture> onFinished) => ImageLoader.LoadImage(uri, onFinished, target);
 
-    public ServiceCall GetAvatarImage(string uri, object target, Action<Picture> onFinished)
+    public ServiceCall? GetAvatarImage(string uri, object target, Action<Picture> onFinished)
     {
         if (FBUtils.IsValidUrl(uri))
             return ImageLoader.LoadImage(uri, onFinished, target);

@@ -1,4 +1,3 @@
-#nullable disable
 using System.Globalization;
 using Cindertide.Engine;
 
@@ -42,7 +41,7 @@ public partial class WebserviceHelper
     }
 
     /// <summary>Tells the league which account plays on this device.</summary>
-    public virtual void UpdateSocialIdOffline(string deviceId, string socialId, ServiceAnswer<WSBaseDataResponse> onFinished)
+    public virtual void UpdateSocialIdOffline(string deviceId, string socialId, ServiceAnswer<WSBaseDataResponse>? onFinished)
     {
         const string noScore = "-1";
         PostSigned([new("device", deviceId), new("score", noScore)], noScore, socialId, onFinished);
@@ -50,13 +49,13 @@ public partial class WebserviceHelper
 
     public static string CalculateMD5Hash(string input) => FBUtils.CalculateMD5(input);
 
-    private void PostSigned(List<KeyValuePair<string, string>> form, string score, string socialId, ServiceAnswer<WSBaseDataResponse> onFinished)
+    private void PostSigned(List<KeyValuePair<string, string>> form, string score, string socialId, ServiceAnswer<WSBaseDataResponse>? onFinished)
     {
         string salt = World.Current.Get<SettingsStore>().GetText(SaltKey);
         if (salt == "" && !IsLocal)
         {
             World.Current.Log.Warning($"No score is posted without the setting {SaltKey}");
-            onFinished?.Invoke(false, nullResponseError, null);
+            onFinished?.Invoke(false, nullResponseError, null!);
             return;
         }
         form.Add(new("checksum", CalculateMD5Hash(salt + score)));

@@ -1,4 +1,3 @@
-#nullable disable
 namespace Cindertide.Game;
 
 public partial class WebserviceHelper
@@ -14,7 +13,7 @@ public partial class WebserviceHelper
         var reply = new WSClaimAllRewardsMailBoxResponse { gold = player.gold, diamond = player.diamond };
         var claimed = box.listMails.FindAll(mail => mail is { reward.type: WSRewardData.RewardType.item, kind: not MailDetail.MailType.Message }
             && mail.MultipleRewards is not { Count: > 0 } && !ItemInfo.IsRequireOpenByHand(mail.reward.item.infoId) && !mail.hasExpired);
-        reply.rewards = ClaimRewardHelper.Instance.StartClaimReward([.. claimed.Select(mail => mail.reward)], false,
+        reply.rewards = ClaimRewardHelper.Instance.StartClaimReward([.. claimed.Select(mail => mail.reward!)], false,
             () => claimed.ForEach(box.RemoveMail), new("mail", "claim-all", "claim-all", "null"));
         onFinished?.Invoke(true, null, reply);
     }

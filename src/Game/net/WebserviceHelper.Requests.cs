@@ -1,4 +1,3 @@
-#nullable disable
 using System.Collections;
 using System.Text.Json;
 using Cindertide.Engine;
@@ -23,11 +22,11 @@ public partial class WebserviceHelper
     /// <param name="enableRetry">Without an answer the player is asked whether to try again.</param>
     /// <param name="handleDefaultError">Errors that end the session lead to the login in place of a call back.</param>
     /// <param name="accessToken">In place of the player's own.</param>
-    public ServiceCall GetWS<T>(string uri, ServiceAnswer<T> onFinished, bool enableRetry = false, bool handleDefaultError = false, string accessToken = null) where T : WSBaseDataResponse =>
+    public ServiceCall GetWS<T>(string uri, ServiceAnswer<T> onFinished, bool enableRetry = false, bool handleDefaultError = false, string? accessToken = null) where T : WSBaseDataResponse =>
         Send(new Exchange<T>(uri, null, onFinished, enableRetry, handleDefaultError, accessToken));
 
     /// <summary>Sends a form. For the other arguments see <see cref="GetWS"/>.</summary>
-    public ServiceCall PostWS<T>(string uri, List<KeyValuePair<string, string>> fields, ServiceAnswer<T> onFinished, bool enableRetry = false, bool handleDefaultError = false, string accessToken = null) where T : WSBaseDataResponse =>
+    public ServiceCall PostWS<T>(string uri, List<KeyValuePair<string, string>> fields, ServiceAnswer<T>? onFinished, bool enableRetry = false, bool handleDefaultError = false, string? accessToken = null) where T : WSBaseDataResponse =>
         Send(new Exchange<T>(uri, fields ?? [], onFinished, enableRetry, handleDefaultError, accessToken));
 
     /// <summary>False when the error was told to the player, whom the button leads to the login.</summary>
@@ -48,7 +47,7 @@ public partial class WebserviceHelper
     {
         string kind = exchange.Form == null ? "GetWS" : "PostWS";
         World.Current.Log.Info($"{kind}: {ServiceRequest.PathOf(exchange.Address)}");
-        string token = exchange.Token ?? accessToken;
+        string? token = exchange.Token ?? accessToken;
         if (exchange.Form == null)
             exchange.Address += FormattableString.Invariant($"{(exchange.Address.Contains('?') ? '&' : '?')}t={DateTimeHelper.Instance.GetTimeNow().Ticks}");
         else if (token != null)
@@ -97,10 +96,10 @@ public partial class WebserviceHelper
             Send(exchange);
         }
 
-        void GiveUp() => exchange.Finish(false, nullResponseError, null);
+        void GiveUp() => exchange.Finish(false, nullResponseError, null!);
     }
 
-    private static WSRootResponse NoAnswer<T>(Exchange<T> exchange, Exception error) where T : WSBaseDataResponse
+    private static WSRootResponse NoAnswer<T>(Exchange<T> exchange, Exception? error) where T : WSBaseDataResponse
     {
         LogError(exchange.Address, $"no answer: {error?.Message}");
         ApplicationManager.LogEvent("bug_9001_connection_error");
@@ -125,7 +124,7 @@ public partial class WebserviceHelper
 
     private static void Judge<T>(Exchange<T> exchange, WSRootResponse answer) where T : WSBaseDataResponse
     {
-        T reply;
+        T? reply;
         try
         {
             reply = answer.Parse<T>();
@@ -134,7 +133,7 @@ public partial class WebserviceHelper
         {
             LogError(exchange.Address, $"the data does not fit: {error.Message}");
             ApplicationManager.LogEvent("bug_9003_data_error");
-            exchange.Finish(false, serverResponseError, null);
+            exchange.Finish(false, serverResponseError, null!);
             if (exchange.HandleDefaultError)
                 CheckValidForGeneralError(new() { error = serverResponseError });
             return;
@@ -146,7 +145,7 @@ public partial class WebserviceHelper
             exchange.Call.IsDone = true;
             return;
         }
-        reply.isLoadedFromCache = answer.isLoadedFromCache;
+        reply!.isLoadedFromCache = answer.isLoadedFromCache;
         exchange.Finish(answer.IsSuccess, answer.error, reply);
     }
 
@@ -154,16 +153,16 @@ public partial class WebserviceHelper
     private static void LogError(string address, string what) => World.Current.Log.Warning($"{ServiceRequest.PathOf(address)}: {what}");
 
     /// <summary>A request with everything that is needed to send it again.</summary>
-    private sealed class Exchange<T>(string address, List<KeyValuePair<string, string>> form, ServiceAnswer<T> onFinished, bool enableRetry, bool handleDefaultError, string token) where T : WSBaseDataResponse
+    private sealed class Exchange<T>(string address, List<KeyValuePair<string, string>>? form, ServiceAnswer<T>? onFinished, bool enableRetry, bool handleDefaultError, string? token) where T : WSBaseDataResponse
     {
         public readonly ServiceCall Call = new();
-        public readonly List<KeyValuePair<string, string>> Form = form;
+        public readonly List<KeyValuePair<string, string>>? Form = form;
         public readonly bool EnableRetry = enableRetry;
         public string Address = address;
         public bool HandleDefaultError = handleDefaultError;
-        public string Token = token;
+        public string? Token = token;
 
-        public void Finish(bool isSuccess, WSError error, T reply)
+        public void Finish(bool isSuccess, WSError? error, T reply)
         {
             if (Call.IsDone)
                 return;

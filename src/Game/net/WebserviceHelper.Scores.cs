@@ -1,4 +1,3 @@
-#nullable disable
 namespace Cindertide.Game;
 
 // The results of battles. They are judged here and now; the caller moves the story on.
@@ -150,7 +149,7 @@ public partial class WebserviceHelper
         tally.numberOfEgg > 0 && DataManager.Instance.inventoryData.eggStoreData.numberOfEmptySlot > 0 ? tally.eggType : ItemInfo.ItemID.none;
 
     /// <summary>For the stars that a replay adds; null without any.</summary>
-    private static List<WSRewardData> LaterStarRewards(StoryModeData story, CollectionInfo tally)
+    private static List<WSRewardData>? LaterStarRewards(StoryModeData story, CollectionInfo tally)
     {
         if (story.currentExtraMapSelected >= 0)
             return null;

@@ -1,4 +1,3 @@
-#nullable disable
 namespace Cindertide.Game;
 
 // Operations on ships. They work out the reply; the ships' own records put it in force.
@@ -41,7 +40,7 @@ public partial class WebserviceHelper
             : (MountData.SoulStoneNeedToUpgradePassiveSkill(level), MountData.GoldNeedToUpgradePassiveSkill(level));
         if (soulStones < 0 || gold < 0)
         {
-            _onFinished?.Invoke(false, null, null);
+            _onFinished?.Invoke(false, null, null!);
             return;
         }
         ship.levelSkills[_indexSkill]++;

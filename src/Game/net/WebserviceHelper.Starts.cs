@@ -1,4 +1,3 @@
-#nullable disable
 namespace Cindertide.Game;
 
 // The starts of battles: they cost stamina, and some maps lend a ship.

@@ -3,7 +3,7 @@ using Cindertide.Engine;
 namespace Cindertide.Game;
 
 /// <summary>Answers an operation: whether it succeeded, why not, and the reply.</summary>
-public delegate void ServiceAnswer<in T>(bool isSuccess, WSError error, T reply) where T : WSBaseDataResponse;
+public delegate void ServiceAnswer<in T>(bool isSuccess, WSError? error, T reply) where T : WSBaseDataResponse;
 
 /// <summary>
 /// What the game asks of its service. Most operations are answered on this device, from the save and the tables, before
@@ -43,8 +43,8 @@ public partial class WebserviceHelper
     public string chatSocketUrl { get; set; } = "";
 
     /// <summary>Null before the login.</summary>
-    public string accessToken { get; set; }
+    public string? accessToken { get; set; }
 
     /// <summary>Comes with the login and goes back with every request.</summary>
-    public string qv { get; set; }
+    public string? qv { get; set; }
 }

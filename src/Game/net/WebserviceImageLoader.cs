@@ -1,11 +1,10 @@
-#nullable disable
 using System.Collections;
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
 
 /// <summary>Somebody who waits for a picture.</summary>
-public sealed record WebserviceImageCallbackItem(object target, string imageUrl, Action<Picture> callback);
+public sealed record WebserviceImageCallbackItem(object? target, string imageUrl, Action<Picture> callback);
 
 /// <summary>
 /// Brings pictures from the web, each once in a run however many rows of a list want it. Addresses come from other
@@ -26,7 +25,7 @@ public sealed class WebserviceImageLoader : IDisposable
 
     /// <summary>Answers at once with a picture that is here already, and with null when there is none to be had.</summary>
     /// <returns>The request, when this call has started one.</returns>
-    public ServiceCall LoadImage(string uri, Action<Picture> onFinished, object target = null)
+    public ServiceCall? LoadImage(string uri, Action<Picture> onFinished, object? target = null)
     {
         if (uri == null)
             return null;
@@ -43,15 +42,15 @@ public sealed class WebserviceImageLoader : IDisposable
         return call;
     }
 
-    public void StoreImage(string uri, Picture image) => imageStore[uri] = image;
+    public void StoreImage(string uri, Picture? image) => imageStore[uri] = image!;
 
-    public Picture GetImageFromStore(string uri) => imageStore.GetValueOrDefault(uri);
+    public Picture? GetImageFromStore(string uri) => imageStore.GetValueOrDefault(uri);
 
     public void DeleteImage(string uri) => imageStore.Remove(uri);
 
     public void ClearStore() => imageStore.Clear();
 
-    public void SaveCallBack(string uri, Action<Picture> onFinished, object target) => callbacks.Add(new(target, uri, onFinished));
+    public void SaveCallBack(string uri, Action<Picture> onFinished, object? target) => callbacks.Add(new(target, uri, onFinished));
 
     public void DeleteCallBack(string uri) => callbacks.RemoveAll(waiting => waiting.imageUrl == uri);
 
@@ -62,7 +61,7 @@ public sealed class WebserviceImageLoader : IDisposable
             callbacks.RemoveAll(waiting => waiting.target == target && waiting.imageUrl == uri);
     }
 
-    public void InvokeCallBack(string uri, Picture image)
+    public void InvokeCallBack(string uri, Picture? image)
     {
         var told = callbacks.FindAll(waiting => waiting.imageUrl == uri);
         DeleteCallBack(uri);
@@ -70,7 +69,7 @@ public sealed class WebserviceImageLoader : IDisposable
         {
             try
             {
-                waiting.callback?.Invoke(image);
+                waiting.callback?.Invoke(image!);
             }
             catch (Exception error)
             {
@@ -125,7 +124,7 @@ public sealed class WebserviceImageLoader : IDisposable
             _ = download.Exception;
             yield break;
         }
-        Picture image = null;
+        Picture? image = null;
         try
         {
             image = download.IsCompletedSuccessfully ? Keep(uri, download.Result) : throw download.Exception?.InnerException ?? new TimeoutException();
@@ -140,7 +139,7 @@ public sealed class WebserviceImageLoader : IDisposable
         InvokeCallBack(uri, image);
     }
 
-    private Picture Keep(string uri, byte[] content)
+    private Picture? Keep(string uri, byte[] content)
     {
         if (BitmapHeader.SizeOf(content) is not { X: > 0 and <= mostPixels, Y: > 0 and <= mostPixels })
             throw new FormatException("no picture of a sensible size");

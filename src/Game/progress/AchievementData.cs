@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -24,13 +23,13 @@ public partial class AchievementData : IResetOnNewDay
     public List<WSAchievementDetail> Shown => (achievements ?? []).FindAll(achievement =>
         !achievement.IsOfType(AchievementValueType.ClearToT) || StageUnlockFeatureController.Instance.IsUnlocked(UnlockFeatureType.Treasure_hunt));
 
-    private static DOListAchievement Catalogue => DOListAchievement.Instance;
+    private static DOListAchievement? Catalogue => DOListAchievement.Instance;
 
     /// <summary>Brings the list in line with the catalogue.</summary>
     public void Init()
     {
         achievements ??= [];
-        foreach (var info in Catalogue.ListAchievementData)
+        foreach (var info in Catalogue!.ListAchievementData)
         {
             if (!achievements.Exists(achievement => achievement.achievementId == info.id))
                 achievements.Add(new(info.id));
@@ -49,7 +48,7 @@ public partial class AchievementData : IResetOnNewDay
         Replace(AchievementValueType.GlimmerDex, save.glimmerdexData.myGlimmerdex.Count);
         ValidateDataForMount();
         JoinSequences();
-        achievements.RemoveAll(achievement => Catalogue.GetAchievementInfo(achievement.achievementId) == null);
+        achievements.RemoveAll(achievement => Catalogue!.GetAchievementInfo(achievement.achievementId) == null);
     }
 
     /// <summary>Counts ships and equipment anew; the numbers can fall.</summary>
@@ -89,7 +88,7 @@ public partial class AchievementData : IResetOnNewDay
             return;
         if (achievements == null)
             Init();
-        foreach (var achievement in achievements.FindAll(achievement => achievement.IsOfType(type) && !achievement.IsCompleted()))
+        foreach (var achievement in achievements!.FindAll(achievement => achievement.IsOfType(type) && !achievement.IsCompleted()))
         {
             change(achievement);
             ApplicationManager.enableSave = true;
@@ -119,7 +118,7 @@ public partial class AchievementData : IResetOnNewDay
     /// <summary>Steps that were achievements of their own once hand over how far the player came.</summary>
     private void JoinSequences()
     {
-        foreach (var info in Catalogue.ListAchievementData.Where(info => info.isSequence))
+        foreach (var info in Catalogue!.ListAchievementData.Where(info => info.isSequence))
         {
             if (achievements.Find(achievement => achievement.achievementId == info.id) is not { convertedToSequence: false } sequence)
                 continue;

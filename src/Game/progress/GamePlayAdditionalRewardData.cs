@@ -9,7 +9,7 @@ public partial class GamePlayAdditionalRewardData : IResetOnNewDay
     /// <summary>Who leaves a result does not want to be told of its chest.</summary>
     public bool dontShowNoticeAgainToday;
 
-    public static GamePlayAdditionalRewardInfo info => GameInformation.instance.gamePlayAdditionalRewardInfo;
+    public static GamePlayAdditionalRewardInfo? info => GameInformation.instance.gamePlayAdditionalRewardInfo;
 
     /// <summary>Battles can drop one again.</summary>
     public bool hasReward => FreeOffers.BattleChest.IsOpen;

@@ -1,4 +1,3 @@
-#nullable disable
 using Counted = Cindertide.Game.MissionInfomation.MissionValueType;
 
 namespace Cindertide.Game;
@@ -9,7 +8,7 @@ public partial class MissionData
     /// <summary>Reports something that missions may count.</summary>
     /// <param name="typeMonsters">For the missions that ask for several kinds.</param>
     /// <param name="additive">Off: the value replaces what was there.</param>
-    public void AddValueToOrderedMission(Counted typeMission, int valueBonus, List<int> typeMonsters = null, bool additive = true, bool enableSave = true)
+    public void AddValueToOrderedMission(Counted typeMission, int valueBonus, List<int>? typeMonsters = null, bool additive = true, bool enableSave = true)
     {
         if (GameSetting.IsDemoShip)
             return;

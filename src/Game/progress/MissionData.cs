@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -116,7 +115,7 @@ public partial class MissionData : IResetOnNewDay
     }
 
     /// <summary>After a claim. Null when there is none left.</summary>
-    public WSOrderedMissionDetail getNewStarterMissionAndAddToCurrentList()
+    public WSOrderedMissionDetail? getNewStarterMissionAndAddToCurrentList()
     {
         var next = AllStarterMissions.Find(mission => !mission.isClaimedReward && !currentStarterMissions.Contains(mission) && !IsPointless(mission));
         if (next != null)
@@ -130,10 +129,10 @@ public partial class MissionData : IResetOnNewDay
         return next;
     }
 
-    public WSOrderedMissionDetail GetActiveStarterMission(MissionInfomation.MissionValueType type) => currentStarterMissions.Find(mission => mission.IsOfType(type));
+    public WSOrderedMissionDetail? GetActiveStarterMission(MissionInfomation.MissionValueType type) => currentStarterMissions.Find(mission => mission.IsOfType(type));
 
     /// <summary>The day's missions begin anew. What was not claimed is gone: done ones are claimed by themselves.</summary>
-    public void ResetDailyMission(Action onFinished)
+    public void ResetDailyMission(Action? onFinished)
     {
         dailyMissions = DOListMission.Instance.ListDailyBattlePassMissionData.ConvertAll(info => new WSDailyMissionDetail(info.id));
         // Videos are a matter of one day.
@@ -151,7 +150,7 @@ public partial class MissionData : IResetOnNewDay
     }
 
     /// <summary>Null for one that does not exist, or does not yet for this player.</summary>
-    public MissionInfomation GetMissionInfo(int missionId) =>
+    public MissionInfomation? GetMissionInfo(int missionId) =>
         new WSOrderedMissionDetail(missionId) is var mission && (mission.IsDailyMission() || mission.IsWeeklyMission()) && !enableSeasonPass ? null : mission.GetMissionInfo();
 
     private static List<WSOrderedMissionDetail> RemoveUnknown(List<WSOrderedMissionDetail> missions)

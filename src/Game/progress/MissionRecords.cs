@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -31,7 +30,7 @@ public partial class WSOrderedMissionDetail : WSBaseDataResponse
     /// <summary>The kinds of monsters that were counted.</summary>
     public List<int> typeMonsters = [];
 
-    [NotSaved] private MissionInfomation missionInfo;
+    [NotSaved] private MissionInfomation? missionInfo;
 
     public WSOrderedMissionDetail()
     {
@@ -59,7 +58,7 @@ public partial class WSOrderedMissionDetail : WSBaseDataResponse
     }
 
     /// <summary>Null for a mission that no longer exists.</summary>
-    protected MissionInfomation Info => missionInfo ??= GetMissionInfo();
+    protected MissionInfomation? Info => missionInfo ??= GetMissionInfo();
 
     private int Progress
     {
@@ -81,13 +80,13 @@ public partial class WSOrderedMissionDetail : WSBaseDataResponse
 
     public bool IsEventMission() => missionId >= firstOfEvents;
 
-    public virtual MissionInfomation GetMissionInfo()
+    public virtual MissionInfomation? GetMissionInfo()
     {
         var catalogue = DOListMission.Instance;
-        return IsEventMission() ? catalogue.GetEventSVMissionInfo(missionId)
+        return (IsEventMission() ? catalogue.GetEventSVMissionInfo(missionId)
             : IsWeeklyMission() ? catalogue.GetWeeklyMissionInfo(missionId)
             : IsDailyMission() ? catalogue.GetDailyBattlePassMissionInfo(missionId)
-            : catalogue.GetStarterMissionInfo(missionId);
+            : catalogue.GetStarterMissionInfo(missionId))!;
     }
 
     public bool IsOfType(MissionInfomation.MissionValueType type) => Info?.type == type;
@@ -144,9 +143,9 @@ public partial class WSOrderedMissionDetail : WSBaseDataResponse
     }
 
     /// <summary>Takes what was done: a sum, a best or a value that replaces the former.</summary>
-    internal void Count(int value, List<int> monsters, bool isAdded)
+    internal void Count(int value, List<int>? monsters, bool isAdded)
     {
-        if (Info.type is MissionInfomation.MissionValueType.KillXTypeOfMonster or MissionInfomation.MissionValueType.KillXTypeOfMonster_Dungeon)
+        if (Info!.type is MissionInfomation.MissionValueType.KillXTypeOfMonster or MissionInfomation.MissionValueType.KillXTypeOfMonster_Dungeon)
         {
             typeMonsters = [.. (typeMonsters ?? []).Union(monsters ?? [])];
             currentValue = typeMonsters.Count;
@@ -214,7 +213,7 @@ public class WSWeeklyMissionDetail : WSOrderedMissionDetail
     {
     }
 
-    public override MissionInfomation GetMissionInfo() => DOListMission.Instance.GetWeeklyMissionInfo(missionId);
+    public override MissionInfomation? GetMissionInfo() => DOListMission.Instance.GetWeeklyMissionInfo(missionId);
 
     protected override void MarkAsClaimed()
     {

@@ -44,8 +44,8 @@ public partial class SeasonPassData : IDeals
         Left = () => CanClaim(step, track) ? 1 : 0,
         Mark = () =>
         {
-            step.On(track).claim = true;
-            ApplicationManager.LogEvent("battle_pass_reward_collect", ("reward", step.On(track).ToString()), ("tier", (int)track), ("battle_pass_lv", currentStep), ("player_lv", DataManager.Instance.playerData.level));
+            step.On(track)!.claim = true;
+            ApplicationManager.LogEvent("battle_pass_reward_collect", ("reward", step.On(track)!.ToString()), ("tier", (int)track), ("battle_pass_lv", currentStep), ("player_lv", DataManager.Instance.playerData.level));
         },
         Log = new("battle-pass", FormattableString.Invariant($"{track switch { SeasonTrack.Free => "free", SeasonTrack.Premium => "premium", _ => "super-premium" }}-step-{currentStep}"), "claim-reward", "null"),
     };

@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -60,7 +59,7 @@ public partial class SeasonPassData : IHomeFeature
     public bool ShouldGenerateStarterSeasonPass =>
         StarterPassStatus == 0 && !StageUnlockFeatureController.Instance.IsUnlocked(UnlockFeatureType.Battle_pass);
 
-    private static SeasonPassConfig Config => GameInformation.instance.SeasonPassConfig;
+    private static SeasonPassConfig? Config => GameInformation.instance.SeasonPassConfig;
 
     /// <summary>Since the season began.</summary>
     public int TotalPoints => currentStep * maxPoint + currentPoint;
@@ -110,9 +109,9 @@ public partial class SeasonPassData : IHomeFeature
     {
         var today = DateTimeHelper.Instance.GetTimeNow().Date;
         if (isStarter)
-            return today.AddDays(Config.StarterPassDurtaion);
+            return today.AddDays(Config!.StarterPassDurtaion);
         var month = today.AddDays(1 - today.Day);
-        return Config.ResetDays.Min(day => (today.Day < day ? month : month.AddMonths(1)).AddDays(day - 1));
+        return Config!.ResetDays.Min(day => (today.Day < day ? month : month.AddMonths(1)).AddDays(day - 1));
     }
 
     /// <summary>
@@ -153,7 +152,7 @@ public partial class SeasonPassData : IHomeFeature
     {
         if (rewards.Count == 0)
             return;
-        var designed = GameInformation.instance.GetCurrentSeasonRewardList().rewards;
+        var designed = GameInformation.instance.GetCurrentSeasonRewardList()!.rewards;
         foreach (var step in rewards)
         {
             if (designed.Find(design => design.Index == step.Index) is { } design)
@@ -162,7 +161,7 @@ public partial class SeasonPassData : IHomeFeature
     }
 
     /// <summary>Begins a new pass, unless the former still runs. Its unclaimed rewards are the business of <paramref name="onStarted"/>.</summary>
-    public void Reset(bool isStarterBattlePass, Action onFailToReset, Action onStarted, Action onFinished, bool forceReset)
+    public void Reset(bool isStarterBattlePass, Action? onFailToReset, Action onStarted, Action onFinished, bool forceReset)
     {
         if (!forceReset && !IsOutDate())
             return;
@@ -173,7 +172,7 @@ public partial class SeasonPassData : IHomeFeature
         DataManager.Instance.nextSeasonPassDate = GetNextSeasonPassResetTime(isStarterBattlePass);
         ID++;
         operatingSeason++;
-        rewards = Config.GetRewardList(isStarterBattlePass, operatingSeason).rewards.ConvertAll(step => new SeasonPassReward(step));
+        rewards = Config!.GetRewardList(isStarterBattlePass, operatingSeason).rewards.ConvertAll(step => new SeasonPassReward(step));
         rewards.ForEach(step => step.CheckRewardData());
         maxStep = rewards.Count;
         reset = true;
@@ -188,9 +187,9 @@ public partial class SeasonPassData : IHomeFeature
 public class SeasonPassReward
 {
     public int Index;
-    public RewardInfo freeReward;
-    public RewardInfo premiumReward;
-    public RewardInfo superPremiumReward;
+    public RewardInfo? freeReward;
+    public RewardInfo? premiumReward;
+    public RewardInfo? superPremiumReward;
 
     public SeasonPassReward()
     {
@@ -206,9 +205,9 @@ public class SeasonPassReward
     }
 
     /// <summary>Null where the step has nothing on that track.</summary>
-    public RewardInfo On(SeasonTrack track) => (track == SeasonTrack.Free ? freeReward : track == SeasonTrack.Premium ? premiumReward : superPremiumReward) is { reward: not ItemInfo.ItemID.none } reward ? reward : null;
+    public RewardInfo? On(SeasonTrack track) => (track == SeasonTrack.Free ? freeReward : track == SeasonTrack.Premium ? premiumReward : superPremiumReward) is { reward: not ItemInfo.ItemID.none } reward ? reward : null;
 
-    private IEnumerable<RewardInfo> Tracks => new[] { freeReward, premiumReward, superPremiumReward }.Where(reward => reward != null);
+    private IEnumerable<RewardInfo> Tracks => new[] { freeReward, premiumReward, superPremiumReward }.Where(reward => reward != null)!;
 
     /// <summary>Fills missing parts from the step's design.</summary>
     public void ValidateData(SeasonPassReward configured)
@@ -231,5 +230,5 @@ public class SeasonPassReward
         }
     }
 
-    private static RewardInfo Copy(RewardInfo reward) => reward == null ? null : new(reward);
+    private static RewardInfo? Copy(RewardInfo? reward) => reward == null ? null : new(reward);
 }

@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -85,10 +84,10 @@ public partial class StageUnlockFeatureController : DataAsset
     /// <summary>Of the operators; null until it was read.</summary>
     private List<StageUnlockFeatureData> remoteConfig;
 
-    public static StageUnlockFeatureController Instance => Assets.Load<StageUnlockFeatureController>("DataObject/UnlockFeatures");
+    public static StageUnlockFeatureController Instance => Assets.Load<StageUnlockFeatureController>("DataObject/UnlockFeatures")!;
 
     /// <summary>Null for a feature that stays closed.</summary>
-    public StageUnlockFeatureData GetFeatureData(UnlockFeatureType type)
+    public StageUnlockFeatureData? GetFeatureData(UnlockFeatureType type)
     {
         bool IsMeant(StageUnlockFeatureData entry) => entry.featureType == type;
         return DataManager.Instance?.playerData?.unlockedFeatured?.Find(IsMeant) ?? remoteConfig?.FindLast(IsMeant) ?? defaultConfig.FindLast(IsMeant);

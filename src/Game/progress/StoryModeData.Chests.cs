@@ -1,4 +1,3 @@
-#nullable disable
 namespace Cindertide.Game;
 
 // The chests of each chapter, one track for the stars of the maps, one for those of the extra maps.
@@ -56,7 +55,7 @@ public partial class StoryModeData
     }
 
     /// <summary>The first chest that the stars of the maps have not opened yet; null when they have opened all.</summary>
-    public RewardUnlockInfo NextChest => Chapters.SelectMany(chapter => chapter.ListRewardChest).FirstOrDefault(chest => chest.StarNeedUnlockReward > GetTotalStars());
+    public RewardUnlockInfo? NextChest => Chapters.SelectMany(chapter => chapter.ListRewardChest).FirstOrDefault(chest => chest.StarNeedUnlockReward > GetTotalStars());
 
     /// <summary>Something on the world map waits for a click. Before the first look at the map, the gift of the first chapter is still to be drawn.</summary>
     public bool HasRewardOnMap => ListChapterRewardUnlockData.Count == 0 || FindReward() >= 0;
@@ -112,11 +111,11 @@ public partial class StoryModeData
     }
 
     /// <summary>The gift of the first chapter comes by itself when its first map is won; those of later ones wait on the world map. Null when there is nothing to give.</summary>
-    public List<WSRewardData> Welcome() =>
+    public List<WSRewardData>? Welcome() =>
         currentMap > 0 && ListChapterRewardUnlockData.Find(chapter => chapter.ID == 0)?.instantReward is { isClaimed: false, rewards.Count: > 0 } gift ? gift.Take() : null;
 
     /// <summary>The gift of a chapter that was reached. Null when it is taken, or there is none.</summary>
-    public ChapterInstantReward GiftOf(int stage) =>
+    public ChapterInstantReward? GiftOf(int stage) =>
         stage <= lastCurrentStage && ListChapterRewardUnlockData.Find(chapter => chapter.ID == stage)?.instantReward is { isClaimed: false, rewards.Count: > 0 } gift ? gift : null;
 
     private static void Unlock(List<ChapterRewardUnlockData> track, int stage, List<RewardUnlockInfo> chests, int stars)

@@ -20,7 +20,7 @@ public partial class StoryModeData : IDeals
         var find = GetOrCreateNodeRewardData(map);
         return new("map-find", map)
         {
-            Goods = GameInformation.instance.mapStoryModeInfo.GetMapInfoMetaData(GetStageIndexByMapIndex(map), GetSubMapIndexByMapIndex(map)).nextNodeReward,
+            Goods = GameInformation.instance.mapStoryModeInfo.GetMapInfoMetaData(GetStageIndexByMapIndex(map), GetSubMapIndexByMapIndex(map))!.nextNodeReward,
             Left = () => currentMap > map && !find.isClaimed ? 1 : 0,
             Mark = () => find.isClaimed = true,
             Log = new("story-mode", "node-reward", "claim-reward"),

@@ -1,4 +1,3 @@
-#nullable disable
 namespace Cindertide.Game;
 
 // Extra maps beside those of the story, and rewards on the way from one map to the next.
@@ -37,7 +36,7 @@ public partial class StoryModeData
         return record;
     }
 
-    private MapInfoMetaData MetaAt(int mapIndex) =>
+    private MapInfoMetaData? MetaAt(int mapIndex) =>
         mapIndex < 0 || mapIndex >= TotalMaps ? null
         : GameInformation.instance.mapStoryModeInfo.GetMapInfoMetaData(GetStageIndexByMapIndex(mapIndex), GetSubMapIndexByMapIndex(mapIndex));
 }

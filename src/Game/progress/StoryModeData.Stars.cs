@@ -1,4 +1,3 @@
-#nullable disable
 namespace Cindertide.Game;
 
 // Stars of maps, of whole chapters and of extra maps.
@@ -10,7 +9,7 @@ public partial class StoryModeData
 
     public int GetTotalStarAtSubMapAndStage(int indexStage, int indexSubMap) => GetTotalStarAtIndexMap(GetMapIndexByStageIndexAndSubMapIndex(indexStage, indexSubMap));
 
-    public StoryModeStarData GetStarDataAtSubMapAndStage(int indexStage, int indexSubMap) =>
+    public StoryModeStarData? GetStarDataAtSubMapAndStage(int indexStage, int indexSubMap) =>
         GetMapIndexByStageIndexAndSubMapIndex(indexStage, indexSubMap) is var map && map >= 0 && map < listStarData.Count ? listStarData[map] : null;
 
     public int GetTotalStarAtIndexStage(int indexStage)
@@ -23,7 +22,7 @@ public partial class StoryModeData
     public int GetTotalExtraStageStars() =>
         ListExtraStage.Where(extra => !extra.ObsoleteStage && extra.extraStageStarsData.Count > 0).Sum(extra => extra.extraStageStarsData[0].CountTotalStar());
 
-    public StoryModeStarData GetStarDataAtExtraStage(int parentMapIndex, int extraMapIndex) =>
+    public StoryModeStarData? GetStarDataAtExtraStage(int parentMapIndex, int extraMapIndex) =>
         ListExtraStage.Find(extra => extra.parentMapIndex == parentMapIndex) is { ObsoleteStage: false } record
         && extraMapIndex >= 0 && extraMapIndex < record.extraStageStarsData.Count ? record.extraStageStarsData[extraMapIndex] : null;
 

@@ -1,4 +1,3 @@
-#nullable disable
 namespace Cindertide.Game;
 
 /// <summary>
@@ -35,7 +34,7 @@ public partial class StoryModeData : IHomeFeature
     private List<NodeRewardData> _listNodeRewards = [];
 
     // What the next battle plays.
-    [NotSaved] private MapInfo _mapInfoSelected;
+    [NotSaved] private MapInfo? _mapInfoSelected;
     private int _currentMapSelected;
     private int _currentStageSelected;
 
@@ -194,7 +193,7 @@ public partial class StoryModeData : IHomeFeature
 
     /// <summary>Null for a map behind the last.</summary>
     public MapInfo MapInfoAt(int mapIndex) =>
-        mapIndex < 0 || mapIndex >= TotalMaps ? null : Chapters[GetStageIndexByMapIndex(mapIndex)].GetMapInfo(GetSubMapIndexByMapIndex(mapIndex));
+        (mapIndex < 0 || mapIndex >= TotalMaps ? null : Chapters[GetStageIndexByMapIndex(mapIndex)].GetMapInfo(GetSubMapIndexByMapIndex(mapIndex)))!;
 
     // The way through the chapters.
 

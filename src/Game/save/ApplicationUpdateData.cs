@@ -1,4 +1,3 @@
-#nullable disable
 namespace Cindertide.Game;
 
 /// <summary>Up to which content update the player has been told the news.</summary>
@@ -26,7 +25,7 @@ public class ApplicationUpdateData
     /// <summary>The home screen still has to show its dialog.</summary>
     public APP_UPDATE_ENUM appUpdatePanelToShow;
 
-    private static List<AppUpdateContentInfoElement> Updates => GameInformation.instance.appUpdateContentInfo.listUpdates;
+    private static List<AppUpdateContentInfoElement> Updates => GameInformation.instance.appUpdateContentInfo!.listUpdates;
 
     /// <summary>Brings the mails about updates in line with the updates that are announced now.</summary>
     public void ValidateData()
@@ -58,7 +57,7 @@ public class ApplicationUpdateData
             ValidateData();
     }
 
-    private static AppUpdateContentInfoElement Find(APP_UPDATE_ENUM version) => Updates.Find(update => update.type == version);
+    private static AppUpdateContentInfoElement? Find(APP_UPDATE_ENUM version) => Updates.Find(update => update.type == version);
 
     private static void RemoveOutdatedMails(MailBoxData box)
     {

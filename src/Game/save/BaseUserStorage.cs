@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -17,12 +16,12 @@ public abstract class BaseUserStorage
     public IEnumerable<string> Files => File?.Files ?? [];
 
     /// <summary>As it was last saved, by its text.</summary>
-    public string State { get; private set; }
+    public string? State { get; private set; }
 
     /// <summary>Reads the storage. What cannot be read is reported and kept aside; the storage then begins anew.</summary>
     /// <param name="player">The save that it belongs to.</param>
     /// <param name="state">In which that save was made; null if nobody knows.</param>
-    public void Load(string folder, SaveFile player, string state)
+    public void Load(string folder, SaveFile player, string? state)
     {
         if (File != null)
             return;
@@ -39,7 +38,7 @@ public abstract class BaseUserStorage
     }
 
     /// <summary>Always answers, with the error if there was one.</summary>
-    public void Save(bool saveOnBackground, Action<Exception> finished = null)
+    public void Save(bool saveOnBackground, Action<Exception>? finished = null)
     {
         if (File == null || DataManager.savingSuspended)
         {
@@ -56,7 +55,7 @@ public abstract class BaseUserStorage
         try
         {
             File.WriteNow(text);
-            finished?.Invoke(null);
+            finished?.Invoke(null!);
         }
         catch (Exception error)
         {
@@ -67,7 +66,7 @@ public abstract class BaseUserStorage
         {
             if (error != null)
                 DataManager.ReportSavingError(error);
-            finished?.Invoke(error);
+            finished?.Invoke(error!);
         }
     }
 

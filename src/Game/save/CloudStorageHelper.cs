@@ -1,4 +1,3 @@
-#nullable disable
 using System.Collections;
 using Cindertide.Engine;
 
@@ -41,24 +40,24 @@ public static class CloudStorageHelper
         var reading = Store.Read(path);
         WhenDone(reading, error =>
         {
-            byte[] content = error == null ? reading.Result : null;
-            finished(error != null ? CloudFileState.Unknown : content == null ? CloudFileState.Absent : CloudFileState.Exists, content, error);
+            byte[]? content = error == null ? reading.Result : null;
+            finished(error != null ? CloudFileState.Unknown : content == null ? CloudFileState.Absent : CloudFileState.Exists, content!, error!);
         });
     }
 
-    public static void Upload(string path, byte[] content, Action<bool> finished) => WhenDone(Store.Write(path, content), error => finished?.Invoke(error == null));
+    public static void Upload(string path, byte[] content, Action<bool>? finished) => WhenDone(Store.Write(path, content), error => finished?.Invoke(error == null));
 
     public static void Delete(string path, Action<bool> finished) => WhenDone(Store.Delete(path), error => finished?.Invoke(error == null));
 
     /// <summary>Sends the save files as they are, for a support ticket, unless the operators want none.</summary>
-    public static void UploadFileBytesForUserMailReport(string fileName, string folder, string filePath, Action<bool> finished) =>
+    public static void UploadFileBytesForUserMailReport(string fileName, string folder, string filePath, Action<bool>? finished) =>
         UploadReport($"BugReport/User/{folder}/{fileName}", filePath, finished);
 
     /// <summary>The same for a save that cannot be read.</summary>
-    public static void UploadFileBytesForStackTrace(string fileName, string folder, string filePath, Action<bool> finished) =>
+    public static void UploadFileBytesForStackTrace(string fileName, string folder, string filePath, Action<bool>? finished) =>
         UploadReport($"BugStackTrace/{folder}/{fileName}", filePath, finished);
 
-    private static void UploadReport(string path, string filePath, Action<bool> finished)
+    private static void UploadReport(string path, string filePath, Action<bool>? finished)
     {
         try
         {
@@ -86,7 +85,7 @@ public static class CloudStorageHelper
         var error = task.IsCompletedSuccessfully ? null : task.Exception?.InnerException ?? new TimeoutException("The cloud store does not answer");
         if (error != null)
             World.Current.Log.Error("The cloud store failed", error);
-        done(error);
+        done(error!);
     }
 }
 
@@ -129,7 +128,7 @@ public sealed class CloudFolder(string folder) : ICloudStore
     public Task<byte[]> Read(string path)
     {
         string file = Place(path);
-        return World.Current.Get<BackgroundWork>().Run(() => new[] { file, file + backup }.FirstOrDefault(File.Exists) is { } there ? File.ReadAllBytes(there) : null);
+        return World.Current.Get<BackgroundWork>().Run(() => new[] { file, file + backup }.FirstOrDefault(File.Exists) is { } there ? File.ReadAllBytes(there) : null)!;
     }
 
     public Task Write(string path, byte[] content) => World.Current.Get<BackgroundWork>().Run(() => SafeFile.Write(Place(path), content, Place(path) + backup));

@@ -1,4 +1,3 @@
-#nullable disable
 namespace Cindertide.Game;
 
 public class ConsumableItemDetail
@@ -6,7 +5,7 @@ public class ConsumableItemDetail
     public ConsumableItemInfo.Type type;
     public int quantity;
 
-    [NotSaved] private ConsumableItemInfo myInfo;
+    [NotSaved] private ConsumableItemInfo? myInfo;
 
     public ConsumableItemDetail()
     {
@@ -20,7 +19,7 @@ public class ConsumableItemDetail
 
     public bool IsEmpty() => quantity < 1;
 
-    public ConsumableItemInfo GetMyInfo() => myInfo ??= GameInformation.instance.GetConsumableItemInfo(type);
+    public ConsumableItemInfo? GetMyInfo() => myInfo ??= GameInformation.instance.GetConsumableItemInfo(type);
 }
 
 /// <summary>What the player holds for the next battles, by kind.</summary>
@@ -44,7 +43,7 @@ public class ConsumableItemData
 
     public bool IsEmpty(ConsumableItemInfo.Type type) => listConsumableItemDetail?.Find(detail => detail.type == type)?.IsEmpty() ?? true;
 
-    public ConsumableItemDetail GetDetail(ConsumableItemInfo.Type type)
+    public ConsumableItemDetail? GetDetail(ConsumableItemInfo.Type type)
     {
         LoadDefaultFromGameInfomation();
         return listConsumableItemDetail.Find(detail => detail.type == type);

@@ -24,7 +24,7 @@ public class DailyLoginRewardData : IHomeFeature, IDeals
         }
     }
 
-    public static List<DailyRewardInfoV2> Calendar => GameInformation.instance.loginRewardInfo.dailyRewardInfos;
+    public static List<DailyRewardInfoV2> Calendar => GameInformation.instance.loginRewardInfo!.dailyRewardInfos;
 
     /// <summary>Whose gift comes next, counted from 0.</summary>
     public int Day => numberOfRewardReceived % Calendar.Count;

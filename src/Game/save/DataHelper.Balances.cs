@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -7,8 +6,8 @@ namespace Cindertide.Game;
 public static partial class DataHelper
 {
     /// <summary>Adds to a balance, or takes from it. It does not ask whether the balance suffices: <see cref="Purse"/> does.</summary>
-    public static void UpdateBalance(PlayerData data, PriceInfo.Currency currency, int amount, string placement, string placementDetail,
-        string reason, string rewardDetail)
+    public static void UpdateBalance(PlayerData data, PriceInfo.Currency currency, int amount, string? placement, string? placementDetail,
+        string? reason, string? rewardDetail)
     {
         if (data == null)
             return;

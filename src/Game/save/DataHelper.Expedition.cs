@@ -1,4 +1,3 @@
-#nullable disable
 namespace Cindertide.Game;
 
 // The three squads of the expedition. Units lost in its battles must be repaired, or wait.
@@ -25,7 +24,7 @@ public static partial class DataHelper
     /// Puts a ship into a squad: into the given one, else into the first without a ship, else it takes turns in replacing one.
     /// Index -1 leaves the choice.
     /// </summary>
-    public static void AssignMount(EventExpeditionData data, MountDetail _mount, int _forceToIndex, Action<bool, string> callback)
+    public static void AssignMount(EventExpeditionData data, MountDetail _mount, int _forceToIndex, Action<bool, string>? callback)
     {
         if (data == null || _mount is not { hasSummoned: true })
         {
@@ -56,7 +55,7 @@ public static partial class DataHelper
         ReplaceMountAt(data, _mount, _forceToIndex != -1 ? _forceToIndex : EventExpeditionData.ShipCounterIndex % squads.Count, callback);
     }
 
-    public static void ReplaceMountAt(EventExpeditionData data, MountDetail _mount, int _index, Action<bool, string> callback)
+    public static void ReplaceMountAt(EventExpeditionData data, MountDetail _mount, int _index, Action<bool, string>? callback)
     {
         if (SquadAt(data, _index) is not { } squad)
         {
@@ -72,7 +71,7 @@ public static partial class DataHelper
     }
 
     /// <summary>Both squads must have a ship.</summary>
-    public static void SwapMount(EventExpeditionData data, MountDetail _mount, int indexToSwap, Action<bool, string> callback)
+    public static void SwapMount(EventExpeditionData data, MountDetail _mount, int indexToSwap, Action<bool, string>? callback)
     {
         if (data == null)
         {
@@ -105,7 +104,7 @@ public static partial class DataHelper
     }
 
     /// <summary>As for ships; every squad has a left and a right place. A lost drone may be assigned.</summary>
-    public static void AssignDrone(EventExpeditionData data, PetDetail _pet, int _forceToIndex, bool _forceLeft, Action<bool, string> callback)
+    public static void AssignDrone(EventExpeditionData data, PetDetail _pet, int _forceToIndex, bool _forceLeft, Action<bool, string>? callback)
     {
         if (data == null)
         {
@@ -136,7 +135,7 @@ public static partial class DataHelper
         ReplaceDroneAt(data, _pet, turn / 2 % squads.Count, turn % 2 == 0, callback);
     }
 
-    public static void ReplaceDroneAt(EventExpeditionData data, PetDetail _pet, int _index, bool _isLeft, Action<bool, string> callback)
+    public static void ReplaceDroneAt(EventExpeditionData data, PetDetail _pet, int _index, bool _isLeft, Action<bool, string>? callback)
     {
         if (SquadAt(data, _index) is not { } squad)
         {
@@ -151,7 +150,7 @@ public static partial class DataHelper
     }
 
     /// <summary>Onto an empty place the drone simply moves.</summary>
-    public static void SwapDrone(EventExpeditionData data, PetDetail _pet, int _indexToSwap, bool _isLeft, Action<bool, string> callback)
+    public static void SwapDrone(EventExpeditionData data, PetDetail _pet, int _indexToSwap, bool _isLeft, Action<bool, string>? callback)
     {
         var (from, isFromLeft) = FindDrone(data, _pet);
         var to = SquadAt(data, _indexToSwap);
@@ -170,7 +169,7 @@ public static partial class DataHelper
         callback?.Invoke(true, "success");
     }
 
-    public static void DiscardDrone(EventExpeditionData data, PetDetail _pet, Action<bool, string> callback)
+    public static void DiscardDrone(EventExpeditionData data, PetDetail _pet, Action<bool, string>? callback)
     {
         var (squad, isLeft) = FindDrone(data, _pet);
         if (squad != null)
@@ -186,11 +185,11 @@ public static partial class DataHelper
     {
         // Screens are told of the repair and show its points.
         if (IsLost(_data?.ExpeditionData))
-            _data.ExpeditionData.RemainHP = repairedHP;
+            _data!.ExpeditionData.RemainHP = repairedHP;
         Repair(_data?.ExpeditionData, _data?.mountType.ToString(), priceInfo);
     }
 
-    public static void Repair(PetDetail _data, PriceInfo priceInfo) => Repair(_data?.ExpeditionData, _data?.petType.ToString(), priceInfo);
+    public static void Repair(PetDetail? _data, PriceInfo priceInfo) => Repair(_data?.ExpeditionData, _data?.petType.ToString(), priceInfo);
 
     /// <summary>With <paramref name="isCountCanFill"/> only when a squad needs one.</summary>
     public static bool IsAnyFreeMount(bool isCountCanFill)
@@ -210,7 +209,7 @@ public static partial class DataHelper
             return false;
         return DataManager.Instance.petData.listPetDetail.Exists(pet => IsFree(pet.ExpeditionData, FindDrone(data, pet).squad != null));
 
-        static bool NeedsDrone(PetDetail pet) => pet == null || IsLost(pet.ExpeditionData);
+        static bool NeedsDrone(PetDetail? pet) => pet == null || IsLost(pet.ExpeditionData);
     }
 
     /// <summary>A squad lacks something that the player could put there.</summary>
@@ -235,7 +234,7 @@ public static partial class DataHelper
     {
         foreach (var node in data?.NodePurchaseTracker ?? [])
         {
-            if (!data.claimedChestIndex.Contains(node.MapId))
+            if (!data!.claimedChestIndex.Contains(node.MapId))
                 node.Status = MetaEvent_RoadGiftData.STATUS.LOCKED;
             else if (node.Status == MetaEvent_RoadGiftData.STATUS.LOCKED && IsPreviousNodePurchased(data, node.MapId, node.Node))
                 node.Status = MetaEvent_RoadGiftData.STATUS.AVAILABLE;
@@ -250,16 +249,16 @@ public static partial class DataHelper
         return squads;
     }
 
-    private static ExpeditionSquadData SquadAt(EventExpeditionData data, int index) =>
+    private static ExpeditionSquadData? SquadAt(EventExpeditionData data, int index) =>
         index < 0 ? null : data?.listSquadInterchange?.ElementAtOrDefault(index);
 
     private static (ExpeditionSquadData squad, bool isLeft) FindDrone(EventExpeditionData data, PetDetail pet)
     {
         var squad = data?.listSquadInterchange?.Find(squad => squad.leftPetuID == pet.uId || squad.rightPetuID == pet.uId);
-        return (squad, squad?.leftPetuID == pet.uId);
+        return ((squad, squad?.leftPetuID == pet.uId))!;
     }
 
-    private static void SetDrone(ExpeditionSquadData squad, bool isLeft, string uId)
+    private static void SetDrone(ExpeditionSquadData squad, bool isLeft, string? uId)
     {
         if (isLeft)
             squad.leftPetuID = uId;
@@ -271,24 +270,24 @@ public static partial class DataHelper
         squad.mountType != IMountInfo.MountType.None && !string.IsNullOrEmpty(squad.leftPetuID) && !string.IsNullOrEmpty(squad.rightPetuID)
         && !IsLost(squad.mountDetail?.ExpeditionData) && !IsLost(squad.leftPet?.ExpeditionData) && !IsLost(squad.rightPet?.ExpeditionData);
 
-    private static bool IsLost(UnitExpeditionData unit) => unit is { IsDie: true };
+    private static bool IsLost(UnitExpeditionData? unit) => unit is { IsDie: true };
 
     private static bool IsFree(UnitExpeditionData unit, bool isInUse) =>
         unit == null || unit is { Status: UnitExpeditionData.STATUS.AVAILABLE, IsDie: false } && !isInUse;
 
-    private static void SetFree(UnitExpeditionData unit)
+    private static void SetFree(UnitExpeditionData? unit)
     {
         if (unit != null)
             unit.Status = UnitExpeditionData.STATUS.AVAILABLE;
     }
 
-    private static void Revive(UnitExpeditionData unit, DateTime now)
+    private static void Revive(UnitExpeditionData? unit, DateTime now)
     {
         if (unit is { IsDie: true } && unit.NextRepair <= now)
             unit.IsDie = false;
     }
 
-    private static void FinishDiscard(bool isDiscarded, Action<bool, string> callback)
+    private static void FinishDiscard(bool isDiscarded, Action<bool, string>? callback)
     {
         if (isDiscarded)
         {
@@ -298,17 +297,17 @@ public static partial class DataHelper
         callback?.Invoke(isDiscarded, isDiscarded ? "success" : "error");
     }
 
-    private static void Repair(UnitExpeditionData unit, string name, PriceInfo price)
+    private static void Repair(UnitExpeditionData? unit, string? name, PriceInfo price)
     {
         if (!IsLost(unit))
             return;
-        unit.IsDie = false;
+        unit!.IsDie = false;
         unit.NextRepair = DateTime.MinValue;
         unit.TimeRepair++;
         if (price == null)
-            ApplicationManager.LogEvent("event_repair", ("event_id", "expedition"), ("id", name));
+            ApplicationManager.LogEvent("event_repair", ("event_id", "expedition"), (("id", name))!);
         else
-            ApplicationManager.LogEvent("event_repair", ("event_id", "expedition"), ("id", name), ("currency", price.currency.ToString()), ("price", price.price));
+            ApplicationManager.LogEvent("event_repair", ("event_id", "expedition"), (("id", name))!, ("currency", price.currency.ToString()), ("price", price.price));
         EventSystemServiceStatic.DispatchAll(RefreshExpedition);
     }
 }

@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -20,7 +19,7 @@ public static partial class DataHelper
         var card = HeldCard(data, cardId);
         if (card == null)
             World.Current.Log.Error($"cant find: {cardId}");
-        return card;
+        return card!;
     }
 
     /// <summary>Drops expired cards, and all regular gifts whose time is over. Only when the date is known for sure: they were paid for.</summary>
@@ -75,6 +74,6 @@ public static partial class DataHelper
 
     public static bool IsOver(PremiumCardDataElement card) => !card.IsSubscription && card.ExpiredDate <= DateTimeHelper.Instance.GetTimeNow();
 
-    private static PremiumCardDataElement HeldCard(DataManager data, string cardId) =>
+    private static PremiumCardDataElement? HeldCard(DataManager data, string cardId) =>
         data?.PremiumCardData.PurchasedCards?.Find(card => card.cardId == cardId && !IsOver(card));
 }

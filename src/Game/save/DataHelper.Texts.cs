@@ -1,4 +1,3 @@
-#nullable disable
 using System.Globalization;
 using Cindertide.Engine;
 
@@ -8,7 +7,7 @@ namespace Cindertide.Game;
 public static partial class DataHelper
 {
     /// <summary>Reads prices like "gold:100/diamond:5/iap:pack_1"; null for an empty text.</summary>
-    public static List<PriceInfo> Convert(string listPrices)
+    public static List<PriceInfo>? Convert(string listPrices)
     {
         if (string.IsNullOrEmpty(listPrices))
             return null;
@@ -44,5 +43,5 @@ public static partial class DataHelper
         return 0;
     }
 
-    public static int ReadInt(string text, int otherwise = 0) => int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out int number) ? number : otherwise;
+    public static int ReadInt(string? text, int otherwise = 0) => int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out int number) ? number : otherwise;
 }

@@ -1,4 +1,3 @@
-#nullable disable
 using System.Globalization;
 
 namespace Cindertide.Game;
@@ -46,14 +45,14 @@ public static partial class DataHelper
         data == null ? 0 : Remaining(Progress(data).gainShardHistory ??= [], data.myInfo.AdsDailyLimitTimeForShards);
 
     /// <summary>The video box of a battle's result opens by itself.</summary>
-    public static bool CanOpenVipAutoRVBox(VipData data, VipLevelInfo _info) =>
+    public static bool CanOpenVipAutoRVBox(VipData data, VipLevelInfo? _info) =>
         data != null && _info is { isAutoOpenVideoReward: true }
         && (_info.numAutoOpenVideoRewardDaily < 0 || DataManager.Instance.dayCounts[DayCounts.VipChest] < _info.numAutoOpenVideoRewardDaily);
 
     public static bool IsClaimedTYLetter(ThankYouLetterHistory data, string _mailId) =>
         data?.ListClaimedMails?.Exists(letter => letter.Id == _mailId) ?? false;
 
-    public static MetaEvent_PiggyBank_Stage GetMetaPiggyBankStage(IEventData.Type type) =>
+    public static MetaEvent_PiggyBank_Stage? GetMetaPiggyBankStage(IEventData.Type type) =>
         DataManager.Instance.metaEvent_PiggyBankStages?.Find(stage => stage.myType == type);
 
     private static MountUnlockByAdsProgress Progress(MountDetail ship) => ship.mountUnlockByAdsProgress ??= new();

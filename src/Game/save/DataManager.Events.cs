@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -54,10 +53,10 @@ public partial class DataManager
     [NotSaved] internal readonly Dictionary<IEventData.Type, IEventData> passingEvents = [];
 
     /// <summary>The events of the next battle, or null.</summary>
-    [NotSaved] public EventInGameData eventInGameData;
+    [NotSaved] public EventInGameData? eventInGameData;
 
     /// <summary>The dungeon event that is played.</summary>
-    [NotSaved] public DungeonEventData currentDungeonEventData;
+    [NotSaved] public DungeonEventData? currentDungeonEventData;
 
     /// <summary>What the event screens list.</summary>
     public List<IEventData> listGlobalEventData { get => _listGlobalEventData; set => _listGlobalEventData = value; }
@@ -78,16 +77,16 @@ public partial class DataManager
     public static IEnumerable<IEventData.Type> EventTypes => eventRows.Select(row => row.Type);
 
     /// <summary>Whatever the save knows of timed events, running or not.</summary>
-    public IEnumerable<IEventData> EventRecords => eventRows.Select(row => row.RecordIn(this)).Append(dungeonTowerOfTrialsData).Append(eventExpeditionaryData).Where(record => record != null);
+    public IEnumerable<IEventData> EventRecords => eventRows.Select(row => row.RecordIn(this)).Append(dungeonTowerOfTrialsData).Append(eventExpeditionaryData).Where(record => record != null)!;
 
     /// <summary>Those that the player can take part in now.</summary>
     public IEnumerable<IEventData> ActiveEvents => EventRecords.Where(record => record.IsEventActive);
 
     /// <summary>Null while there is none, whether it would run or not.</summary>
-    public IEventData EventOf(IEventData.Type type) => EventRecords.FirstOrDefault(record => record.myType == type);
+    public IEventData? EventOf(IEventData.Type type) => EventRecords.FirstOrDefault(record => record.myType == type);
 
     /// <summary>Where this ship can be won now; null when nowhere.</summary>
-    public IEventData EventWith(IMountInfo.MountType ship) => ActiveEvents.FirstOrDefault(record => record.HasShip(ship));
+    public IEventData? EventWith(IMountInfo.MountType ship) => ActiveEvents.FirstOrDefault(record => record.HasShip(ship));
 
     public void InitEventData(List<WSEventData> listEventData)
     {
@@ -133,7 +132,7 @@ public partial class DataManager
     public void InitEventInGameData() => eventInGameData = listEventInGameData.Count > 0 ? new(listEventInGameData) : null;
 
     /// <summary>Null when it is not running.</summary>
-    public IEventData GetAvailableMetaEventWithType(IEventData.Type type) =>
+    public IEventData? GetAvailableMetaEventWithType(IEventData.Type type) =>
         listMetaEventData.Find(item => item.myType == type) is { isStillActive: true } found ? found : null;
 
     /// <summary>What enemies drop for the events that run.</summary>
@@ -146,5 +145,5 @@ public partial class DataManager
         TallyHiveController.Instance.SetProperty("event_current", running == "" ? "null" : running);
     }
 
-    private IEnumerable<IEventData> Records(EventList list) => eventRows.Where(row => row.List == list).Select(row => row.RecordIn(this)).Where(record => record != null);
+    private IEnumerable<IEventData> Records(EventList list) => eventRows.Where(row => row.List == list).Select(row => row.RecordIn(this)).Where(record => record != null)!;
 }

@@ -1,4 +1,3 @@
-#nullable disable
 using System.Reflection;
 using Cindertide.Engine;
 
@@ -15,16 +14,16 @@ public partial class DataManager
     /// <summary>Whether any ship wears the piece, owned or not.</summary>
     public bool isEquipmentUsed(EquipmentItemData equipment) => isEquipmentUsed(equipment, out _);
 
-    public bool isEquipmentUsed(EquipmentItemData equipment, out MountDetail wearer)
+    public bool isEquipmentUsed(EquipmentItemData equipment, out MountDetail? wearer)
     {
         wearer = Instance.mountData.listMountDetail?.Find(ship => Wears(ship, equipment));
         return wearer != null;
     }
 
     /// <summary>The last ship that wears it, or null.</summary>
-    public MountDetail isEquipmentUsedByMount(EquipmentItemData equipment) => Instance.mountData.listMountDetail?.FindLast(ship => Wears(ship, equipment));
+    public MountDetail? isEquipmentUsedByMount(EquipmentItemData equipment) => Instance.mountData.listMountDetail?.FindLast(ship => Wears(ship, equipment));
 
-    public bool IsEquipmentByMount(EquipmentItemData equipment, MountDetail ship) => isEquipmentUsed(equipment, out var wearer) && wearer.mountType == ship.mountType;
+    public bool IsEquipmentByMount(EquipmentItemData equipment, MountDetail ship) => isEquipmentUsed(equipment, out var wearer) && wearer!.mountType == ship.mountType;
 
     /// <summary>Whether anything was bought with this version of the game or a later one.</summary>
     public bool IsPurchaseAnyFromVersion(string versionCode) =>
@@ -89,7 +88,7 @@ public partial class DataManager
             ShopItemTrackers.Add(item);
     }
 
-    public ShopItemTracker GetShopItemTracker(string uid) => ShopItemTrackers?.Find(tracker => tracker.UID == uid);
+    public ShopItemTracker? GetShopItemTracker(string uid) => ShopItemTrackers?.Find(tracker => tracker.UID == uid);
 
     private static bool Wears(MountDetail ship, EquipmentItemData equipment) =>
         ship != null && new[] { ship.weaponIds, ship.clothesIds, ship.jewelryIds }.Any(slots => slots?.Contains(equipment.id) ?? false);

@@ -1,4 +1,3 @@
-#nullable disable
 using System.Globalization;
 using System.Text;
 using Cindertide.Engine;
@@ -31,7 +30,7 @@ public partial class DataManager
     /// </summary>
     /// <param name="beginAnew">Does not look at the save; its files are kept aside.</param>
     /// <param name="copy">Takes the place of a save that cannot be read; its files are kept aside.</param>
-    public static void Init(string folder = null, bool beginAnew = false, DataManager copy = null)
+    public static void Init(string? folder = null, bool beginAnew = false, DataManager? copy = null)
     {
         if (isInited)
             return;
@@ -39,7 +38,7 @@ public partial class DataManager
         Now.File ??= new(Path.Combine(folder, fileName));
         World.Current.Get<SaveKeeper>();
         CalculateDps.ignoreRecord = true;
-        DataManager save;
+        DataManager? save;
         try
         {
             save = copy ?? (beginAnew ? null : Now.File.Read<DataManager>(mark: nameof(saveVersionCode)));
@@ -54,7 +53,7 @@ public partial class DataManager
             KeepForNewerVersion(save);
         StorageHelper.Instance.LoadData(folder, Now.File, save?.storageStates);
         // From here on the game counts as loaded: whatever can fail comes before.
-        Instance = save;
+        Instance = save!;
         if (save == null)
             ResetToDefault();
         else
@@ -64,7 +63,7 @@ public partial class DataManager
     /// <summary>A save that came as text, for instance from another device. It is not put in force.</summary>
     public static DataManager Load(string json)
     {
-        var save = SaveFormat.ReadWhatFits<DataManager>(Encoding.UTF8.GetBytes(json), () => null,
+        var save = SaveFormat.ReadWhatFits<DataManager>(Encoding.UTF8.GetBytes(json), () => null!,
             static (part, error) => World.Current.Log.Error($"{part} of a save from elsewhere cannot be read", error));
         FinishLoading(save);
         return save;
@@ -87,7 +86,7 @@ public partial class DataManager
     public static void KeepAside(DataManager save)
     {
         if (Now.File != null)
-            SafeFile.Write(Path.Combine(Now.File.Folder, $"{fileName}.other-{World.Current.Clock.Device():yyyyMMdd-HHmmss}"), SaveFile.Pack(SaveFormat.Write(save)));
+            SafeFile.Write(Path.Combine(Now.File.Folder!, $"{fileName}.other-{World.Current.Clock.Device():yyyyMMdd-HHmmss}"), SaveFile.Pack(SaveFormat.Write(save)));
     }
 
     public static string GenerateDataJsonString() => Encoding.UTF8.GetString(SaveFormat.Write(Instance));
@@ -171,7 +170,7 @@ public partial class DataManager
         if (Now.File is not { } file)
             return;
         file.Delete();
-        foreach (string former in Directory.GetFiles(file.Folder, $"{Path.GetFileNameWithoutExtension(fileName)}.*"))
+        foreach (string former in Directory.GetFiles(file.Folder!, $"{Path.GetFileNameWithoutExtension(fileName)}.*"))
             File.Delete(former);
     }
 
@@ -185,7 +184,7 @@ public partial class DataManager
     /// <summary>By the numbers of Linux and macOS, and of Windows.</summary>
     private static bool IsDiskFull(Exception error) => (error.HResult & 0xFFFF) is 28 or 39 or 112;
 
-    private static void OnWritten(Exception error)
+    private static void OnWritten(Exception? error)
     {
         if (error == null)
         {

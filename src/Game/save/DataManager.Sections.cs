@@ -1,4 +1,3 @@
-#nullable disable
 namespace Cindertide.Game;
 
 // One section for each feature. A section is made, and set up, when it is first asked for.
@@ -100,7 +99,7 @@ public partial class DataManager
 
     public ShopData shopData
     {
-        get => _shopData ?? Section(ref _shopData, data => data.InitData(randomProvider.GetOrCreateNewRandomObject(RandomProvider.DailyShop)));
+        get => (_shopData ?? Section(ref _shopData!, data => data!.InitData(randomProvider.GetOrCreateNewRandomObject(RandomProvider.DailyShop))))!;
         set => _shopData = value;
     }
 
@@ -178,7 +177,7 @@ public partial class DataManager
     public List<CommunityProgress> CommunityProgress { get => _communityProgress ??= []; set => _communityProgress = value; }
 
     /// <summary>The section is in its place before its set-up runs, because the set-up may ask for it.</summary>
-    private static T Section<T>(ref T section, Action<T> setUp = null) where T : class, new()
+    private static T Section<T>(ref T section, Action<T>? setUp = null) where T : class, new()
     {
         if (section == null)
         {

@@ -16,13 +16,13 @@ public partial class DataManager
     [NotSaved] public DateTime startGameDateTime;
 
     // The last battle's result, until the home scene has shown it.
-    [NotSaved] public DataSubmitScoreEndlessMode dataSubmitScoreEndlessMode;
-    [NotSaved] public DataSubmitScoreStoryMode dataSubmitScoreStoryMode;
-    [NotSaved] public DataSubmitScoreTowerOfTrials dataSubmitScoreTowerOfTrials;
-    [NotSaved] public DataSubmitScoreSubmarineVolcano dataSubmitScoreSubmarineVolcano;
-    [NotSaved] public DataSubmitScoreExpedition dataSubmitScoreExpedition;
-    [NotSaved] public DataSubmitScoreDungeonEvent dataSubmitScoreDungeonEvent;
-    [NotSaved] public DataSubmitScoreDungeonMode dataSubmitScoreShipDungeonV2;
+    [NotSaved] public DataSubmitScoreEndlessMode? dataSubmitScoreEndlessMode;
+    [NotSaved] public DataSubmitScoreStoryMode? dataSubmitScoreStoryMode;
+    [NotSaved] public DataSubmitScoreTowerOfTrials? dataSubmitScoreTowerOfTrials;
+    [NotSaved] public DataSubmitScoreSubmarineVolcano? dataSubmitScoreSubmarineVolcano;
+    [NotSaved] public DataSubmitScoreExpedition? dataSubmitScoreExpedition;
+    [NotSaved] public DataSubmitScoreDungeonEvent? dataSubmitScoreDungeonEvent;
+    [NotSaved] public DataSubmitScoreDungeonMode? dataSubmitScoreShipDungeonV2;
 
     [NotSaved] public bool achievementDataDirty = true;
     [NotSaved] public bool showedRegister;
@@ -56,7 +56,7 @@ public partial class DataManager
     /// <summary>Endless mode, in the current week of the league.</summary>
     public float bestScoreInWeek2;
 
-    public WSLeaderBoardItem cachedBestTeam;
+    public WSLeaderBoardItem? cachedBestTeam;
     private LeaderboardDataV2 _leaderboardDataV2;
     private List<int> _androidLocalNotificationIds;
     public bool didShowTreasureHuntTutorial;
@@ -103,7 +103,7 @@ public partial class DataManager
     public DateTime nextSeasonPassDate;
 
     /// <summary>The pass that ended last, and when: it goes on if the clock was ahead.</summary>
-    private SeasonPassData endedSeasonPass;
+    private SeasonPassData? endedSeasonPass;
 
     private DateTime endOfEndedSeasonPass;
     public bool needTrackLifeTimeSpent;

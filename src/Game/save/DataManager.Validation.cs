@@ -1,4 +1,3 @@
-#nullable disable
 namespace Cindertide.Game;
 
 // A save can come from an earlier version or another device, with dates of a clock that was wrong.
@@ -83,7 +82,7 @@ public partial class DataManager
     }
 
     /// <summary>As it stood at its end; null while the player's first one runs.</summary>
-    public SeasonPassData LastSeason => endedSeasonPass;
+    public SeasonPassData? LastSeason => endedSeasonPass;
 
     /// <summary>Starts the season pass that is due.</summary>
     public void ValidatePreSeasonPassData()

@@ -1,4 +1,3 @@
-#nullable disable
 namespace Cindertide.Game;
 
 /// <summary>Where the save keeps the record of a timed event, and how one is made.</summary>
@@ -9,9 +8,9 @@ internal abstract class EventRow(IEventData.Type type, EventList list)
     public EventList List => list;
 
     /// <summary>Null while there is none.</summary>
-    public abstract IEventData RecordIn(DataManager save);
+    public abstract IEventData? RecordIn(DataManager save);
 
-    protected abstract void Put(DataManager save, IEventData record);
+    protected abstract void Put(DataManager save, IEventData? record);
 
     protected abstract IEventData Make(WSEventData description);
 
@@ -70,7 +69,7 @@ internal sealed class EventRow<T>(IEventData.Type type, EventList list, EventRow
 
     public override IEventData RecordIn(DataManager save) => place(save);
 
-    protected override void Put(DataManager save, IEventData record) => place(save) = (T)record;
+    protected override void Put(DataManager save, IEventData? record) => place(save) = ((T?)record)!;
 
     protected override IEventData Make(WSEventData description) => make(description);
 }
@@ -78,9 +77,9 @@ internal sealed class EventRow<T>(IEventData.Type type, EventList list, EventRow
 /// <summary>An event that only changes something while it runs. The save keeps nothing of it.</summary>
 internal sealed class PassingEventRow(IEventData.Type type, EventList list, Func<WSEventData, IEventData> make) : EventRow(type, list)
 {
-    public override IEventData RecordIn(DataManager save) => save.passingEvents.GetValueOrDefault(Type);
+    public override IEventData? RecordIn(DataManager save) => save.passingEvents.GetValueOrDefault(Type);
 
-    protected override void Put(DataManager save, IEventData record)
+    protected override void Put(DataManager save, IEventData? record)
     {
         if (record == null)
             save.passingEvents.Remove(Type);
@@ -94,9 +93,9 @@ internal sealed class PassingEventRow(IEventData.Type type, EventList list, Func
 /// <summary>The piggy banks that fill with battles stand in one list.</summary>
 internal sealed class PiggyBankRow(IEventData.Type type) : EventRow(type, EventList.None)
 {
-    public override IEventData RecordIn(DataManager save) => save.metaEvent_PiggyBankStages?.Find(stage => stage.myType == Type);
+    public override IEventData? RecordIn(DataManager save) => save.metaEvent_PiggyBankStages?.Find(stage => stage.myType == Type);
 
-    protected override void Put(DataManager save, IEventData record)
+    protected override void Put(DataManager save, IEventData? record)
     {
         var stages = save.metaEvent_PiggyBankStages ??= [];
         stages.RemoveAll(stage => stage.myType == Type);

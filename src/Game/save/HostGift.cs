@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -19,12 +18,12 @@ public abstract class HostGift<TInfo> where TInfo : DataAsset
 
     public bool unLocked;
 
-    [NotSaved] protected TInfo _myInfo;
+    [NotSaved] protected TInfo? _myInfo;
 
     /// <summary>Null when the catalogues no longer have it.</summary>
-    public TInfo myInfo => _myInfo ??= FindInfo();
+    public TInfo? myInfo => _myInfo ??= FindInfo();
 
-    public bool CanUnlock(int levelEvolution, Action<UnlockStatus> result = null)
+    public bool CanUnlock(int levelEvolution, Action<UnlockStatus>? result = null)
     {
         var status = myInfo == null ? UnlockStatus.Unknown
             : unLocked ? UnlockStatus.Already
@@ -34,7 +33,7 @@ public abstract class HostGift<TInfo> where TInfo : DataAsset
         return status == UnlockStatus.Successful;
     }
 
-    public void Unlock(int levelEvolution, Action<UnlockStatus> result = null)
+    public void Unlock(int levelEvolution, Action<UnlockStatus>? result = null)
     {
         var status = UnlockStatus.Unknown;
         unLocked |= CanUnlock(levelEvolution, found => status = found);
@@ -44,7 +43,7 @@ public abstract class HostGift<TInfo> where TInfo : DataAsset
     /// <summary>Whatever the stars.</summary>
     public void ForcedUnlock() => unLocked = true;
 
-    protected abstract TInfo FindInfo();
+    protected abstract TInfo? FindInfo();
 }
 
 /// <summary>A gift that has levels of its own.</summary>

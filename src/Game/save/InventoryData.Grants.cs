@@ -1,4 +1,3 @@
-#nullable disable
 using System.Globalization;
 using Cindertide.Engine;
 
@@ -14,7 +13,7 @@ public partial class InventoryData
     /// that was granted, which for a random one is what was drawn. Equipment is no countable item: see <see cref="AddEquipment"/>.
     /// </summary>
     /// <param name="args">Of daily diamonds: when they end, and the card that brings them.</param>
-    public ItemInfo.ItemID AddStackableItem(ItemInfo.ItemID itemId, int quantity, ResourceLogParams resourceLogParams = null, params object[] args)
+    public ItemInfo.ItemID AddStackableItem(ItemInfo.ItemID itemId, int quantity, ResourceLogParams? resourceLogParams = null, params object[] args)
     {
         World.Current.Log.Info($"AddStackableItem: {itemId} - {quantity}");
         if (GameSetting.IsDemoShip)
@@ -33,7 +32,7 @@ public partial class InventoryData
     }
 
     /// <summary>Balances report their changes themselves.</summary>
-    private static bool AddToBalance(ItemInfo.ItemID itemId, int quantity, ResourceLogParams log)
+    private static bool AddToBalance(ItemInfo.ItemID itemId, int quantity, ResourceLogParams? log)
     {
         var player = DataManager.Instance.playerData;
         switch (itemId)
@@ -52,7 +51,7 @@ public partial class InventoryData
     }
 
     /// <summary>The detail for the report, or null for an item that is not the player's own.</summary>
-    private static string AddToPlayer(ItemInfo.ItemID itemId, int quantity)
+    private static string? AddToPlayer(ItemInfo.ItemID itemId, int quantity)
     {
         var player = DataManager.Instance.playerData;
         switch (itemId)

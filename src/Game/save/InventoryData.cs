@@ -1,4 +1,3 @@
-#nullable disable
 using System.Globalization;
 
 namespace Cindertide.Game;
@@ -59,11 +58,11 @@ public partial class InventoryData
         LogEquipmentBalance();
     }
 
-    public EquipmentItemData GetEquipmentData(string id) => equipments.Find(piece => piece.id == id);
+    public EquipmentItemData? GetEquipmentData(string id) => equipments.Find(piece => piece.id == id);
 
-    public void AddEquipment(EquipmentItemData item, ResourceLogParams resourceLog)
+    public void AddEquipment(EquipmentItemData? item, ResourceLogParams? resourceLog)
     {
-        item.id = currentEquipmentId.ToString(CultureInfo.InvariantCulture);
+        item!.id = currentEquipmentId.ToString(CultureInfo.InvariantCulture);
         currentEquipmentId++;
         equipments.Add(item);
         Unlock(item);
@@ -80,14 +79,14 @@ public partial class InventoryData
     public void RemoveEquipment(EquipmentItemData item)
     {
         if (DataManager.Instance.isEquipmentUsed(item, out var wearer))
-            wearer.UnEquipEquipmentWithOutCheckDps(item);
+            wearer!.UnEquipEquipmentWithOutCheckDps(item);
         equipments.Remove(item);
         LogEquipmentBalance();
     }
 
     public void LogEquipmentBalance() => TallyHiveController.Instance.SetProperty("balance_equipment", totalEquipment);
 
-    public void ExtendEquipmentSlot(Action<ExtendEquipmentSlotResult> callback)
+    public void ExtendEquipmentSlot(Action<ExtendEquipmentSlotResult>? callback)
     {
         var status = ExtendSlotResult.Check(basicSlotEquipmentInfo);
         if (status != ExtendSlotResult.Status.Successful)

@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -21,7 +20,7 @@ public class ItemData
             _myInfo = DOListItem.Instance.GetItemInfo(id);
             if (_myInfo == null)
                 World.Current.Log.Error($"[ERROR] cant find myinfo: {infoId}");
-            return _myInfo;
+            return _myInfo!;
         }
     }
 }
@@ -35,11 +34,11 @@ public class StackableItemData : ItemData
     public int baseQuantity;
 
     /// <summary>A rarity, a ship type, a number of stars, a gold multiplier: the item decides.</summary>
-    public string extent;
+    public string? extent;
 
     public StackableItemData() => infoId = ItemInfo.ItemID.none;
 
-    public StackableItemData(ItemInfo.ItemID id, int quantity, string extent = null)
+    public StackableItemData(ItemInfo.ItemID id, int quantity, string? extent = null)
     {
         infoId = id;
         this.quantity = quantity;

@@ -36,7 +36,7 @@ public partial class LuckyWheelData : IResetOnNewDay, IHomeFeature
 
     public int NewsCount => 0;
 
-    public LuckyWheelInfo myInfo => GameInformation.instance.luckyWheelInfo;
+    public LuckyWheelInfo myInfo => GameInformation.instance.luckyWheelInfo!;
 
     /// <summary>Seconds from now.</summary>
     public float refreshTimeLeft { set => refreshTime = DateTimeHelper.Instance.GetTimeNow().AddSeconds(value); }

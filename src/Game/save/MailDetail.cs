@@ -37,10 +37,10 @@ public class MailDetail
 
     public MailType kind;
     public string avatar;
-    public WSRewardData reward;
+    public WSRewardData? reward;
 
     /// <summary>Mails with several rewards have no <see cref="reward"/>.</summary>
-    public List<WSRewardData> MultipleRewards;
+    public List<WSRewardData>? MultipleRewards;
 
     public bool hasSeen;
     public string friendName;

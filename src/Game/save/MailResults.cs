@@ -10,7 +10,7 @@ public class GetMailBoxResult
     }
 
     public Status status;
-    public WSError error;
+    public WSError? error;
 }
 
 public class ClaimMailResult
@@ -26,7 +26,7 @@ public class ClaimMailResult
     }
 
     public Status status;
-    public WSRewardData reward;
+    public WSRewardData? reward;
     public WSError error;
 }
 
@@ -41,6 +41,6 @@ public class ClaimAllMailsResult
     }
 
     public Status status;
-    public List<WSRewardData> rewards;
-    public WSError error;
+    public List<WSRewardData>? rewards;
+    public WSError? error;
 }

@@ -1,4 +1,3 @@
-#nullable disable
 using System.Collections;
 using System.Text.Json;
 using System.Text.Json.Serialization.Metadata;
@@ -12,17 +11,17 @@ internal sealed class PartialReader(JsonSerializerOptions options, Func<byte[]> 
     {
         using var before = Former();
         var type = options.GetTypeInfo(typeof(T));
-        object record = type.CreateObject();
+        object record = type.CreateObject!();
         foreach (var section in root.EnumerateObject())
         {
             if (Find(type, section.Name) is not { Set: { } set } property)
                 continue;
-            if (!TryRead(section.Value, property.PropertyType, out object value, out var error))
+            if (!TryRead(section.Value, property.PropertyType, out object? value, out var error))
             {
-                lost(section.Name, error);
+                lost(section.Name, error!);
                 bool isInFormer = before?.RootElement.ValueKind == JsonValueKind.Object && before.RootElement.TryGetProperty(section.Name, out var formerSection)
-                    && TryRead(formerSection, property.PropertyType, out value, out _);
-                if (!isInFormer && !TryMend(section.Value, property.PropertyType, out value))
+                    && TryRead(formerSection, property.PropertyType, out value!, out _);
+                if (!isInFormer && !TryMend(section.Value, property.PropertyType, out value!))
                     continue;
             }
             set(record, value);
@@ -30,9 +29,9 @@ internal sealed class PartialReader(JsonSerializerOptions options, Func<byte[]> 
         return (T)record;
     }
 
-    private static JsonPropertyInfo Find(JsonTypeInfo type, string name) => type.Properties.FirstOrDefault(property => property.Name == name && !property.IsExtensionData);
+    private static JsonPropertyInfo? Find(JsonTypeInfo type, string name) => type.Properties.FirstOrDefault(property => property.Name == name && !property.IsExtensionData);
 
-    private JsonDocument Former()
+    private JsonDocument? Former()
     {
         try
         {
@@ -44,7 +43,7 @@ internal sealed class PartialReader(JsonSerializerOptions options, Func<byte[]> 
         }
     }
 
-    private bool TryRead(JsonElement element, Type type, out object value, out Exception error)
+    private bool TryRead(JsonElement element, Type type, out object? value, out Exception? error)
     {
         try
         {
@@ -59,7 +58,7 @@ internal sealed class PartialReader(JsonSerializerOptions options, Func<byte[]> 
     }
 
     /// <summary>All fields of a record and all entries of a list that fit; the others keep what construction gives, or are left out.</summary>
-    private bool TryMend(JsonElement element, Type type, out object value)
+    private bool TryMend(JsonElement element, Type type, out object? value)
     {
         value = null;
         if (TryRead(element, type, out value, out _))
@@ -72,7 +71,7 @@ internal sealed class PartialReader(JsonSerializerOptions options, Func<byte[]> 
             value = info.CreateObject();
             foreach (var field in element.EnumerateObject())
             {
-                if (Find(info, field.Name) is { Set: { } set } property && TryMend(field.Value, property.PropertyType, out object part))
+                if (Find(info, field.Name) is { Set: { } set } property && TryMend(field.Value, property.PropertyType, out object? part))
                     set(value, part);
             }
             return true;
@@ -81,7 +80,7 @@ internal sealed class PartialReader(JsonSerializerOptions options, Func<byte[]> 
         {
             foreach (var entry in element.EnumerateArray())
             {
-                if (TryMend(entry, info.ElementType, out object part))
+                if (TryMend(entry, info.ElementType, out object? part))
                     list.Add(part);
             }
             value = list;

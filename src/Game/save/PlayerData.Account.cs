@@ -1,4 +1,3 @@
-#nullable disable
 using System.Globalization;
 using Cindertide.Engine;
 
@@ -46,7 +45,7 @@ public partial class PlayerData
     }
 
     /// <summary>The chosen one of those that come with the game; null for a social account's.</summary>
-    public Picture Portrait() => GameInformation.instance.PlayerAvatarSO.Avatars.Find(avatar => avatar.Id == CurrentSelectingAvatar)?.Sprite;
+    public Picture? Portrait() => GameInformation.instance.PlayerAvatarSO.Avatars.Find(avatar => avatar.Id == CurrentSelectingAvatar)?.Sprite;
 
     public bool DoneFirstTimeSyncSocialAvatar { get => _doneFirstTimeSyncSocialAvatar; set => _doneFirstTimeSyncSocialAvatar = value; }
 

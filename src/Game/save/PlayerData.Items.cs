@@ -1,4 +1,3 @@
-#nullable disable
 namespace Cindertide.Game;
 
 // Countable items, leftovers of events, unlocked features.
@@ -14,7 +13,7 @@ public partial class PlayerData
 
     public int GetStackableItemNum(ItemInfo.ItemID itemId) => Find(itemId)?.quantity ?? 0;
 
-    public void AddStackableItemNum(ItemInfo.ItemID itemId, int quantity, bool logEvent, ResourceLogParams resourceLog)
+    public void AddStackableItemNum(ItemInfo.ItemID itemId, int quantity, bool logEvent, ResourceLogParams? resourceLog)
     {
         var item = FindOrAdd(itemId);
         item.quantity = DataHelper.Sum(item.quantity, quantity);
@@ -101,7 +100,7 @@ public partial class PlayerData
 
     private bool Holds(ItemInfo.ItemID itemId) => GetStackableItemNum(itemId) > 0;
 
-    private StackableItemNum Find(ItemInfo.ItemID itemId) => stackableItemNums?.Find(item => item.itemId == itemId);
+    private StackableItemNum? Find(ItemInfo.ItemID itemId) => stackableItemNums?.Find(item => item.itemId == itemId);
 
     private StackableItemNum FindOrAdd(ItemInfo.ItemID itemId)
     {

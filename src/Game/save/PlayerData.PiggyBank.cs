@@ -1,4 +1,3 @@
-#nullable disable
 namespace Cindertide.Game;
 
 // The piggy bank of the event goes up level by level; up to three others fill with the story's battles.

@@ -1,4 +1,3 @@
-#nullable disable
 namespace Cindertide.Game;
 
 // Purchases, and the offers made for single ships.
@@ -16,7 +15,7 @@ public partial class PlayerData
         }
     }
 
-    public void AddPurchaseIap(string packId, string version = null)
+    public void AddPurchaseIap(string packId, string? version = null)
     {
         (listPurchasedIAP ??= []).Add(new()
         {
@@ -29,17 +28,17 @@ public partial class PlayerData
     }
 
     /// <summary>Null when there is nothing to offer. After a purchase of any such offer the next one waits.</summary>
-    public OfferSaveData GetLevelupShipOffer(MountDetail ship, bool canCreateNew)
+    public OfferSaveData? GetLevelupShipOffer(MountDetail ship, bool canCreateNew)
     {
         var design = DOOfferLevelupDesign.Instance;
         return ShipOffer(currentLevelShipOffer ??= [], design, ship, canCreateNew, lastTimeBuyLevelShipOffer.AddSafely(design?.cooldownBoughtTime ?? 0));
     }
 
     /// <summary>Null when there is nothing to offer.</summary>
-    public OfferSaveData GetEvolveShipOffer(MountDetail ship, bool canCreateNew) =>
+    public OfferSaveData? GetEvolveShipOffer(MountDetail ship, bool canCreateNew) =>
         ShipOffer(currentEvolveShipOffer ??= [], DOOfferEvolveDesign.Instance, ship, canCreateNew, DateTime.MinValue);
 
-    internal static OfferSaveData ShipOffer(List<OfferSaveData> offers, ShipOfferDesign design, MountDetail ship, bool canCreateNew, DateTime notBefore)
+    internal static OfferSaveData? ShipOffer(List<OfferSaveData> offers, ShipOfferDesign? design, MountDetail ship, bool canCreateNew, DateTime notBefore)
     {
         if (design == null || DataManager.Instance.storyModeData.currentMap < design.activeStage)
             return null;

@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -6,7 +5,7 @@ namespace Cindertide.Game;
 /// <summary>What the player must hear of. Each message comes again, in whatever scene, until somebody confirms it; a battle is not disturbed.</summary>
 public sealed class PlayerNotices : WorldSystem
 {
-    private readonly List<(string Title, string Text)> waiting = [];
+    private readonly List<(string? Title, string Text)> waiting = [];
     private PopupMessageController shown;
 
     public override FramePhase Phase => FramePhase.Drawing;
@@ -14,7 +13,7 @@ public sealed class PlayerNotices : WorldSystem
     private static bool MayDisturb => !SceneLoader.Instance.isLoading && Scenes.Current != Constant.SCENENAME_SPLASH && !ApplicationManager.IsInGameplayScene();
 
     /// <param name="title">"Error" for none.</param>
-    public static void Tell(string text, string title = null)
+    public static void Tell(string text, string? title = null)
     {
         var notices = World.Current.Get<PlayerNotices>();
         if (!notices.waiting.Contains((title, text)))

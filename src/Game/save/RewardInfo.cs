@@ -1,4 +1,3 @@
-#nullable disable
 namespace Cindertide.Game;
 
 /// <summary>A reward as tables name it, with the mark whether it was claimed.</summary>
@@ -14,15 +13,15 @@ public class RewardInfo
     public int quantity;
 
     /// <summary>Ship: its type, then perhaps ":" and the soul stones for who owns it. Drone: stars. Equipment: rarity + 1.</summary>
-    public string extentData;
+    public string? extentData;
 
     public RewardInfo()
     {
     }
 
-    public RewardInfo(RewardInfo other)
+    public RewardInfo(RewardInfo? other)
     {
-        claim = other.claim;
+        claim = other!.claim;
         reward = other.reward;
         quantity = other.quantity;
         extentData = other.extentData;
@@ -41,7 +40,7 @@ public class RewardInfo
     {
         if (reward != ItemInfo.ItemID.TargetMount || DataManager.Instance.mountData.GetMountDetail(Ship) is not { hasSummoned: true })
             return this;
-        (reward, quantity, extentData) = (ItemInfo.ItemIdFromMountType(Ship), extentData.Split(':') is [_, var stones, ..] ? DataHelper.ReadInt(stones) : soulStonesForShip, "");
+        (reward, quantity, extentData) = (ItemInfo.ItemIdFromMountType(Ship), extentData!.Split(':') is [_, var stones, ..] ? DataHelper.ReadInt(stones) : soulStonesForShip, "");
         return this;
     }
 

@@ -1,4 +1,3 @@
-#nullable disable
 using System.Collections;
 using System.IO.Compression;
 using System.Security.Cryptography;
@@ -35,7 +34,7 @@ public sealed class SaveFile
     private bool isAhead;
 
     /// <param name="whole">The file that is always written after this one, and says in which state this one belongs to it.</param>
-    public SaveFile(string path, SaveFile whole = null)
+    public SaveFile(string path, SaveFile? whole = null)
     {
         (this.path, backup, isPart) = (path, Path.ChangeExtension(path, ".bak"), whole != null);
         whole?.parts.Add(this);
@@ -44,16 +43,16 @@ public sealed class SaveFile
     /// <summary>The file as it was last written is being written still.</summary>
     public bool IsWriting => !writing.IsCompleted;
 
-    public string Folder => Path.GetDirectoryName(path);
+    public string? Folder => Path.GetDirectoryName(path);
 
     public IEnumerable<string> Files => new[] { path, backup }.Where(File.Exists);
 
     /// <summary>Null when there is no file at all. Throws an <see cref="UnreadableSaveException"/> when none of them can be read.</summary>
     /// <param name="mark">A field that each such record has. A file without it is something else.</param>
     /// <param name="state">Of the record that is wanted (see <see cref="StateOf"/>), if there are two of them.</param>
-    public T Read<T>(string mark = null, string state = null) where T : class
+    public T? Read<T>(string? mark = null, string? state = null) where T : class
     {
-        Exception fault = null;
+        Exception? fault = null;
         unreadable.Clear();
         isAhead = state != null && TextOf(path) is { } latest && StateOf(latest) != state && TextOf(backup) is { } former && StateOf(former) == state;
         foreach (string candidate in isAhead ? [backup] : Files)
@@ -64,7 +63,7 @@ public sealed class SaveFile
                 byte[] text = Unpack(File.ReadAllBytes(candidate));
                 if (mark != null && text.AsSpan().IndexOf(Encoding.UTF8.GetBytes($"\"{mark}\"")) < 0)
                     throw new InvalidDataException($"It has no {mark}");
-                var record = SaveFormat.ReadWhatFits<T>(text, () => candidate == path ? TextOf(backup) : null, (part, error) =>
+                var record = SaveFormat.ReadWhatFits<T>(text, () => (candidate == path ? TextOf(backup) : null)!, (part, error) =>
                 {
                     isWhole = false;
                     World.Current.Log.Error($"{part} of {candidate} cannot be read", error);
@@ -148,10 +147,10 @@ public sealed class SaveFile
     {
         while (!writing.IsCompleted)
             yield return null;
-        finished?.Invoke(writing.Exception?.InnerException);
+        finished?.Invoke(writing.Exception?.InnerException!);
     }
 
-    private static byte[] TextOf(string file)
+    private static byte[]? TextOf(string file)
     {
         try
         {

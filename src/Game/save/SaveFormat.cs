@@ -1,4 +1,3 @@
-#nullable disable
 using System.Collections;
 using System.Globalization;
 using System.Reflection;
@@ -40,7 +39,7 @@ public static class SaveFormat
     }
 
     /// <summary>Throws a <see cref="JsonException"/> for a text that is damaged or does not fit.</summary>
-    public static T Read<T>(ReadOnlySpan<byte> text) => JsonSerializer.Deserialize<T>(text, keepingOptions);
+    public static T? Read<T>(ReadOnlySpan<byte> text) => JsonSerializer.Deserialize<T>(text, keepingOptions);
 
     /// <summary>
     /// For texts that must not be lost for a single value. A section that does not fit comes from the former text; if it has none either,
@@ -108,7 +107,7 @@ public static class SaveFormat
         var rest = type.CreateJsonPropertyInfo(typeof(Dictionary<string, JsonElement>), "(unknown)");
         rest.IsExtensionData = true;
         rest.Get = record => strangers.TryGetValue(record, out var fields) ? fields : null;
-        rest.Set = (record, fields) => strangers.AddOrUpdate(record, (Dictionary<string, JsonElement>)fields);
+        rest.Set = (record, fields) => strangers.AddOrUpdate(record, ((Dictionary<string, JsonElement>?)fields)!);
         type.Properties.Add(rest);
     }
 
@@ -149,7 +148,7 @@ public static class SaveFormat
     }
 
     /// <summary>Records that are missing from a list leave no gap; missing texts do.</summary>
-    internal static void DropMissing(object value)
+    internal static void DropMissing(object? value)
     {
         if (value is not IList { IsFixedSize: false } list || value is List<string>)
             return;
@@ -160,7 +159,7 @@ public static class SaveFormat
         }
     }
 
-    private static void SetPresent(Action<object, object> set, object record, object value)
+    private static void SetPresent(Action<object, object> set, object record, object? value)
     {
         if (value == null)
             return;

@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -28,7 +27,7 @@ public sealed class StorageHelper : Component
 
     /// <param name="player">The save that they belong to.</param>
     /// <param name="states">What <see cref="SaveChanged"/> gave when that one was written.</param>
-    public void LoadData(string folder, SaveFile player, Dictionary<string, string> states)
+    public void LoadData(string folder, SaveFile player, Dictionary<string, string>? states)
     {
         foreach (var storage in ListAllStorage)
             storage.Load(Path.Combine(folder, "urst"), player, states?.GetValueOrDefault(storage.FileName3));
@@ -39,11 +38,11 @@ public sealed class StorageHelper : Component
     {
         foreach (var storage in ListAllStorage)
             storage.Save(saveOnBackground);
-        return ListAllStorage.ToDictionary(storage => storage.FileName3, storage => storage.State);
+        return ListAllStorage.ToDictionary(storage => storage.FileName3, storage => storage.State)!;
     }
 
     /// <summary>Answers once, true when all are on disk.</summary>
-    public void SaveData(Action<bool> onFinish = null, bool saveOnBackground = true) =>
+    public void SaveData(Action<bool>? onFinish = null, bool saveOnBackground = true) =>
         ForAll((storage, answer) => storage.Save(saveOnBackground, error => answer(error == null)), onFinish);
 
     /// <summary>Answers once, true when all copies are stored.</summary>
@@ -79,7 +78,7 @@ public sealed class StorageHelper : Component
             storage.WaitForWriting();
     }
 
-    private static void ForAll(Action<BaseUserStorage, Action<bool>> work, Action<bool> onFinish)
+    private static void ForAll(Action<BaseUserStorage, Action<bool>> work, Action<bool>? onFinish)
     {
         int left = ListAllStorage.Count;
         bool isWhole = true;

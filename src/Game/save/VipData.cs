@@ -1,4 +1,3 @@
-#nullable disable
 namespace Cindertide.Game;
 
 /// <summary>The player's VIP level and its claimed gifts.</summary>
@@ -33,7 +32,7 @@ public partial class VipData : IHomeFeature
     /// <summary>What the player's level gives; nothing while there is no player.</summary>
     public static VipLevelInfo Bonus => DataManager.Instance?.playerData.vipData?.GetCurrentLevelInfo() ?? nothing;
 
-    public VipLevelInfo GetCurrentLevelInfo() => GameInformation.instance.vipInfo?.GetVipInfoForLevel(vipLevel);
+    public VipLevelInfo? GetCurrentLevelInfo() => GameInformation.instance.vipInfo?.GetVipInfoForLevel(vipLevel);
 
     public void ValidateData()
     {

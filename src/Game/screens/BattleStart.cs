@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -14,7 +13,7 @@ public static class BattleStart
     private sealed class State
     {
         public double LastStart = double.NegativeInfinity;
-        public BattlePromise Promise;
+        public BattlePromise? Promise;
     }
 
     /// <param name="extra">A stage beside that map; -1 for the map itself.</param>
@@ -91,7 +90,7 @@ public static class BattleStart
     }
 
     /// <summary>For the battle that begins: what was promised when it was paid for. Null where nobody has paid.</summary>
-    public static BattlePromise TakePromise(GamePlayMode mode)
+    public static BattlePromise? TakePromise(GamePlayMode mode)
     {
         var state = World.Current.Get<State>();
         var promise = state.Promise;
@@ -133,13 +132,13 @@ public static class BattleStart
         return false;
     }
 
-    private static void NoteStory(WSStartGameStoryModeResponse reply, StackableItemData price)
+    private static void NoteStory(WSStartGameStoryModeResponse reply, StackableItemData? price)
     {
         Note(reply, GamePlayMode.StoryMode, price);
         ListPartnerInfo.Friends = reply.tempoFriendLeaderboard;
     }
 
-    private static void Note(WSStartGameResponse reply, GamePlayMode mode, StackableItemData price)
+    private static void Note(WSStartGameResponse reply, GamePlayMode mode, StackableItemData? price)
     {
         var save = DataManager.Instance;
         var state = World.Current.Get<State>();

@@ -1,4 +1,3 @@
-#nullable disable
 using System.Collections;
 using Cindertide.Engine;
 
@@ -21,17 +20,17 @@ public sealed partial class MainMenuScreenController
     public bool completedStartIe { get; private set; }
 
     /// <summary>What a battle has brought, in this order; all of it, and at once.</summary>
-    private IEnumerable<(string Name, Func<Routine> Tell)> BattleNews() => [("a level", TellLevel), ("the welcome", TellWelcome)];
+    private IEnumerable<(string Name, Func<Routine?> Tell)> BattleNews() => [("a level", TellLevel), ("the welcome", TellWelcome)];
 
     /// <summary>
     /// For a player who is at home and free. Each is asked when its turn comes and gives what to wait for, or null. The first that has something
     /// to tell, or leads somewhere, is the only one of this visit.
     /// </summary>
-    private IEnumerable<(string Name, Func<Routine> Tell)> News() =>
+    private IEnumerable<(string Name, Func<Routine?> Tell)> News() =>
     [
         ("a chapter", TellChapter),
         ("the league", TellLeague),
-        ("a new way", () => homePanel.TellNewWays()),
+        ("a new way", () => homePanel.TellNewWays()!),
         ("a new season", PopupNewSeason.TellIfNew),
         ("an event", homePanel.TellEvent),
         ("the packs of the chapters", ShowChapterPacks),
@@ -98,12 +97,12 @@ public sealed partial class MainMenuScreenController
         }
     }
 
-    private (string, Func<Routine>) LessonOfNow => ("a lesson", () => DataManager.Instance.didFinishedTutorial ? null : stepByStepTutorialController.Show(homePanel, IsAtHome));
+    private (string, Func<Routine?>) LessonOfNow => ("a lesson", () => (DataManager.Instance.didFinishedTutorial ? null : stepByStepTutorialController.Show(homePanel, IsAtHome))!);
 
     private static bool IsAtHome => PressBackKeyController.instance.IsOnHomeScreen();
 
     /// <summary>What fails must not silence the rest.</summary>
-    private Routine Tell((string Name, Func<Routine> Tell) news)
+    private Routine? Tell((string Name, Func<Routine?> Tell) news)
     {
         try
         {
@@ -117,7 +116,7 @@ public sealed partial class MainMenuScreenController
     }
 
     /// <summary>Full stamina, and what the levels reached in battle bring. All of it is the player's before it is shown.</summary>
-    private Routine TellLevel()
+    private Routine? TellLevel()
     {
         var save = DataManager.Instance;
         if (save.tmpLevelUpRewards is not { Count: > 0 })
@@ -129,7 +128,7 @@ public sealed partial class MainMenuScreenController
         EventManager.OnPlayerLevelUp();
         // The first victory brings a welcome as well; one popup is enough for both.
         var given = Claim([.. save.tmpLevelUpRewards.Select(item => new WSRewardData(item)), .. save.storyModeData.Welcome() ?? []], () => save.tmpLevelUpRewards = [], levelReward);
-        return PopupManager.Instance.ShowLevelUp(save.playerData.level, stamina, given, homePanel.OpenedByLevel(save.playerData.level));
+        return PopupManager.Instance.ShowLevelUp(save.playerData.level, stamina, given, homePanel.OpenedByLevel(save.playerData.level)!);
     }
 
     /// <summary>For a level that was reached without a battle, by a mission's prize. It waits until nothing else is shown.</summary>
@@ -147,12 +146,12 @@ public sealed partial class MainMenuScreenController
         }
     }
 
-    private Routine TellWelcome() => DataManager.Instance.storyModeData.Welcome() is { } welcome
+    private Routine? TellWelcome() => DataManager.Instance.storyModeData.Welcome() is { } welcome
         ? Give(welcome, null, chapterReward, GameInformation.instance.mapStoryModeInfo.listStageInfo[0].myName)
         : null;
 
     /// <summary>The gate to the next chapter opens on the map, before the player's eyes. Who has come there already sees it anyway.</summary>
-    private Routine TellChapter()
+    private Routine? TellChapter()
     {
         if (screen is not UIStoryMode_Controller && DataManager.Instance.storyModeData.IsGateReady)
             ShowUnasked(ScreenID.StoryMode);
@@ -160,13 +159,13 @@ public sealed partial class MainMenuScreenController
     }
 
     /// <summary>How the week has ended, with its prize. Once; later the letter waits in the mail box.</summary>
-    private Routine TellLeague()
+    private Routine? TellLeague()
     {
         const float longestWait = 2;
         var (league, box) = (DataManager.Instance.leaderboardDataV2, DataManager.Instance.mailBoxData);
         return league.IsPrizeDue || Letter() != null ? StartRoutine(Tell()) : null;
 
-        MailDetail Letter() => box.listMails.Find(mail => mail is { kind: MailDetail.MailType.League, hasSeen: false });
+        MailDetail? Letter() => box.listMails.Find(mail => mail is { kind: MailDetail.MailType.League, hasSeen: false });
 
         IEnumerator Tell()
         {
@@ -187,12 +186,12 @@ public sealed partial class MainMenuScreenController
         }
     }
 
-    private Routine AskForRating() => Makers.Store != "" && DataManager.Instance.remindRatingData.CanShowPopupRemindRating()
+    private Routine? AskForRating() => Makers.Store != "" && DataManager.Instance.remindRatingData.CanShowPopupRemindRating()
         ? StartRoutine(WaitForAnswer(answered => RateAppController.Open(answered)))
         : null;
 
     /// <summary>Once: the letter about it stays in the mail box.</summary>
-    private Routine TellUpdate()
+    private Routine? TellUpdate()
     {
         var (save, updates) = (DataManager.Instance, DataManager.Instance.appUpdateData);
         if (save.storyModeData.currentMap < GameInformation.instance.StageShowAppUpdateInfo || updates.appUpdatePanelToShow == ApplicationUpdateData.APP_UPDATE_ENUM.NONE)
@@ -206,7 +205,7 @@ public sealed partial class MainMenuScreenController
     }
 
     /// <summary>Once a day, whether or not it is taken then.</summary>
-    private Routine ShowGift()
+    private Routine? ShowGift()
     {
         var save = DataManager.Instance;
         if (save.dailyLoginRewardData.IsReceivedLastestReward || save.dayCounts[DayCounts.GiftShown] > 0 || ScreenTable.Of(ScreenID.DailyGift) is not { IsOnHome: true, IsOpen: true })
@@ -217,7 +216,7 @@ public sealed partial class MainMenuScreenController
     }
 
     /// <summary>Once when it comes, and once for each time that it is full.</summary>
-    private Routine ShowPiggyBank()
+    private Routine? ShowPiggyBank()
     {
         if (DataManager.Instance.metaEvent_20_Data is not { IsDueToShow: true } piggy || !CanGoTo(ScreenID.PiggyBank) || !StageUnlockFeatureController.Instance.IsUnlocked(UnlockFeatureType.Piggy_popup))
             return null;
@@ -230,7 +229,7 @@ public sealed partial class MainMenuScreenController
     }
 
     /// <summary>After some lost battles of the story.</summary>
-    private Routine ShowChapterPacks()
+    private Routine? ShowChapterPacks()
     {
         var shop = DataManager.Instance.shopData;
         if (!ControlUIGameOver_StoryMode.justLose || !StageUnlockFeatureController.Instance.IsUnlocked(UnlockFeatureType.Chapter_pack_popup)
@@ -241,7 +240,7 @@ public sealed partial class MainMenuScreenController
     }
 
     /// <summary>Each opens by itself once, at most one a day, never after a defeat nor on the first evening.</summary>
-    private Routine ShowStarterPack()
+    private Routine? ShowStarterPack()
     {
         const int secondLogin = 2;
         var save = DataManager.Instance;
@@ -252,7 +251,7 @@ public sealed partial class MainMenuScreenController
         return StartRoutine(WaitForAnswer(answered => PopupManager.Instance.OpenFeature<PopupNewStarterPack>("popups/offer-starter", answered, popup => popup.FirstKey = pack.nodeId)));
     }
 
-    private Routine ShowWheel()
+    private Routine? ShowWheel()
     {
         const int battlesToNextTime = 5;
         var wheel = DataManager.Instance.luckyWheelData;
@@ -271,11 +270,11 @@ public sealed partial class MainMenuScreenController
             yield return null;
     }
 
-    private Routine Give(List<WSRewardData> rewards, Action beforeSave, ResourceLogParams log, string title) =>
+    private Routine Give(List<WSRewardData> rewards, Action? beforeSave, ResourceLogParams log, string title) =>
         PopupManager.Instance.CreatePopupRewardsSummary(Claim(rewards, beforeSave, log), null, title);
 
     /// <summary>For the player to see: items of a kind in one cell.</summary>
-    private List<WSRewardData> Claim(List<WSRewardData> rewards, Action beforeSave, ResourceLogParams log)
+    private List<WSRewardData> Claim(List<WSRewardData> rewards, Action? beforeSave, ResourceLogParams log)
     {
         var given = ClaimRewardHelper.Instance.StartClaimReward(rewards, onlyReceive: false, beforeSave, log);
         PanelWillAppear();

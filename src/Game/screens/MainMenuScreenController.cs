@@ -1,4 +1,3 @@
-#nullable disable
 using System.Collections;
 using Cindertide.Engine;
 
@@ -12,7 +11,7 @@ public sealed partial class MainMenuScreenController : PanelController
     private sealed class Wish
     {
         public ScreenID Screen = ScreenID.Home;
-        public MountDetail Ship;
+        public MountDetail? Ship;
         public string Page = "";
     }
 
@@ -26,13 +25,13 @@ public sealed partial class MainMenuScreenController : PanelController
     private StepByStepTutorialController _steps;
 
     /// <summary>Null outside the home scene.</summary>
-    public static MainMenuScreenController instance => World.Exists ? World.Current.Find<MainMenuScreenController>() : null;
+    public static MainMenuScreenController instance => (World.Exists ? World.Current.Find<MainMenuScreenController>() : null)!;
 
     /// <summary>What the home scene shows when it comes up next; once.</summary>
     public static ScreenID OpensWith { get => World.Current.Get<Wish>().Screen; set => World.Current.Get<Wish>().Screen = value; }
 
     /// <summary>Whose page of the hangar is meant by <see cref="OpensWith"/>; once. Null for the squad's own.</summary>
-    public static MountDetail OpensWithShip { get => World.Current.Get<Wish>().Ship; set => World.Current.Get<Wish>().Ship = value; }
+    public static MountDetail? OpensWithShip { get => World.Current.Get<Wish>().Ship; set => World.Current.Get<Wish>().Ship = value; }
 
     /// <summary>The tab of an event's screen that is meant by <see cref="OpensWith"/>; once. Empty for its first one.</summary>
     public static string OpensWithPage { get => World.Current.Get<Wish>().Page; set => World.Current.Get<Wish>().Page = value; }
@@ -40,10 +39,10 @@ public sealed partial class MainMenuScreenController : PanelController
     public NoticeBadgeManager noticeBadgeManager => Object.GetOrAdd<NoticeBadgeManager>();
 
     /// <summary>The one over all screens of the home scene.</summary>
-    public PanelEggOpener eggOpener => _eggOpener ??= Assets.Load<Template>("ui/egg-opener").Instantiate<PanelEggOpener>(Object);
+    public PanelEggOpener eggOpener => _eggOpener ??= Assets.Load<Template>("ui/egg-opener")!.Instantiate<PanelEggOpener>(Object);
 
     /// <summary>Leads newcomers, over all screens of the home scene.</summary>
-    public StepByStepTutorialController stepByStepTutorialController => _steps ??= Assets.Load<Template>("ui/tutorial/first-steps").Instantiate<StepByStepTutorialController>(Object);
+    public StepByStepTutorialController stepByStepTutorialController => _steps ??= Assets.Load<Template>("ui/tutorial/first-steps")!.Instantiate<StepByStepTutorialController>(Object);
 
     /// <summary>Opens the hangar with this ship.</summary>
     public void GoToMountDetail(MountDetail ship) => Open<UIUpgradeScreen>("screens/hangar", hangar =>

@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -34,7 +33,7 @@ public partial class FrameData
     public List<FrameItemData> frames = [];
 
     /// <summary>Around the portrait at this moment; null without one.</summary>
-    public Picture Worn()
+    public Picture? Worn()
     {
         RefreshAllFramesState();
         return FrameInfo.Instance.GetFrameInfoWithId(selectedFrame)?.sprFrame;
@@ -82,7 +81,7 @@ public partial class FrameItemData
 
     public bool isEquipped => DataManager.Instance.frameData.selectedFrame == id;
 
-    public FrameItemInfo myInfo => FrameInfo.Instance.GetFrameInfoWithId(id);
+    public FrameItemInfo? myInfo => FrameInfo.Instance.GetFrameInfoWithId(id);
 
     public void RefreshState()
     {

@@ -1,4 +1,3 @@
-#nullable disable
 namespace Cindertide.Game;
 
 // How one week gives way to the next, and what the old one pays.
@@ -12,7 +11,7 @@ public partial class LeaderboardDataV2
     public bool IsPrizeDue => hasReward ? scoreOfLastLeague > 0 : DataManager.Instance.bestScoreInWeek2 > 0 && leagueEndDate < DateTimeHelper.Instance.GetTimeNow();
 
     /// <summary>The better place that a battle of this score brings; null without one.</summary>
-    public WSRankChanged Rise(float score)
+    public WSRankChanged? Rise(float score)
     {
         int stood = leaderboards.Find(row => row.isMe)?.rank ?? 0;
         // The board may have been made for a much lower score, among others than those whom this one meets.

@@ -1,4 +1,3 @@
-#nullable disable
 using System.Collections;
 using Cindertide.Engine;
 
@@ -21,7 +20,7 @@ internal sealed class LeagueBoard(DataManager save)
     private float Best => save.bestScoreInWeek2;
 
     /// <param name="reply">Null when there is no answer: the week goes on, and the board is made from what is here.</param>
-    public IEnumerator Build(WSLeagueLeaderboardV2Response reply, Action finished)
+    public IEnumerator Build(WSLeagueLeaderboardV2Response? reply, Action finished)
     {
         yield return null;
         league.InitValueOfflineIfNeeded();
@@ -29,7 +28,7 @@ internal sealed class LeagueBoard(DataManager save)
             league.Follow(reply);
         league.PayPrize();
         league.LetRivalsFly();
-        board = [.. (reply?.leaderboards ?? []).OrderByDescending(row => row.score).Select(Read).Where(row => row != null)];
+        board = [.. (reply?.leaderboards ?? []).OrderByDescending(row => row.score).Select(Read).OfType<WSLeaderBoardItem>()];
         foreach (var own in board.Where(row => row.isMe))
             own.score = save.bestScoreInWeek2 = MathF.Max(own.score, Best);
         if (board.Count < Size)
@@ -61,14 +60,14 @@ internal sealed class LeagueBoard(DataManager save)
         ApplicationManager.enableSave = true;
     }
 
-    private static WSLeaderBoardItem Read(WSOfflineLeaderboardItemV2 row)
+    private static WSLeaderBoardItem? Read(WSOfflineLeaderboardItemV2 row)
     {
         if (string.IsNullOrEmpty(row.team))
             return null;
         try
         {
             var pilot = GameJson.Read<WSLeaderBoardItem>(row.team);
-            pilot.score = row.score;
+            pilot!.score = row.score;
             return pilot;
         }
         catch (Exception error)

@@ -1,4 +1,3 @@
-#nullable disable
 namespace Cindertide.Game;
 
 /// <summary>A ship's special skill as the player has it.</summary>
@@ -11,28 +10,28 @@ public class ActiveSkillDetail : HostSkill<IActiveSkillInfo>
     {
     }
 
-    public ActiveSkillDetail(IMountInfo mountInfo, IActiveSkillInfo info, int levelCanBeUnlocked)
+    public ActiveSkillDetail(IMountInfo? mountInfo, IActiveSkillInfo info, int levelCanBeUnlocked)
     {
-        mountType = mountInfo.mountType;
+        mountType = mountInfo!.mountType;
         myType = info.myType;
         levelMax = info.levelMax;
         this.levelCanBeUnlocked = levelCanBeUnlocked;
     }
 
     /// <summary>The numbers of the skill's level. A level that the skill no longer has counts as its last.</summary>
-    public ActiveSkillLevel levelInfo => myInfo?.GetLevel(Math.Min(level, myInfo.levelMax));
+    public ActiveSkillLevel? levelInfo => myInfo?.GetLevel(Math.Min(level, myInfo.levelMax));
 
     /// <summary>Becomes another skill and keeps what the player has reached.</summary>
-    public void OverrideSkillInfo(IActiveSkillInfo newSkill)
+    public void OverrideSkillInfo(IActiveSkillInfo? newSkill)
     {
         _myInfo = newSkill;
-        myType = newSkill.myType;
+        myType = newSkill!.myType;
         levelMax = newSkill.levelMax;
     }
 
     /// <summary>The damage of one use, or null without a description.</summary>
-    public ActiveSkillValueDetailInfo ShowValueDetail(MountDetail mountDetail) => myInfo?.GetMainValueDetail(level, mountDetail);
+    public ActiveSkillValueDetailInfo? ShowValueDetail(MountDetail mountDetail) => myInfo?.GetMainValueDetail(level, mountDetail);
 
-    protected override IActiveSkillInfo FindInfo() =>
+    protected override IActiveSkillInfo? FindInfo() =>
         DOListShip.Instance.GetMountInfo(mountType)?.activeSkill?.skillsInfo.Find(skill => skill.info?.myType == myType)?.info;
 }

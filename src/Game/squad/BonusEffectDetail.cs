@@ -1,4 +1,3 @@
-#nullable disable
 namespace Cindertide.Game;
 
 /// <summary>A ship's or navy rank's bonus as the player has it.</summary>
@@ -17,9 +16,9 @@ public class BonusEffectDetail : HostGift<IBonusEffectInfo>
     /// <summary>Of a navy rank.</summary>
     public BonusEffectDetail(IBonusEffectInfo info) => OverrideBonusInfo(info);
 
-    public BonusEffectDetail(IMountInfo mountInfo, IBonusEffectInfo info, int levelCanBeUnlocked) : this(info)
+    public BonusEffectDetail(IMountInfo? mountInfo, IBonusEffectInfo info, int levelCanBeUnlocked) : this(info)
     {
-        mountType = mountInfo.mountType;
+        mountType = mountInfo!.mountType;
         this.levelCanBeUnlocked = levelCanBeUnlocked;
     }
 
@@ -31,6 +30,6 @@ public class BonusEffectDetail : HostGift<IBonusEffectInfo>
         myTarget = newSkill.myTarget;
     }
 
-    protected override IBonusEffectInfo FindInfo() => DOListShip.Instance.GetMountInfo(mountType)?.bonusEffectData?.effectsInfo
+    protected override IBonusEffectInfo? FindInfo() => DOListShip.Instance.GetMountInfo(mountType)?.bonusEffectData?.effectsInfo
         .Find(effect => effect.info?.myType == myType && effect.info.myTarget == myTarget)?.info;
 }

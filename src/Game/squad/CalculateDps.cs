@@ -1,4 +1,3 @@
-#nullable disable
 using System.Collections;
 using Cindertide.Engine;
 
@@ -35,7 +34,7 @@ public static partial class CalculateDps
     /// <summary>A new navy rank has not been shown yet: the ship screen keeps the power from before its bonus.</summary>
     public static bool isBlockByNavyRank { get => Now.IsBlockByNavyRank; set => Now.IsBlockByNavyRank = value; }
 
-    private static MountDetail CurrentShip => DataManager.Instance?.mountData.currentMountDetail;
+    private static MountDetail? CurrentShip => DataManager.Instance?.mountData.currentMountDetail;
 
     public static void Record()
     {
@@ -86,7 +85,7 @@ public static partial class CalculateDps
     }
 
     /// <summary>The squad with this ship. The drones are always the current ones.</summary>
-    public static float GetDpsTeam(MountDetail mountDetail) => (mountDetail == null ? 0 : GetDps(mountDetail)) + GetDpsOfDrones();
+    public static float GetDpsTeam(MountDetail? mountDetail) => (mountDetail == null ? 0 : GetDps(mountDetail)) + GetDpsOfDrones();
 
     public static float GetDpsTeamWithBonusEffect(MountDetail mountDetail, List<BonusEffectDetail> overrideBonusEffect) =>
         (mountDetail == null ? 0 : GetDps(mountDetail, overrideBonusEffect)) + GetDpsOfDrones();

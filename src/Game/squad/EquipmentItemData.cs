@@ -144,7 +144,7 @@ public class UpgradeEquipmentResult
     /// <summary>The piece gained a level; a lost draw is a successful request without it.</summary>
     public bool upgradeSuccessfully;
 
-    public WSError error;
+    public WSError? error;
 
     public void Init(Status _status, bool _upgradeSuccessfully, WSError _error)
     {

@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -17,7 +16,7 @@ public partial class MountData
     public IMountInfo.MountType currentMountType;
 
     /// <summary>The current ship's record, or the trial ship of one battle.</summary>
-    [NotSaved] private MountDetail _currentMountDetail;
+    [NotSaved] private MountDetail? _currentMountDetail;
 
     /// <summary>The first ship.</summary>
     public IMountInfo.MountType originalMountType;
@@ -84,7 +83,7 @@ public partial class MountData
     public int TotalSquadUnlocked => 1;
 
     /// <summary>That the player has won but not called yet, or null.</summary>
-    public MountDetail ShipToCall => listMountDetail.Find(ship => ship.CanSummonV2());
+    public MountDetail? ShipToCall => listMountDetail.Find(ship => ship.CanSummonV2());
 
     public int TotalShipUnlocked => listMountDetail.Count(ship => ship.hasSummoned);
 
@@ -115,7 +114,7 @@ public partial class MountData
     }
 
     /// <summary>Null for a type that is there already. The new ship is not owned yet; -1 stands for its design's stars.</summary>
-    public MountDetail AddNewMount(IMountInfo.MountType type, int levelEvolution)
+    public MountDetail? AddNewMount(IMountInfo.MountType type, int levelEvolution)
     {
         IsDirty = true;
         if (GetMountDetail(type) != null)
@@ -137,9 +136,9 @@ public partial class MountData
         return wearers;
     }
 
-    public MountDetail GetMountDetail(IMountInfo.MountType type) => listMountDetail?.Find(ship => ship.mountType == type);
+    public MountDetail GetMountDetail(IMountInfo.MountType type) => listMountDetail?.Find(ship => ship.mountType == type)!;
 
-    public void SetCurrentMount(IMountInfo.MountType type, Action onFinished = null)
+    public void SetCurrentMount(IMountInfo.MountType type, Action? onFinished = null)
     {
         if (GetMountDetail(type) is not { } ship)
         {
@@ -151,13 +150,13 @@ public partial class MountData
         onFinished?.Invoke();
     }
 
-    public void SetCurrentMount(MountDetail mountDetail, Action onFinished = null) => SetCurrentMount(mountDetail.mountType, onFinished);
+    public void SetCurrentMount(MountDetail mountDetail, Action? onFinished = null) => SetCurrentMount(mountDetail.mountType, onFinished);
 
     /// <summary>
     /// The ship that flies in a map: one that the map lends, as good as the player's; the only one that may fly there, summoned
     /// or not; or the player's.
     /// </summary>
-    public MountDetail ShipFor(MapInfo map)
+    public MountDetail ShipFor(MapInfo? map)
     {
         if (map is { ShipRequired: not IMountInfo.MountType.None and var required })
             return GetMountDetail(required) ?? new MountDetail(required, -1);

@@ -1,4 +1,3 @@
-#nullable disable
 namespace Cindertide.Game;
 
 // What a ship wears: two weapons, two suits, two jewels. Pieces of one set give more together.
@@ -45,8 +44,8 @@ public partial class MountDetail
         string displaced = slots[slot];
         if (DataManager.Instance.isEquipmentUsed(equipment, out var wearer))
         {
-            var theirs = wearer.SlotsOf(type);
-            int left = theirs.IndexOf(equipment.id);
+            var theirs = wearer!.SlotsOf(type);
+            int left = theirs!.IndexOf(equipment.id);
             theirs[left] = NoEquipment;
             // On the same side, if nothing else is worn there.
             theirs[wearer != this && IsFree(theirs.ElementAtOrDefault(slot)) && slot < theirs.Count ? slot : left] = displaced;
@@ -107,7 +106,7 @@ public partial class MountDetail
     }
 
     /// <summary>The best piece that has an empty slot here and lies in the bag, or for the ship that flies on one that stays at home; null when there is none.</summary>
-    public EquipmentItemData GearForEmptySlot
+    public EquipmentItemData? GearForEmptySlot
     {
         get
         {
@@ -151,7 +150,7 @@ public partial class MountDetail
                 Fill(slots, ids);
             OnEquipmentChanged();
             while (GearForEmptySlot is { } piece)
-                EquipEquipmentWithOutCheckDps(piece, isLeft: IsFree(SlotsOf(ItemInfo.ItemTypeForId(piece.infoId))[0]));
+                EquipEquipmentWithOutCheckDps(piece, isLeft: IsFree(SlotsOf(ItemInfo.ItemTypeForId(piece.infoId))![0]));
             OnEquipmentChanged();
         }
         // A piece is worn once.
@@ -163,9 +162,9 @@ public partial class MountDetail
         CalculateDps.CheckUpdate(false, true);
         return true;
 
-        static void Fill(List<string> slots, List<string> ids)
+        static void Fill(List<string>? slots, List<string> ids)
         {
-            for (int i = 0; i < slots.Count; i++)
+            for (int i = 0; i < slots!.Count; i++)
                 slots[i] = ids.ElementAtOrDefault(i) ?? NoEquipment;
         }
     }
@@ -192,7 +191,7 @@ public partial class MountDetail
         hashEquipped = [.. WornEquipment.Select(piece => piece.infoId)];
 
         static List<EquipmentItemData> Find(List<string> slots) =>
-            [.. Enumerable.Range(0, 2).Select(i => slots?.ElementAtOrDefault(i) is { } id ? DataManager.Instance.inventoryData.GetEquipmentData(id) : null)];
+            [.. Enumerable.Range(0, 2).Select(i => slots?.ElementAtOrDefault(i) is { } id ? DataManager.Instance.inventoryData.GetEquipmentData(id)! : null!)];
     }
 
     /// <summary>Whether a piece of this kind is worn.</summary>
@@ -249,9 +248,9 @@ public partial class MountDetail
 
     private static bool IsEmpty(List<string> slots) => slots?.TrueForAll(IsFree) ?? true;
 
-    private static bool IsFree(string id) => string.IsNullOrEmpty(id) || id == NoEquipment;
+    private static bool IsFree(string? id) => string.IsNullOrEmpty(id) || id == NoEquipment;
 
-    private List<string> SlotsOf(ItemType type) => type switch
+    private List<string>? SlotsOf(ItemType type) => type switch
     {
         ItemType.Weapon => weaponIds,
         ItemType.Clothes => clothesIds,

@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -33,7 +32,7 @@ public partial class MountDetail
         ? !hasSummoned && unlock.CanUnlock() && (!unlock.IsCombineShip || FromOthers.Missing == null)
         : CanSummon() && (!myInfo.supportTokenEvent || myInfo.supportTokenEventAndShard);
 
-    public UnlockShipData GetUnlockShipData() => GameInformation.instance.unlockShipDataSO?.GetMergeShipData(mountType);
+    public UnlockShipData? GetUnlockShipData() => GameInformation.instance.unlockShipDataSO?.GetMergeShipData(mountType);
 
     public bool CanUnlockFromUnlockShipData() => !hasSummoned && GetUnlockShipData() is { } unlock && unlock.CanUnlock();
 
@@ -84,7 +83,7 @@ public partial class MountDetail
     }
 
     /// <summary>For soul stones.</summary>
-    public void Summon(Action<SummonMountResult> result = null)
+    public void Summon(Action<SummonMountResult>? result = null)
     {
         var refusal = hasSummoned ? SummonMountResult.Status.HasSummoned
             : numSoulStonesNeedToSummon < 0 || goldNeedToSummon < 0 ? SummonMountResult.Status.Unknown
@@ -112,7 +111,7 @@ public partial class MountDetail
     }
 
     /// <summary>Charges nothing: the caller has done so, or a condition was met.</summary>
-    public void QuickSummon(Action<SummonMountResult> result = null)
+    public void QuickSummon(Action<SummonMountResult>? result = null)
     {
         CalculateDps.Record();
         AnnounceSummoned();
@@ -128,13 +127,13 @@ public partial class MountDetail
 
     /// <summary>The shards of its element that the next star takes.</summary>
     public WSRewardData GetShardEvolve() => new(new StackableItemData(DataHelper.ConvertToShardElementItem(element),
-        GameInformation.instance.evolveUpgradeCostData.GetEvolveeShardCost(levelEvolution + 1)));
+        GameInformation.instance.evolveUpgradeCostData!.GetEvolveeShardCost(levelEvolution + 1)));
 
     public bool HasEnoughShardToEvolve() => Purse.Holds(GetShardEvolve());
 
     public bool CanEvolve() => hasSummoned && HasEnoughSoulStoneToEvolve() && HasEnoughShardToEvolve() && Player.gold >= goldNeedToEvolve;
 
-    public bool CanFeedToEvolve(Action<EvolveMountResult.Status> result = null)
+    public bool CanFeedToEvolve(Action<EvolveMountResult.Status>? result = null)
     {
         var status = !hasSummoned ? EvolveMountResult.Status.NotBeSummonedYet
             : !HasModelForNextStar || numSoulStoneNeedToEvolve < 0 || goldNeedToEvolve < 0 ? EvolveMountResult.Status.Unknown
@@ -144,7 +143,7 @@ public partial class MountDetail
     }
 
     /// <summary>Tells of missing soul stones only.</summary>
-    public bool CanFeedToEvolveWithOutGold(Action<EvolveMountResult.Status> result = null) => CanFeedToEvolve(status => result?.Invoke(
+    public bool CanFeedToEvolveWithOutGold(Action<EvolveMountResult.Status>? result = null) => CanFeedToEvolve(status => result?.Invoke(
         status is EvolveMountResult.Status.NotEnoughGold or EvolveMountResult.Status.NotEnoughElementShard ? EvolveMountResult.Status.Unknown : status));
 
     /// <summary>Its power with one more star and all that it brings.</summary>
@@ -185,14 +184,14 @@ public partial class MountDetail
         result?.Invoke(preview);
     }
 
-    public List<PassiveSkillDetail> GetListPassiveSkillCanBeUnlocked(int levelEvolution) =>
+    public List<PassiveSkillDetail>? GetListPassiveSkillCanBeUnlocked(int levelEvolution) =>
         AllPassiveSkills() is { Count: > 0 } skills ? skills.FindAll(skill => skill.CanUnlock(levelEvolution)) : null;
 
-    public List<BonusEffectDetail> GetListBonusEffectCanBeUnlocked(int levelEvolution) =>
+    public List<BonusEffectDetail>? GetListBonusEffectCanBeUnlocked(int levelEvolution) =>
         AllBonusEffects() is { Count: > 0 } effects ? effects.FindAll(effect => effect.CanUnlock(levelEvolution)) : null;
 
     /// <summary>The next star. Callers ask <see cref="CanFeedToEvolve"/> first.</summary>
-    public void Evolve(Action<EvolveMountResult> result = null)
+    public void Evolve(Action<EvolveMountResult>? result = null)
     {
         CalculateDps.Record();
         WebserviceHelper.Instance.EvolveMount(mountType, (isSuccess, error, reply) =>
@@ -226,7 +225,7 @@ public partial class MountDetail
         });
     }
 
-    private static void Answer(Action<SummonMountResult> result, SummonMountResult.Status status, WSError error = null)
+    private static void Answer(Action<SummonMountResult>? result, SummonMountResult.Status status, WSError? error = null)
     {
         var answer = new SummonMountResult();
         answer.Init(status, error);

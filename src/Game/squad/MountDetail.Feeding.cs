@@ -1,4 +1,3 @@
-#nullable disable
 namespace Cindertide.Game;
 
 // Levels, bought with gold and with shards of the ship's element.
@@ -19,7 +18,7 @@ public partial class MountDetail
 
     /// <summary>The shards that the next level takes.</summary>
     public WSRewardData GetShardUpgrade() =>
-        new(new StackableItemData(DataHelper.ConvertToShardElementItem(element), GameInformation.instance.evolveUpgradeCostData.GetUpgradeShardCost(level + 1)));
+        new(new StackableItemData(DataHelper.ConvertToShardElementItem(element), GameInformation.instance.evolveUpgradeCostData!.GetUpgradeShardCost(level + 1)));
 
     public bool HasEnoughShardToUpgrade() => Purse.Holds(GetShardUpgrade());
 
@@ -59,7 +58,7 @@ public partial class MountDetail
     /// Adds experience; a point costs one gold. What is left over at the level cap is lost, and paid for. Whoever calls asks
     /// <see cref="HasEnoughShardToUpgrade"/> first.
     /// </summary>
-    public void Feed(int expBonus, Action<FeedMountResult> result = null)
+    public void Feed(int expBonus, Action<FeedMountResult>? result = null)
     {
         CalculateDps.Record();
         int rank = NavyRankData.GetCurrentRankIndex();

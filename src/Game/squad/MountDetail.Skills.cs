@@ -1,4 +1,3 @@
-#nullable disable
 namespace Cindertide.Game;
 
 // Raising the ship's skills for its own soul stones and gold.
@@ -13,11 +12,11 @@ public partial class MountDetail
             MountData.SoulStoneNeedToUpgradeActiveSkill, MountData.GoldNeedToUpgradeActiveSkill, result);
 
     /// <summary>Callers ask <see cref="CheckUpgradePassiveSkill"/> first.</summary>
-    public void UpgradePassiveSkill(PassiveSkillDetail skill, Action<UpgradePassiveSkillMountResult> result = null) =>
+    public void UpgradePassiveSkill(PassiveSkillDetail skill, Action<UpgradePassiveSkillMountResult>? result = null) =>
         Upgrade(skill.myIndex, () => skill.level, level => skill.level = level, result);
 
     /// <summary>Callers ask <see cref="CheckUpgradeActiveSkill"/> first.</summary>
-    public void UpgradeActiveSkill(ActiveSkillDetail skill, Action<UpgradeActiveSkillMountResult> result = null) =>
+    public void UpgradeActiveSkill(ActiveSkillDetail skill, Action<UpgradeActiveSkillMountResult>? result = null) =>
         Upgrade(skill.myIndex, () => skill.level, level => skill.level = level, result);
 
     public bool IsMaxAllSkill() => activeSkills.TrueForAll(skill => skill.IsMaxLevel()) && passiveSkills.TrueForAll(skill => skill.IsMaxLevel());
@@ -39,7 +38,7 @@ public partial class MountDetail
         result?.Invoke(answer);
     }
 
-    private void Upgrade<TResult>(int index, Func<int> getLevel, Action<int> setLevel, Action<TResult> result) where TResult : UpgradeSkillMountResult, new()
+    private void Upgrade<TResult>(int index, Func<int> getLevel, Action<int> setLevel, Action<TResult>? result) where TResult : UpgradeSkillMountResult, new()
     {
         CalculateDps.Record();
         WebserviceHelper.Instance.UpgradeMountSkill(mountType, index, (isSuccess, error, reply) =>

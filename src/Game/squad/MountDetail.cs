@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -47,9 +46,9 @@ public partial class MountDetail : IComparable<MountDetail>
     public string clothesId;
     public string jewelryId;
 
-    [NotSaved] public List<EquipmentItemData> cacheListWeapon = [null, null];
-    [NotSaved] public List<EquipmentItemData> cacheListClothes = [null, null];
-    [NotSaved] public List<EquipmentItemData> cacheListJewelry = [null, null];
+    [NotSaved] public List<EquipmentItemData> cacheListWeapon = [null!, null!];
+    [NotSaved] public List<EquipmentItemData> cacheListClothes = [null!, null!];
+    [NotSaved] public List<EquipmentItemData> cacheListJewelry = [null!, null!];
 
     /// <summary>The kinds of equipment that the ship wears.</summary>
     [NotSaved] public HashSet<ItemInfo.ItemID> hashEquipped = [];
@@ -216,7 +215,7 @@ public partial class MountDetail : IComparable<MountDetail>
     }
 
     /// <summary>By the stars that the designs begin with.</summary>
-    public int CompareTo(MountDetail other) => myInfo.basicLevelEvolution - other.myInfo.basicLevelEvolution;
+    public int CompareTo(MountDetail? other) => myInfo.basicLevelEvolution - other!.myInfo.basicLevelEvolution;
 
     /// <summary>For analytics.</summary>
     public string ToLog() => FormattableString.Invariant($"{mountType}:{level}:{levelEvolution}");
@@ -229,11 +228,11 @@ public partial class MountDetail : IComparable<MountDetail>
     private List<BonusEffectDetail> AllBonusEffects() =>
         Complete(ref _bonusEffects, myInfo?.bonusEffectData?.effectsInfo, (entry, place) => new(myInfo, entry.info, entry.levelEvolutionCanBeUnlocked));
 
-    private static List<T> Complete<T, TEntry>(ref List<T> held, List<TEntry> design, Func<TEntry, int, T> make)
+    private static List<T> Complete<T, TEntry>(ref List<T> held, List<TEntry>? design, Func<TEntry, int, T> make)
     {
         held ??= [];
         for (int place = held.Count; place < (design?.Count ?? 0); place++)
-            held.Add(make(design[place], place));
+            held.Add(make(design![place], place));
         return held;
     }
 

@@ -16,9 +16,9 @@ public class FeedMountResult
     public Status status;
     public int newLevel;
     public int newExp;
-    public WSError error;
+    public WSError? error;
 
-    public void Init(Status status, int newLevel, int newExp, WSError error)
+    public void Init(Status status, int newLevel, int newExp, WSError? error)
     {
         this.status = status;
         this.newLevel = newLevel;
@@ -46,12 +46,12 @@ public class EvolveMountResult
     public int newLevelEvolution;
     public float newAtkPower;
     public float newLevelCap;
-    public List<PassiveSkillDetail> listPassiveSkillUnlocked;
-    public List<BonusEffectDetail> listBonusEffectUnlocked;
-    public WSError error;
+    public List<PassiveSkillDetail>? listPassiveSkillUnlocked;
+    public List<BonusEffectDetail>? listBonusEffectUnlocked;
+    public WSError? error;
 
-    public void Init(Status status, int newLevelEvolution, float newAtkPower, List<PassiveSkillDetail> listPassiveSkillUnlocked,
-        List<BonusEffectDetail> listBonusEffectUnlocked, float newLevelCap, WSError error)
+    public void Init(Status status, int newLevelEvolution, float newAtkPower, List<PassiveSkillDetail>? listPassiveSkillUnlocked,
+        List<BonusEffectDetail>? listBonusEffectUnlocked, float newLevelCap, WSError? error)
     {
         this.status = status;
         this.newLevelEvolution = newLevelEvolution;
@@ -95,9 +95,9 @@ public abstract class UpgradeSkillMountResult
 {
     public UpgradeSkillMountStatus status;
     public int newLevel;
-    public WSError error;
+    public WSError? error;
 
-    public void Init(UpgradeSkillMountStatus status, int newLevel, WSError error)
+    public void Init(UpgradeSkillMountStatus status, int newLevel, WSError? error)
     {
         this.status = status;
         this.newLevel = newLevel;

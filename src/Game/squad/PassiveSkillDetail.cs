@@ -1,4 +1,3 @@
-#nullable disable
 namespace Cindertide.Game;
 
 /// <summary>A lasting skill of one ship or drone as the player has it.</summary>
@@ -24,10 +23,10 @@ public class PassiveSkillDetail : HostSkill<IPassiveSkillInfo>
     }
 
     /// <summary>A ship's skill, still locked.</summary>
-    public PassiveSkillDetail(IMountInfo ship, IPassiveSkillInfo info, int levelCanBeUnlocked)
+    public PassiveSkillDetail(IMountInfo? ship, IPassiveSkillInfo info, int levelCanBeUnlocked)
     {
         typeHost = TypeHost.mount;
-        mountType = ship.mountType;
+        mountType = ship!.mountType;
         myType = info.myType;
         levelMax = info.levelMax;
         this.levelCanBeUnlocked = levelCanBeUnlocked;
@@ -44,7 +43,7 @@ public class PassiveSkillDetail : HostSkill<IPassiveSkillInfo>
     }
 
     /// <summary>A skill that the drone has learnt. The description is looked up where none is given.</summary>
-    public PassiveSkillDetail(string petID, WSPassiveSkillDetail skill, int index, IPassiveSkillInfo info = null)
+    public PassiveSkillDetail(string petID, WSPassiveSkillDetail skill, int index, IPassiveSkillInfo? info = null)
     {
         typeHost = TypeHost.pet;
         this.petID = petID;
@@ -58,7 +57,7 @@ public class PassiveSkillDetail : HostSkill<IPassiveSkillInfo>
     }
 
     /// <summary>The numbers of the skill's level. A level that the skill no longer has counts as its last.</summary>
-    public PassiveSkillLevel levelInfo => myInfo?.GetLevel(Math.Min(level, myInfo.levelMax));
+    public PassiveSkillLevel? levelInfo => myInfo?.GetLevel(Math.Min(level, myInfo.levelMax));
 
     public void ForceSetMyInfo(IPassiveSkillInfo info) => _myInfo = info;
 
@@ -80,9 +79,9 @@ public class PassiveSkillDetail : HostSkill<IPassiveSkillInfo>
     }
 
     /// <summary>Null without a description.</summary>
-    public PassiveSkillValueDetailInfo ShowValueDetail() => myInfo?.GetMainValueDetail(level);
+    public PassiveSkillValueDetailInfo? ShowValueDetail() => myInfo?.GetMainValueDetail(level);
 
-    protected override IPassiveSkillInfo FindInfo() => typeHost == TypeHost.pet
-        ? DOListPetPassiveSkill.Instance.GetPetPassiveSkillInfo(myType)
+    protected override IPassiveSkillInfo? FindInfo() => typeHost == TypeHost.pet
+        ? DOListPetPassiveSkill.Instance!.GetPetPassiveSkillInfo(myType)
         : DOListShip.Instance.GetMountInfo(mountType)?.passiveSkill?.skillsInfo.Find(skill => skill.info?.myType == myType)?.info;
 }

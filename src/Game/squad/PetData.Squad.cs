@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -8,13 +7,13 @@ public partial class PetData
 {
     private const string NoPet = "-1";
 
-    public PetDetail currentPetOnLeftDetail
+    public PetDetail? currentPetOnLeftDetail
     {
         get => isLeftLent || petOnLeftId == NoPet ? _currentPetOnLeftDetail : _currentPetOnLeftDetail ??= GetPetDetail(petOnLeftId);
         set => Fly(value, isLeft: true);
     }
 
-    public PetDetail currentPetOnRightDetail
+    public PetDetail? currentPetOnRightDetail
     {
         get => isRightLent || petOnRightId == NoPet ? _currentPetOnRightDetail : _currentPetOnRightDetail ??= GetPetDetail(petOnRightId);
         set => Fly(value, isLeft: false);
@@ -26,21 +25,21 @@ public partial class PetData
     public IEnumerable<PetDetail> IdleDrones => listPetDetail.Where(drone => !IsEquipped(drone)).In(DroneOrder.BestFirst);
 
     /// <summary>Null while both sides are taken, or when nobody is left.</summary>
-    public PetDetail DroneForEmptySide => currentPetOnLeftDetail == null || currentPetOnRightDetail == null ? IdleDrones.FirstOrDefault(drone => !drone.IsFood && !drone.IsAway) : null;
+    public PetDetail? DroneForEmptySide => currentPetOnLeftDetail == null || currentPetOnRightDetail == null ? IdleDrones.FirstOrDefault(drone => !drone.IsFood && !drone.IsAway) : null;
 
     /// <summary>Food is never put into the squad. With isFakeService the player is not asked to wait for anything.</summary>
-    public void SetPetOnLeftSlot(PetDetail petDetail, Action onEquipPetSuccessfully = null, bool isFakeService = false) =>
+    public void SetPetOnLeftSlot(PetDetail petDetail, Action? onEquipPetSuccessfully = null, bool isFakeService = false) =>
         Equip(petDetail, true, onEquipPetSuccessfully, isFakeService);
 
-    public void SetPetOnRightSlot(PetDetail petDetail, Action onEquipPetSuccessfully = null, bool isFakeService = false) =>
+    public void SetPetOnRightSlot(PetDetail petDetail, Action? onEquipPetSuccessfully = null, bool isFakeService = false) =>
         Equip(petDetail, false, onEquipPetSuccessfully, isFakeService);
 
-    public void SetUnEquipPetOnLeft(Action onUnEquipPetSuccessfully = null) => UnEquip(true, onUnEquipPetSuccessfully);
+    public void SetUnEquipPetOnLeft(Action? onUnEquipPetSuccessfully = null) => UnEquip(true, onUnEquipPetSuccessfully);
 
-    public void SetUnEquipPetOnRight(Action onUnEquipPetSuccessfully = null) => UnEquip(false, onUnEquipPetSuccessfully);
+    public void SetUnEquipPetOnRight(Action? onUnEquipPetSuccessfully = null) => UnEquip(false, onUnEquipPetSuccessfully);
 
     /// <summary>Lends a drone to a demo battle, or an empty place; the squad itself stays as it is.</summary>
-    public void SetTempPet(PetDetail petDetail, bool isLeft)
+    public void SetTempPet(PetDetail? petDetail, bool isLeft)
     {
         if (isLeft)
             (_currentPetOnLeftDetail, isLeftLent) = (petDetail, true);
@@ -54,14 +53,14 @@ public partial class PetData
         isLeftLent = isRightLent = false;
     }
 
-    private void Fly(PetDetail pet, bool isLeft)
+    private void Fly(PetDetail? pet, bool isLeft)
     {
         CalculateDps.Record();
         Put(pet, isLeft);
         CalculateDps.CheckUpdate(false, true);
     }
 
-    private void Put(PetDetail pet, bool isLeft)
+    private void Put(PetDetail? pet, bool isLeft)
     {
         if (isLeft)
             (_currentPetOnLeftDetail, petOnLeftId) = (pet, pet?.id ?? NoPet);
@@ -72,7 +71,7 @@ public partial class PetData
         IsDirty = true;
     }
 
-    private void Equip(PetDetail pet, bool isLeft, Action onDone, bool isFakeService)
+    private void Equip(PetDetail pet, bool isLeft, Action? onDone, bool isFakeService)
     {
         if (isFakeService)
         {
@@ -85,7 +84,7 @@ public partial class PetData
         WebserviceHelper.Instance.EquipPet(pet.id, isLeft ? 0 : 1, (isSuccess, error, _) => Finish(isSuccess, error, isLeft, pet, onDone));
     }
 
-    private void UnEquip(bool isLeft, Action onDone)
+    private void UnEquip(bool isLeft, Action? onDone)
     {
         var pet = isLeft ? currentPetOnLeftDetail : currentPetOnRightDetail;
         if (pet == null)
@@ -93,11 +92,11 @@ public partial class PetData
         WebserviceHelper.Instance.UnEquipPet(pet.id, isLeft ? 0 : 1, (isSuccess, error, _) => Finish(isSuccess, error, isLeft, null, onDone));
     }
 
-    private void Finish(bool isSuccess, WSError error, bool isLeft, PetDetail pet, Action onDone)
+    private void Finish(bool isSuccess, WSError? error, bool isLeft, PetDetail? pet, Action? onDone)
     {
         if (!isSuccess)
         {
-            PopupManager.Instance.CreatePopupMessage(Constant.kError, error.message, Constant.kClose);
+            PopupManager.Instance.CreatePopupMessage(Constant.kError, error!.message, Constant.kClose);
             return;
         }
         CalculateDps.Record();

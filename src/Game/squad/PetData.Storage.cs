@@ -1,4 +1,3 @@
-#nullable disable
 namespace Cindertide.Game;
 
 // Selling drones and making room for more.
@@ -18,7 +17,7 @@ public partial class PetData
         result?.Invoke(new() { status = status });
     }
 
-    public void ExtendPetSlot(Action<ExtendPetSlotResult> result)
+    public void ExtendPetSlot(Action<ExtendPetSlotResult>? result)
     {
         var status = ExtendSlotResult.Check(basicSlotPetInfo);
         if (status != ExtendSlotResult.Status.Successful)
@@ -41,17 +40,17 @@ public partial class PetData
     }
 
     /// <summary>Out of the squad, too.</summary>
-    internal void GiveAway(PetDetail pet)
+    internal void GiveAway(PetDetail? pet)
     {
         LeaveSquad(pet);
-        listPetDetail.Remove(pet);
+        listPetDetail.Remove(pet!);
         IsDirty = true;
         LogPetBalance();
     }
 
-    private void LeaveSquad(PetDetail pet)
+    private void LeaveSquad(PetDetail? pet)
     {
-        if (pet.id == petOnLeftId)
+        if (pet!.id == petOnLeftId)
             currentPetOnLeftDetail = null;
         else if (pet.id == petOnRightId)
             currentPetOnRightDetail = null;

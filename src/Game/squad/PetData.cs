@@ -1,4 +1,3 @@
-#nullable disable
 using System.Globalization;
 using Cindertide.Engine;
 
@@ -33,9 +32,9 @@ public partial class PetData
     public string petOnRightId = NoPet;
 
     /// <summary>The squad's drones, or borrowed ones during a demo battle.</summary>
-    [NotSaved] private PetDetail _currentPetOnLeftDetail;
+    [NotSaved] private PetDetail? _currentPetOnLeftDetail;
 
-    [NotSaved] private PetDetail _currentPetOnRightDetail;
+    [NotSaved] private PetDetail? _currentPetOnRightDetail;
 
     /// <summary>Who flies there was lent for a battle; nobody, if it was lent empty.</summary>
     [NotSaved] private bool isLeftLent, isRightLent;
@@ -47,7 +46,7 @@ public partial class PetData
     /// <summary>Drones that come from another device.</summary>
     public PetData(WSPetData data)
     {
-        foreach (var pet in data.listPetDetail)
+        foreach (var pet in data.listPetDetail!)
         {
             listPetDetail.Add(new(pet, isNew: false));
             DataManager.Instance.glimmerdexData.AddToMyGlimmerDex(pet.petType);
@@ -130,7 +129,7 @@ public partial class PetData
     }
 
     /// <summary>Has at least the stars of its kind. Null for a drone that is not in the game.</summary>
-    public PetDetail AddNewPetCheckNull(IPetInfo.PetType petType, int levelEvolution, int level)
+    public PetDetail? AddNewPetCheckNull(IPetInfo.PetType petType, int levelEvolution, int level)
     {
         IsDirty = true;
         if (DOListPet.Instance.GetPetInfo(petType) is not { } info)
@@ -141,7 +140,7 @@ public partial class PetData
     }
 
     /// <summary>Takes in a drone that was made elsewhere.</summary>
-    public void AddNewPet(PetDetail petDetail, ResourceLogParams resourceLog)
+    public void AddNewPet(PetDetail petDetail, ResourceLogParams? resourceLog)
     {
         petDetail.id = NextId;
         petDetail.uId = PetDetail.NewUId();
@@ -155,9 +154,9 @@ public partial class PetData
         }
     }
 
-    public PetDetail GetPetDetail(string id) => listPetDetail?.Find(pet => pet.id == id);
+    public PetDetail? GetPetDetail(string id) => listPetDetail?.Find(pet => pet.id == id);
 
-    public PetDetail GetPetDetailByUID(string uId) => listPetDetail?.Find(pet => pet.uId == uId);
+    public PetDetail? GetPetDetailByUID(string uId) => listPetDetail?.Find(pet => pet.uId == uId);
 
     /// <summary>The squad's sides are not looked at.</summary>
     public void RemovePet(PetDetail petDetail)

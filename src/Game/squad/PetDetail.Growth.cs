@@ -1,11 +1,10 @@
-#nullable disable
 namespace Cindertide.Game;
 
 // Levels by experience, stars by sacrifice. Screens ask with Check, show what would come of it, and then act.
 public partial class PetDetail
 {
     /// <summary>From a battle. What is left at the last level, or where more stars are needed, is lost.</summary>
-    public void AddExp(int expBonus, Action onExpUp = null, Action onLevelUp = null, Action onCanEvolve = null, bool ignoreCheckUpdateDPS = false)
+    public void AddExp(int expBonus, Action? onExpUp = null, Action? onLevelUp = null, Action? onCanEvolve = null, bool ignoreCheckUpdateDPS = false)
     {
         CalculateDps.Record();
         var (newLevel, newExp, lost) = Feed(expBonus);
@@ -59,7 +58,7 @@ public partial class PetDetail
         result?.Invoke(answer);
     }
 
-    public void Leveling(List<PetDetail> listPetSacrifice, Action<LevelingPetResult.Status, WSError> result)
+    public void Leveling(List<PetDetail> listPetSacrifice, Action<LevelingPetResult.Status, WSError>? result)
     {
         CalculateDps.Record();
         var food = FreeAmong(listPetSacrifice);
@@ -68,7 +67,7 @@ public partial class PetDetail
         {
             if (!isSuccess)
             {
-                result?.Invoke(LevelingPetResult.Status.ErrorFromServer, error);
+                result?.Invoke(LevelingPetResult.Status.ErrorFromServer, error!);
                 return;
             }
             level = reply.level;
@@ -81,7 +80,7 @@ public partial class PetDetail
             missions.AddValueToOrderedMission(MissionInfomation.MissionValueType.LevelUpPetBySacrifice, 1);
             if (level == 30)
                 missions.AddValueToOrderedMission(MissionInfomation.MissionValueType.Pet30Level, 1);
-            result?.Invoke(LevelingPetResult.Status.Successful, null);
+            result?.Invoke(LevelingPetResult.Status.Successful, null!);
             DataManager.Save(true, false);
             CalculateDps.CheckUpdate(false, true);
         });
@@ -104,7 +103,7 @@ public partial class PetDetail
     }
 
     /// <summary>The calling screen sees to it that the save is written.</summary>
-    public void Evolve(List<PetDetail> listPetSacrifice, Action<EvolvePetResult> result)
+    public void Evolve(List<PetDetail> listPetSacrifice, Action<EvolvePetResult>? result)
     {
         CalculateDps.Record();
         var food = FreeAmong(listPetSacrifice);

@@ -1,4 +1,3 @@
-#nullable disable
 namespace Cindertide.Game;
 
 // A drone learns a skill with every star. Skills are raised and exchanged by feeding it drones of its own kind, or skill food.
@@ -8,7 +7,7 @@ public partial class PetDetail
     public const int SmallestPool = 5;
 
     /// <summary>What the drone could still learn. Skills that it gives up for that only come again where there are too few others.</summary>
-    public List<IPassiveSkillInfo.Type> SkillsToLearn(List<int> givenUp = null)
+    public List<IPassiveSkillInfo.Type> SkillsToLearn(List<int>? givenUp = null)
     {
         List<IPassiveSkillInfo.Type> left = [.. (myInfo?.poolSkill ?? []).Except(passiveSkills.Select(skill => skill.myType))];
         if (givenUp != null && left.Count < givenUp.Count)
@@ -31,14 +30,14 @@ public partial class PetDetail
         IsDirty = true;
     }
 
-    public void CheckUpgradePassiveSkill(PassiveSkillDetail passiveSkillDetail, List<PetDetail> listPetSacrifice, Action<UpgradePassiveSkillPetResult> result)
+    public void CheckUpgradePassiveSkill(PassiveSkillDetail? passiveSkillDetail, List<PetDetail> listPetSacrifice, Action<UpgradePassiveSkillPetResult> result)
     {
         var answer = new UpgradePassiveSkillPetResult { newLevel = -1 };
         if (passiveSkills.Count == 0)
             answer.status = UpgradePassiveSkillPetResult.Status.PassiveSkillIsNull;
-        else if (!passiveSkills.Contains(passiveSkillDetail))
+        else if (!passiveSkills.Contains(passiveSkillDetail!))
             answer.status = UpgradePassiveSkillPetResult.Status.IndexSkillIsWrong;
-        else if (!passiveSkillDetail.unLocked)
+        else if (!passiveSkillDetail!.unLocked)
             answer.status = UpgradePassiveSkillPetResult.Status.IndexSkillIsNotUnlocked;
         else if (passiveSkillDetail.IsMaxLevel() || PetData.GoldNeedToUpgradePassiveSkill(passiveSkillDetail.level) < 0)
             answer.Init(UpgradePassiveSkillPetResult.Status.IndexSkillIsMax, passiveSkillDetail.level, null);
@@ -47,12 +46,12 @@ public partial class PetDetail
         result?.Invoke(answer);
     }
 
-    public void UpgradePassiveSkill(PassiveSkillDetail passiveSkillDetail, List<PetDetail> listPetSacrifice, Action<UpgradePassiveSkillPetResult> result)
+    public void UpgradePassiveSkill(PassiveSkillDetail? passiveSkillDetail, List<PetDetail> listPetSacrifice, Action<UpgradePassiveSkillPetResult>? result)
     {
         var food = FreeAmong(listPetSacrifice);
         IsDirty = true;
         CalculateDps.Record();
-        WebserviceHelper.Instance.UpgradePassiveSkillPet(id, passiveSkillDetail.myIndex, Ids(food), (isSuccess, error, reply) =>
+        WebserviceHelper.Instance.UpgradePassiveSkillPet(id, passiveSkillDetail!.myIndex, Ids(food), (isSuccess, error, reply) =>
         {
             if (isSuccess)
             {
@@ -78,7 +77,7 @@ public partial class PetDetail
     public void CheckRerollPassiveSkill(List<int> passiveSkillIndexNeedToReroll, List<PetDetail> listPetSacrifice, Action<RerollPassiveSkillPetResult> result) =>
         result?.Invoke(new() { status = StatusToReroll(passiveSkillIndexNeedToReroll, listPetSacrifice) });
 
-    public void RerollPassiveSkill(List<int> passiveSkillIndexNeedToReroll, List<PetDetail> listPetSacrifice, Action<RerollPassiveSkillPetResult> result)
+    public void RerollPassiveSkill(List<int> passiveSkillIndexNeedToReroll, List<PetDetail> listPetSacrifice, Action<RerollPassiveSkillPetResult>? result)
     {
         var food = FreeAmong(listPetSacrifice);
         IsDirty = true;

@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -22,7 +21,7 @@ public partial class PetDetail
     public int exp;
     public IPetInfo.PetType petType;
 
-    [NotSaved] private IPetInfo _myInfo;
+    [NotSaved] private IPetInfo? _myInfo;
 
     private List<PassiveSkillDetail> _passiveSkills = [];
 
@@ -51,11 +50,11 @@ public partial class PetDetail
     }
 
     /// <summary>A drone as it travels. Battles that lend drones give their own descriptions.</summary>
-    public PetDetail(WSPetDetail petDetail, bool isNew) : this(petDetail, null, null, isNew)
+    public PetDetail(WSPetDetail? petDetail, bool isNew) : this(petDetail, null, null, isNew)
     {
     }
 
-    public PetDetail(WSPetDetail petDetail, IPetInfo info, List<IPassiveSkillInfo> skillInfos, bool isNew)
+    public PetDetail(WSPetDetail? petDetail, IPetInfo? info, List<IPassiveSkillInfo>? skillInfos, bool isNew)
     {
         if (petDetail == null)
         {
@@ -132,7 +131,7 @@ public partial class PetDetail
         return stat.ownDamage + stat.ownDamage * (PetStat.GrownRate(levelEvolution) / 100 * level);
     }
 
-    public ModelInfo GetCurrentModelInfo() => myInfo is { models: { Count: > 0 } models } ? models[Math.Clamp(levelEvolution - 1, 0, models.Count - 1)] : null;
+    public ModelInfo GetCurrentModelInfo() => (myInfo is { models: { Count: > 0 } models } ? models[Math.Clamp(levelEvolution - 1, 0, models.Count - 1)] : null)!;
 
     public Picture GetPedestialSprite() =>
         element == ICharacterController.Element.unknown ? GameInformation.instance.commonSprites.sprDronePedesEmpty : myInfo.GetPedestialSprite();
@@ -141,11 +140,11 @@ public partial class PetDetail
     public int GetSalePrice() =>
         GameInformation.instance.salePriceInfo?.pets is { } prices && levelEvolution >= 1 && levelEvolution <= prices.Count ? prices[levelEvolution - 1] : salePriceDefault;
 
-    public void SetLockStatus(Action onLockSucessfully = null) => WebserviceHelper.Instance.LockPet(id, (isSuccess, error, reply) =>
+    public void SetLockStatus(Action? onLockSucessfully = null) => WebserviceHelper.Instance.LockPet(id, (isSuccess, error, reply) =>
     {
         if (!isSuccess)
         {
-            PopupManager.Instance.CreatePopupMessage(Constant.kError, error.message, Constant.kClose);
+            PopupManager.Instance.CreatePopupMessage(Constant.kError, error!.message, Constant.kClose);
             return;
         }
         isLocked = reply.isLocked;

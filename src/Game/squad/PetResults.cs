@@ -59,7 +59,7 @@ public class EvolvePetResult
     public int newLevelEvolution;
     public int newLevelCap;
     public List<PassiveSkillDetail> listPassiveSkillUnlocked;
-    public WSError error;
+    public WSError? error;
 
     public void Init(Status status, int newLevel, int newLevelEvolution, int newLevelCap, List<PassiveSkillDetail> listPassiveSkillUnlocked, WSError error)
     {
@@ -92,9 +92,9 @@ public class UpgradePassiveSkillPetResult
 
     public Status status;
     public int newLevel;
-    public WSError error;
+    public WSError? error;
 
-    public void Init(Status status, int newLevel, WSError error)
+    public void Init(Status status, int newLevel, WSError? error)
     {
         this.status = status;
         this.newLevel = newLevel;

@@ -1,4 +1,3 @@
-#nullable disable
 namespace Cindertide.Game;
 
 public enum SquadStatus
@@ -13,28 +12,28 @@ public enum SquadStatus
 public class SquadData
 {
     public MountDetail mountDetail;
-    public PetDetail leftPet;
-    public PetDetail rightPet;
+    public PetDetail? leftPet;
+    public PetDetail? rightPet;
 
-    public PetDetail GetPet(bool isLeft) => isLeft ? leftPet : rightPet;
+    public PetDetail? GetPet(bool isLeft) => isLeft ? leftPet : rightPet;
 }
 
 /// <summary>A squad of the expedition, saved with the event.</summary>
 public class ExpeditionSquadData
 {
     public IMountInfo.MountType mountType;
-    public string leftPetuID;
-    public string rightPetuID;
+    public string? leftPetuID;
+    public string? rightPetuID;
 
-    public MountDetail mountDetail => mountType == IMountInfo.MountType.None ? null : DataManager.Instance.mountData.GetMountDetail(mountType);
+    public MountDetail? mountDetail => mountType == IMountInfo.MountType.None ? null : DataManager.Instance.mountData.GetMountDetail(mountType);
 
-    public PetDetail leftPet => Pet(leftPetuID);
+    public PetDetail? leftPet => Pet(leftPetuID);
 
-    public PetDetail rightPet => Pet(rightPetuID);
+    public PetDetail? rightPet => Pet(rightPetuID);
 
     public bool IsEmpty => mountDetail == null && leftPet == null && rightPet == null;
 
-    private static PetDetail Pet(string uId) => string.IsNullOrEmpty(uId) ? null : DataManager.Instance.petData.GetPetDetailByUID(uId);
+    private static PetDetail? Pet(string? uId) => string.IsNullOrEmpty(uId) ? null : DataManager.Instance.petData.GetPetDetailByUID(uId);
 }
 
 /// <summary>How one ship or drone fares in the expedition.</summary>

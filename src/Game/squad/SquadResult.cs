@@ -4,9 +4,9 @@ namespace Cindertide.Game;
 public abstract class SquadResult<TStatus> where TStatus : struct, Enum
 {
     public TStatus status;
-    public WSError error;
+    public WSError? error;
 
-    public void Init(TStatus status, WSError error)
+    public void Init(TStatus status, WSError? error)
     {
         this.status = status;
         this.error = error;

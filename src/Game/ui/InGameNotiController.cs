@@ -1,4 +1,3 @@
-#nullable disable
 using System.Collections;
 using System.Globalization;
 using Cindertide.Engine;
@@ -36,16 +35,16 @@ public sealed class InGameNotiController : Component, IDragTarget
     private SceneObject done;
 
     private IN_GAME_NOTI shown;
-    private Action callback;
+    private Action? callback;
     private RoutineSlot showing;
 
     /// <summary>Null while nothing can be shown.</summary>
-    public static InGameNotiController Instance => MainMenuScreenController.instance == null ? null : AppWide<InGameNotiController>.Get("app/notices");
+    public static InGameNotiController? Instance => MainMenuScreenController.instance == null ? null : AppWide<InGameNotiController>.Get("app/notices");
 
     /// <summary>One that is shown gives way only to a more important one.</summary>
     /// <param name="callback">What a press does, in place of the way there.</param>
     /// <param name="args">What it is about, if the kind does not say it, how far it is, and how far it goes.</param>
-    public void SpawnView(IN_GAME_NOTI kind, Action callback, params object[] args)
+    public void SpawnView(IN_GAME_NOTI kind, Action? callback, params object[] args)
     {
         if (args is not [.., var value, var target] || notice.Object.Active && shown >= kind)
             return;

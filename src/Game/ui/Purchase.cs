@@ -18,10 +18,10 @@ public static class Purchase
     /// <param name="done">Told once, whatever happened: what came, or null when nothing did. It is the player's already.</param>
     /// <param name="shows">Off where the screen tells by itself what came.</param>
     /// <param name="agree">Asks a service first, before anything is paid: it is given what to call with the answer. Who does not want to wait for it can call off the request that it returns.</param>
-    public static void Start(Deal deal, Action<List<WSRewardData>?>? done = null, bool shows = true, Func<Action<bool>, ServiceCall?>? agree = null)
+    public static void Start(Deal? deal, Action<List<WSRewardData>?>? done = null, bool shows = true, Func<Action<bool>, ServiceCall?>? agree = null)
     {
         var last = World.Current.Get<LastTap>();
-        if (last.What == deal.ToString() && Time.RealNow - last.When < pause)
+        if (last.What == deal!.ToString() && Time.RealNow - last.When < pause)
         {
             done?.Invoke(null);
             return;

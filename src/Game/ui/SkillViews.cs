@@ -7,27 +7,27 @@ namespace Cindertide.Game;
 public sealed record ShipSkillView(string Kind, Picture Icon, string Name, string About, int Level, string StatName, Func<int, string> ValueAt, Deal NextLevel)
 {
     public static ShipSkillView Of(MountDetail ship, ActiveSkillDetail skill) => new(
-        skill.myType.ToString(), skill.myInfo.spriteAvatar, skill.myInfo.myName, skill.myInfo.description, skill.level, ActiveSkillView.GetMainStatName(skill),
+        skill.myType.ToString(), skill.myInfo!.spriteAvatar, skill.myInfo.myName, skill.myInfo.description, skill.level, ActiveSkillView.GetMainStatName(skill),
         level => PassiveSkillView.Number(skill.myInfo.GetMainValueDetail(level, ship).value), ship.BetterSkill(skill));
 
     public static ShipSkillView Of(MountDetail ship, PassiveSkillDetail skill) => new(
-        skill.myType.ToString(), skill.myInfo.avatar, skill.myInfo.myName, skill.myInfo.description, skill.level, PassiveSkillView.GetMainStatName(ValueOn(ship, skill, skill.level)),
+        skill.myType.ToString(), skill.myInfo!.avatar, skill.myInfo.myName, skill.myInfo.description, skill.level, PassiveSkillView.GetMainStatName(ValueOn(ship, skill, skill.level)),
         level => PassiveSkillView.ValueOf(ValueOn(ship, skill, level)), ship.BetterSkill(skill));
 
-    public static PassiveSkillValueDetailInfo ValueOn(MountDetail ship, PassiveSkillDetail skill, int level) => skill.myInfo.GetMainValueDetailOnShip(level, ship.currentAtkPower);
+    public static PassiveSkillValueDetailInfo ValueOn(MountDetail ship, PassiveSkillDetail skill, int level) => skill.myInfo!.GetMainValueDetailOnShip(level, ship.currentAtkPower);
 }
 
 /// <summary>What a ship's special skill does, in words.</summary>
 public static class ActiveSkillView
 {
     public static string GetMainStatName(ActiveSkillDetail skill) =>
-        skill.myInfo.GetMainValueDetail(0, null).typeNameValue == ActiveSkillValueDetailInfo.TypeNameValue.ATK ? Terms.Get("MountPetDetail/SkillStatDamage") : "";
+        skill.myInfo!.GetMainValueDetail(0, null).typeNameValue == ActiveSkillValueDetailInfo.TypeNameValue.ATK ? Terms.Get("MountPetDetail/SkillStatDamage") : "";
 }
 
 /// <summary>What a passive skill does, in words.</summary>
 public static class PassiveSkillView
 {
-    public static string GetMainStatName(PassiveSkillValueDetailInfo value) => Terms.Get("MountPetDetail/" + value.typeNameValue switch
+    public static string GetMainStatName(PassiveSkillValueDetailInfo? value) => Terms.Get("MountPetDetail/" + value!.typeNameValue switch
     {
         PassiveSkillValueDetailInfo.TypeNameValue.HP => "SkillStatHp",
         PassiveSkillValueDetailInfo.TypeNameValue.ATK_Speed or PassiveSkillValueDetailInfo.TypeNameValue.ATK_SpeedBonus => "SkillStatAtkSpeed",
@@ -50,10 +50,10 @@ public static class PassiveSkillView
     };
 
     /// <summary>"12%".</summary>
-    public static string ValueOf(PassiveSkillValueDetailInfo value) => Number(value.value) + GetMainStatUnit(value);
+    public static string ValueOf(PassiveSkillValueDetailInfo? value) => Number(value!.value) + GetMainStatUnit(value);
 
     /// <summary>"Critical chance 12%".</summary>
-    public static string StatOf(PassiveSkillValueDetailInfo value) => $"{Markup.Aside(GetMainStatName(value))}  {ValueOf(value)}";
+    public static string StatOf(PassiveSkillValueDetailInfo? value) => $"{Markup.Aside(GetMainStatName(value))}  {ValueOf(value)}";
 
     internal static string Number(float value) => value >= 1000 ? AbbrevationUtility.AbbreviateAmount((int)value) : value.ToString(value >= 100 ? "0" : "0.##", Terms.Culture);
 }

@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -22,7 +21,7 @@ public interface IIdentityProvider
     LoginType Kind { get; }
 
     /// <summary>Null for a guest. Known without asking anybody.</summary>
-    Identity SignedIn { get; }
+    Identity? SignedIn { get; }
 
     /// <summary>Proves to the game's service who is signed in; empty when nothing does.</summary>
     string AccessToken => "";
@@ -46,12 +45,12 @@ public sealed class DeviceAccount : IIdentityProvider
 
     public LoginType Kind => LoginType.GooglePlay;
 
-    public Identity SignedIn => settings.GetText(key) is { Length: > 0 } name ? new("account-" + name.ToLowerInvariant(), name) : null;
+    public Identity? SignedIn => settings.GetText(key) is { Length: > 0 } name ? new("account-" + name.ToLowerInvariant(), name) : null;
 
     public Task<Identity> SignIn(string name)
     {
         settings.Set(key, name.Trim());
-        return Task.FromResult(SignedIn);
+        return Task.FromResult(SignedIn)!;
     }
 
     public void SignOut() => settings.Delete(key);

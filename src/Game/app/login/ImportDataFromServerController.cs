@@ -48,7 +48,7 @@ public sealed class ImportDataFromServerController(Action onMergeSuccess)
             }
             try
             {
-                LoadDataFromServer(reply, isGuest ? DataManager.Instance.playerData.socialId : ApplicationManager.Account.SignedIn.Id);
+                LoadDataFromServer(reply, isGuest ? DataManager.Instance.playerData.socialId : ApplicationManager.Account.SignedIn!.Id);
             }
             catch (Exception fault)
             {
@@ -134,9 +134,9 @@ public sealed class ImportDataFromServerController(Action onMergeSuccess)
 
     /// <summary>These travel in the form in which they are saved.</summary>
     private static T Section<T>(JsonElement? sent, T former) where T : class =>
-        sent is { ValueKind: not JsonValueKind.Null } text ? SaveFormat.Read<T>(JsonSerializer.SerializeToUtf8Bytes(text)) : former;
+        (sent is { ValueKind: not JsonValueKind.Null } text ? SaveFormat.Read<T>(JsonSerializer.SerializeToUtf8Bytes(text)) : former)!;
 
-    private static void Tell(WSError error)
+    private static void Tell(WSError? error)
     {
         if (error != null)
             PopupManager.Instance.CreatePopupMessage(Constant.kError, error.message, Constant.kClose);

@@ -1,4 +1,3 @@
-#nullable disable
 using System.Collections;
 using Cindertide.Engine;
 
@@ -47,15 +46,15 @@ public sealed class LoginManager : Component
 
     /// <summary>Goes on with a service that is there and takes this version; else the player decides.</summary>
     /// <param name="isNeeded">Without the service there is only the way out of the program.</param>
-    public static void Judge(bool isSuccess, WSError error, WSCheckVersionResponse reply, Action again, Action goOn, bool isNeeded = true)
+    public static void Judge(bool isSuccess, WSError? error, WSCheckVersionResponse? reply, Action again, Action goOn, bool isNeeded = true)
     {
         var popups = PopupManager.Instance;
         var (leave, onLeave) = isNeeded ? (Constant.kQuit, (Action)Quit) : (Constant.kCancel, null);
-        if (!isSuccess || !isNeeded && !reply.forceUpdate && string.IsNullOrEmpty(reply.api))
+        if (!isSuccess || !isNeeded && !reply!.forceUpdate && string.IsNullOrEmpty(reply.api))
         {
             popups.CreatePopupDialog(Constant.kError, error?.message ?? Terms.Get("Error/CantFindServer"), Constant.kTryAgain, leave, again, onLeave);
         }
-        else if (reply.forceUpdate)
+        else if (reply!.forceUpdate)
         {
             popups.Open<PopupUpdate>("popups/update", popup => popup.Init(Terms.Get("Error/HasNewVersion"), reply.link, isNeeded, leave, onLater: onLeave));
         }
@@ -122,7 +121,7 @@ public sealed class LoginManager : Component
     {
         LoadingCanvas.Instance.Show();
         DataManager.BeginIfNobodyPlays();
-        (bool IsSuccess, WSError Error, WSLoginResponse Reply)? answer = null;
+        (bool IsSuccess, WSError? Error, WSLoginResponse? Reply)? answer = null;
         WebserviceHelper.Instance.Login(LoginKind, GuestManager.accessToken, DeviceInfo.UniqueIdentifier, (isSuccess, error, reply) => answer = (isSuccess, error, reply));
         while (answer == null)
             yield return null;
@@ -144,10 +143,10 @@ public sealed class LoginManager : Component
         Go();
     }
 
-    private static void LoadDataFromServer(WSLoginResponse reply)
+    private static void LoadDataFromServer(WSLoginResponse? reply)
     {
         var service = WebserviceHelper.Instance;
-        (service.qv, service.accessToken, DataManager.isLeagueDisabled) = (reply.qv, reply.accessToken, reply.isLeagueDisabled);
+        (service.qv, service.accessToken, DataManager.isLeagueDisabled) = (reply!.qv, reply.accessToken, reply.isLeagueDisabled);
         var save = DataManager.Instance;
         save.timezoneOffset = reply.timezoneOffset;
         // The title may have stood since yesterday, or another game is in force now.

@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -10,7 +9,7 @@ public abstract class LoginPopup : IPopupController
     private SceneObject logo;
 
     /// <param name="back">What Escape does; null where the player has to choose.</param>
-    protected void Begin(Action back = null)
+    protected void Begin(Action? back = null)
     {
         logo.Active = Scenes.Current is Constant.SCENENAME_SPLASH or Constant.SCENENAME_Login;
         TakeBackKey($"{GetType().Name}_OnBlockBackKey", back ?? (() => { }));

@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -22,7 +21,7 @@ public partial class PopupLoginController
         var player = ApplicationManager.Account.SignedIn;
         // A new game beside the account's old one is not bound to it yet.
         bool isGuest = player == null || DataManager.Instance.playerData.isGuest;
-        txtWords.Content = isGuest ? Terms.Get("LoginIntroRegister/WhySignIn") : FBUtils.SafeStringFormat(Terms.Get("LoginIntroRegister/SignedInAs"), player.Name);
+        txtWords.Content = isGuest ? Terms.Get("LoginIntroRegister/WhySignIn") : FBUtils.SafeStringFormat(Terms.Get("LoginIntroRegister/SignedInAs"), player!.Name);
         fieldName.SetSilently(player?.Name ?? DataManager.Instance.playerData.name);
         fieldName.Object.Active = isGuest && ApplicationManager.Account is DeviceAccount;
         var gifts = isGuest ? ApplicationManager.GiftForSigningIn : [];

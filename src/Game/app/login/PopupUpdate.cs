@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -14,10 +13,10 @@ public sealed class PopupUpdate : LoginPopup
 
     private string link;
     private bool isForced;
-    private Action onUpdate, onLater;
+    private Action? onUpdate, onLater;
 
     /// <param name="later">Caption of the other answer.</param>
-    public void Init(string words, string link, bool isForced, string later, Action onUpdate = null, Action onLater = null)
+    public void Init(string words, string link, bool isForced, string later, Action? onUpdate = null, Action? onLater = null)
     {
         txtWords.Content = words;
         btnLater.Caption = later;

@@ -1,4 +1,3 @@
-#nullable disable
 using System.Reflection;
 using Cindertide.Engine;
 
@@ -163,7 +162,7 @@ public class CharactorParameterBonus
     }
 
     /// <summary>Folds the conditional bonuses into the damage bonus, for the estimate of power. Not for a record that shoots.</summary>
-    public void ApplySpecialStat(CharacterPetParameterBonus petParams = null)
+    public void ApplySpecialStat(CharacterPetParameterBonus? petParams = null)
     {
         float half = freezeStatusEffectBonus.basicFreezingChance + poisonStatusEffectBonus.basicPoisonChance + burnStatusEffectBonus.basicBurnChance;
         percentDamageBonus +=
@@ -226,7 +225,7 @@ public class SkillComboStrikeValueLevelDetail
     public int step;
     public float percentDamageBonus;
     public float limitPercentDamageBonus;
-    public SceneObject lastTarget;
+    public SceneObject? lastTarget;
     public float totalPercentDamageBonus;
 }
 
@@ -247,8 +246,8 @@ public class SkillBerserkValueLevelDetail
     public float timeDuration;
     public int totalEnemyKilled;
     public float totalpercentAtkSpeedBonus;
-    public Action callbackBerserk;
-    public Action callbackFinishBerserk;
+    public Action? callbackBerserk;
+    public Action? callbackFinishBerserk;
     private bool _isBerserk;
 
     public bool isBerserk

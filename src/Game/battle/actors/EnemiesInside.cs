@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -11,7 +10,7 @@ public sealed class EnemiesInside
 
     private readonly List<IEnemyController> fighting = [];
 
-    public IEnemyController Last => touches.LastOrDefault();
+    public IEnemyController? Last => touches.LastOrDefault();
 
     /// <summary>Those who can be hit now, in the order in which they came. Hits may change who is inside, but not this list.</summary>
     public List<IEnemyController> Fighting()

@@ -1,4 +1,3 @@
-#nullable disable
 using System.Numerics;
 using Cindertide.Engine;
 
@@ -45,7 +44,7 @@ public class PrefabNeedToCreateInPool
     private static bool IsWeakMachine => DeviceTierDetector.Instance.Tier == DeviceTier.LowEnd;
 
     /// <summary>The pool that serves the player's side; null for enemies, whose pools the waves fill.</summary>
-    public string PoolName => myType switch
+    public string? PoolName => myType switch
     {
         Type.Bullet => Constant.poolNameBulletsOfPlayer,
         Type.Effect => Constant.poolNameEffect,

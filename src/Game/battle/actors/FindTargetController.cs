@@ -1,4 +1,3 @@
-#nullable disable
 using System.Collections;
 using System.Numerics;
 using Cindertide.Engine;
@@ -21,13 +20,13 @@ public class FindTargetController : Component
     private RoutineSlot locking;
     private int lifeOfTarget;
 
-    public SceneObject targetLocked { get; private set; }
+    public SceneObject? targetLocked { get; private set; }
 
     /// <summary>It keeps one target until that is gone.</summary>
     public bool HasLockedTarget => locking.IsRunning && targetLocked.Alive();
 
     /// <summary>Null outside a battle, and when there is nobody.</summary>
-    public SceneObject FindTarget() => GamePlayManager.instance is not { } battle ? null : targetType switch
+    public SceneObject? FindTarget() => GamePlayManager.instance is not { } battle ? null : targetType switch
     {
         TargetType.player => FindPlayer(),
         TargetType.enemy => FindEnemy(battle, Object.Position, float.PositiveInfinity, null),
@@ -36,7 +35,7 @@ public class FindTargetController : Component
     };
 
     /// <summary>The nearest decoy on the field, else the ship.</summary>
-    public SceneObject FindPlayer()
+    public SceneObject? FindPlayer()
     {
         var squad = GamePlayManager.instance?.playerManager;
         if (squad == null)
@@ -53,11 +52,11 @@ public class FindTargetController : Component
     }
 
     /// <summary>The nearest enemy on the screen within a radius, those of a list left out.</summary>
-    public static SceneObject FindEnemyInArea(Vector2 position, float radius, List<SceneObject> enemyExcept = null) =>
+    public static SceneObject? FindEnemyInArea(Vector2 position, float radius, List<SceneObject>? enemyExcept = null) =>
         GamePlayManager.instance is { } battle ? FindEnemy(battle, position, radius, enemyExcept) : null;
 
     /// <summary>From enemy to enemy, at most that many; those found join the exceptions, and a list that may hold some already.</summary>
-    public static List<SceneObject> FindListEnemiesInArea(Vector2 start, int num, float radius, List<SceneObject> enemyExcept = null, List<SceneObject> found = null)
+    public static List<SceneObject> FindListEnemiesInArea(Vector2 start, int num, float radius, List<SceneObject>? enemyExcept = null, List<SceneObject>? found = null)
     {
         enemyExcept ??= [];
         found ??= [];
@@ -76,11 +75,11 @@ public class FindTargetController : Component
             SetUpAutoLockTarget();
     }
 
-    private static SceneObject FindEnemy(GamePlayManager battle, Vector2 from, float radius, List<SceneObject> except)
+    private static SceneObject? FindEnemy(GamePlayManager battle, Vector2 from, float radius, List<SceneObject>? except)
     {
         if (battle.enemyContainer == null)
             return null;
-        SceneObject nearest = null;
+        SceneObject? nearest = null;
         // Who stands exactly at the edge counts.
         float least = MathF.BitIncrement(radius * radius);
         var enemies = battle.enemyContainer.listEnemies;
@@ -99,16 +98,16 @@ public class FindTargetController : Component
         return nearest;
     }
 
-    private static void Nearer(SceneObject candidate, Vector2 from, ref SceneObject nearest, ref float least)
+    private static void Nearer(SceneObject candidate, Vector2 from, ref SceneObject? nearest, ref float least)
     {
         float distance = Vector2.DistanceSquared(candidate.PlaceToHit(), from);
         if (distance < least)
             (nearest, least) = (candidate, distance);
     }
 
-    private SceneObject Nearest<T>(List<T> candidates) where T : Component
+    private SceneObject? Nearest<T>(List<T>? candidates) where T : Component
     {
-        SceneObject nearest = null;
+        SceneObject? nearest = null;
         float least = float.PositiveInfinity;
         foreach (var candidate in candidates ?? [])
         {
@@ -118,15 +117,15 @@ public class FindTargetController : Component
         return nearest;
     }
 
-    private static bool IsOnField(SceneObject target) => target.IsThere() && !Constant.IsOutOfSceneGamePlay(target.PlaceToHit());
+    private static bool IsOnField(SceneObject? target) => target!.IsThere() && !Constant.IsOutOfSceneGamePlay(target!.PlaceToHit());
 
     private IEnumerator Lock()
     {
         while (true)
         {
             // Who has left the view, or fallen and come back as somebody else, is lost.
-            if (!IsOnField(targetLocked) || targetLocked.LifeNumber != lifeOfTarget)
-                (targetLocked, lifeOfTarget) = FindTarget() is { } found ? (found, found.LifeNumber) : (null, 0);
+            if (!IsOnField(targetLocked) || targetLocked!.LifeNumber != lifeOfTarget)
+                (targetLocked, lifeOfTarget) = (FindTarget() is { } found ? (found, found.LifeNumber) : (null, 0))!;
             yield return null;
         }
     }

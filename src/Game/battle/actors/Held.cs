@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -10,5 +9,5 @@ public readonly struct Held<T>(T component) where T : Component
     private readonly T component = component;
     private readonly int life = component?.Object.LifeNumber ?? 0;
 
-    public T Current => component.Alive() && component.Object.LifeNumber == life ? component : null;
+    public T? Current => component.Alive() && component.Object.LifeNumber == life ? component : null;
 }

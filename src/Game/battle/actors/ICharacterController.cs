@@ -63,7 +63,7 @@ public abstract class ICharacterController : Component
     /// <summary>The middle of the body in the world.</summary>
     public Vector2 bodyCentre => Object.Position + bodyCharInfo.centerPos;
 
-    public virtual void TakeDamage(IBulletInfo bulletInfo, float hpLost)
+    public virtual void TakeDamage(IBulletInfo? bulletInfo, float hpLost)
     {
     }
 

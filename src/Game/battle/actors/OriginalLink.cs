@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -44,6 +43,6 @@ public static class ColliderOwner
     /// Who stands behind a touched collider: a component of its own object, of the object that moves it, or the one that
     /// its link names.
     /// </summary>
-    public static T Owner<T>(this Collider collider) where T : class =>
+    public static T? Owner<T>(this Collider collider) where T : class =>
         collider.Object.Get<T>() ?? collider.BodyObject.Get<T>() ?? collider.Object.Parent?.Get<T>() ?? collider.Object.Get<IOriginalLink>()?.Owner as T;
 }

@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -7,7 +6,7 @@ namespace Cindertide.Game;
 public abstract class Booster : Component
 {
     /// <summary>Raised once, when it has ended.</summary>
-    public Action OnCleanup { get; set; }
+    public Action? OnCleanup { get; set; }
 
     public BoosterConfig Config { get; private set; }
 

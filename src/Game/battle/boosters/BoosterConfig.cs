@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -38,8 +37,8 @@ public class ListBoosterConfig : DataAsset
 {
     public List<BoosterConfig> Boosters = [];
 
-    public static ListBoosterConfig Instance => Assets.Load<ListBoosterConfig>("battle/boosters");
+    public static ListBoosterConfig? Instance => Assets.Load<ListBoosterConfig>("battle/boosters");
 
     /// <summary>Null for a type without a line.</summary>
-    public BoosterConfig Find(EBoosterType type) => Boosters.Find(booster => booster.boosterType == type);
+    public BoosterConfig? Find(EBoosterType type) => Boosters.Find(booster => booster.boosterType == type);
 }

@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -30,7 +29,7 @@ public class DOBoostersDroprateConfig : DataAsset
     public List<BoosterDropRateItem> DropItems = [];
     private bool isMerged;
 
-    public static DOBoostersDroprateConfig Instance => Assets.Load<DOBoostersDroprateConfig>("battle/booster-drops");
+    public static DOBoostersDroprateConfig Instance => Assets.Load<DOBoostersDroprateConfig>("battle/booster-drops")!;
 
     public List<BoosterDropRateItem> GetConfigs()
     {
@@ -44,7 +43,7 @@ public class DOBoostersDroprateConfig : DataAsset
     }
 
     /// <summary>Null when nothing can drop there now.</summary>
-    public BoosterDropRateItem GetItemDrop(GamePlayMode mode)
+    public BoosterDropRateItem? GetItemDrop(GamePlayMode mode)
     {
         bool hasDrone = DataManager.Instance.petData.CanSpawnBoosterDropDrone();
         var candidates = GetConfigs().FindAll(row => row.IsAvailableToSpawn(mode) && (hasDrone || row.Type != EBoosterType.DROP_DRONE));

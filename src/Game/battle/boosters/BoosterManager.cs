@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -6,7 +5,7 @@ namespace Cindertide.Game;
 /// <summary>The one booster that works on the ship. Another kind takes its place, the same kind changes nothing.</summary>
 public sealed class BoosterManager : Component
 {
-    public Booster activeBooster { get; private set; }
+    public Booster? activeBooster { get; private set; }
 
     private static GamePlayManager Battle => GamePlayManager.instance;
 
@@ -14,7 +13,7 @@ public sealed class BoosterManager : Component
     {
         if (activeBooster?.Config.boosterType == type)
             return;
-        if (ListBoosterConfig.Instance.Find(type) is not { } config)
+        if (ListBoosterConfig.Instance!.Find(type) is not { } config)
             return;
         // The stage is over: there is nobody to use it on. A drone joins all the same.
         if (Battle.waveManager.currentState != WaveManager.State.ChangeStage)

@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -18,8 +17,8 @@ public sealed class BoosterManualSpawner : PeacefulMember
             return;
         }
         var row = DOBoostersDroprateConfig.Instance.GetConfigs().Find(row => row.Type == drawn.Type);
-        var item = (ItemBoosterDrop)GamePlayManager.instance.itemManager.CreateItem(row.dropItemPrefab, Object.Position);
-        item.SetBoosterType(drawn.Type, drawn.Extent);
+        var item = (ItemBoosterDrop?)GamePlayManager.instance.itemManager.CreateItem(row!.dropItemPrefab, Object.Position);
+        item!.SetBoosterType(drawn.Type, drawn.Extent);
         item.onDestroy = End;
     }
 }

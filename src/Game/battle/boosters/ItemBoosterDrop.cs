@@ -1,4 +1,3 @@
-#nullable disable
 using System.Globalization;
 using Cindertide.Engine;
 
@@ -12,7 +11,7 @@ public class ItemBoosterDrop : ItemController
 
     protected string extendData = "";
 
-    protected override ItemContainerController Container => Battle?.powerUpContainer;
+    protected override ItemContainerController? Container => Battle?.powerUpContainer;
 
     protected override string SoundOf(ListAudioInGamePlay sounds) => sounds.collectPowerUp;
 
@@ -20,7 +19,7 @@ public class ItemBoosterDrop : ItemController
     public virtual void SetBoosterType(EBoosterType type, string extendData = "")
     {
         (BoosterType, this.extendData) = (type, extendData);
-        if (ListBoosterConfig.Instance.Find(type) is { icon: { } icon })
+        if (ListBoosterConfig.Instance!.Find(type) is { icon: { } icon })
             mainRenderer.Picture = icon;
     }
 
@@ -48,7 +47,7 @@ public class ItemBoosterDrop_Drone : ItemBoosterDrop
     public Template effectSummonPet;
 
     /// <summary>Null when there was none left to bring.</summary>
-    public PetDetail petDetail { get; private set; }
+    public PetDetail? petDetail { get; private set; }
 
     public override void SetBoosterType(EBoosterType type, string extendData = "")
     {

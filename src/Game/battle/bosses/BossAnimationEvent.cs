@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -6,7 +5,7 @@ namespace Cindertide.Game;
 /// <summary>Beside an animator that lies on a part of a fighter: its clips call the fighter through this.</summary>
 public sealed class BossAnimationEvent : Component
 {
-    private BossFighter fighter;
+    private BossFighter? fighter;
 
     public void Strike() => (fighter ??= Object.GetInParents<BossFighter>())?.Strike();
 }

@@ -1,4 +1,3 @@
-#nullable disable
 using System.Collections;
 using System.Numerics;
 using Cindertide.Engine;
@@ -92,7 +91,7 @@ public class BossBrood : BossSkillWithHelpers
         foreach (var sibling in Helpers)
             Anger(sibling, 1);
         var kind = gone.Object.Get<BossSibling>();
-        if (kind.number == 1)
+        if (kind!.number == 1)
         {
             Sound(sfxBreak);
             for (int i = 0; i < listPrefabForm2Controller.Count; i++)
@@ -130,9 +129,9 @@ public class BossBrood : BossSkillWithHelpers
         form.ShowMood(red with { A = red.A * fallen });
     }
 
-    private IEnumerator Quarrel(IBossUnderlingController form, BossSibling sibling, Vector2 place)
+    private IEnumerator Quarrel(IBossUnderlingController form, BossSibling? sibling, Vector2 place)
     {
-        yield return form.MoveAtSpeed(place, sibling.appearSpeed);
+        yield return form.MoveAtSpeed(place, sibling!.appearSpeed);
         hasCome = true;
         while (boss.state != IEnemyController.State.attack)
             yield return null;
@@ -147,7 +146,7 @@ public class BossBrood : BossSkillWithHelpers
             yield return sibling.Stir(form, place);
             var mouth = sibling.GetLowestUnit();
             GamePlayManager.instance?.effectManager?.CreateEffectPoolOfEnemy(prefabChargeEffect, mouth.Position)?.SetFollow(mouth, default);
-            mouth.Get<Animator>().Trigger("Shoot");
+            mouth.Get<Animator>()!.Trigger("Shoot");
             yield return form.WaitForSeconds(BossSibling.TimeToShout);
             if (sfxShot != null)
                 AudioManager.PlaySound(sfxShot);
@@ -162,8 +161,8 @@ public class BossBrood : BossSkillWithHelpers
 
     private void ShowLast(IBossUnderlingController last)
     {
-        var face = last.Object.Get<BossSibling>().GetLowestUnit().GetInChildren<Figure>();
-        viewObject.Picture = face.Picture;
+        var face = last.Object.Get<BossSibling>()!.GetLowestUnit().GetInChildren<Figure>();
+        viewObject.Picture = face!.Picture;
         viewObject.Object.Active = true;
     }
 }

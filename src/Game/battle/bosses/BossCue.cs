@@ -1,4 +1,3 @@
-#nullable disable
 using System.Collections;
 using Cindertide.Engine;
 
@@ -11,7 +10,7 @@ namespace Cindertide.Game;
 public sealed class BossCue : BossSkill
 {
     /// <summary>His last deed is done; he waits for what the story does with him.</summary>
-    public Action onEndOfScript;
+    public Action? onEndOfScript;
 
     private bool mayAct;
 

@@ -1,4 +1,3 @@
-#nullable disable
 using System.Collections;
 using System.Numerics;
 using Cindertide.Engine;
@@ -21,13 +20,13 @@ public abstract class BossFighter : IEnemyController
 
     /// <summary>The ship in play; a fallen one that waits to return is no target.</summary>
     public SceneObject transformPlayer =>
-        Battle?.Mount is { } ship && ship.Object.ActiveInScene && ship.currentState != IMountController.State.waitToRevive ? ship.Object : null;
+        (Battle?.Mount is { } ship && ship.Object.ActiveInScene && ship.currentState != IMountController.State.waitToRevive ? ship.Object : null)!;
 
     /// <summary>Where it flew when it last bounced.</summary>
     public Vector2 Heading { get; private set; }
 
     /// <summary>Of the skill that touches it at this moment: the boss's shots become coins.</summary>
-    protected CauldronBurstController Alchemy { get; private set; }
+    protected CauldronBurstController? Alchemy { get; private set; }
 
     private float MoveDelta => Time.Delta * pace * moveSpeedMultiplierThisLevel;
 

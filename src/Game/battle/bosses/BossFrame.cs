@@ -1,4 +1,3 @@
-#nullable disable
 using System.Collections;
 using System.Numerics;
 using Cindertide.Engine;
@@ -181,7 +180,7 @@ public class BossFrame : BossSkillWithHelpers
         int place = Array.IndexOf(held, helper);
         if (place < 0)
             return;
-        held[place] = null;
+        held[place] = null!;
         places[place].Active = !isAway;
     }
 }

@@ -1,4 +1,3 @@
-#nullable disable
 using System.Collections;
 using System.Numerics;
 using Cindertide.Engine;
@@ -83,7 +82,7 @@ public class BossShades : BossSkillWithHelpers
     }
 
     /// <summary>The oldest one that still waits; null when there is none.</summary>
-    public IBossUnderlingController Take()
+    public IBossUnderlingController? Take()
     {
         if (waiting.Count == 0)
             return null;
@@ -98,7 +97,7 @@ public class BossShades : BossSkillWithHelpers
         waiting.Remove(shade);
     }
 
-    private IBossUnderlingController Leave(Vector2 place)
+    private IBossUnderlingController? Leave(Vector2 place)
     {
         if (waiting.Count >= MostShades)
             return null;
@@ -226,7 +225,7 @@ public class BossSkillShades : BossSkill
         }
     }
 
-    private void Send(IBossUnderlingController shade, Vector2 direction)
+    private void Send(IBossUnderlingController? shade, Vector2 direction)
     {
         if (shade == null)
             return;

@@ -1,4 +1,3 @@
-#nullable disable
 using System.Collections;
 using System.Numerics;
 using Cindertide.Engine;
@@ -42,7 +41,7 @@ public class BossSkillBoulder : BossSkillWithHelpers
     public string trigger = "Charge";
     public AudioClip sfxBoulder;
 
-    private IBossUnderlingController boulder;
+    private IBossUnderlingController? boulder;
     private readonly SceneObject[] cracksShown = new SceneObject[cracks.Length];
 
     private float MostAside => (View.Width - boss.bodyCharInfo.sizeOnCamera.X) / 2 + Overhang;
@@ -96,7 +95,7 @@ public class BossSkillBoulder : BossSkillWithHelpers
         Sound(sfxBoulder);
         boulder = Create(new(boss.Object.Position.X, heightOfBoulder));
         for (int i = 0; i < cracks.Length; i++)
-            cracksShown[i] = boulder.Object.Find(cracks[i]);
+            cracksShown[i] = boulder.Object.Find(cracks[i])!;
         boulder.callbackOnHit = ShowCracks;
         ShowCracks(boulder);
         boulder.Do(Roll(boulder));

@@ -1,4 +1,3 @@
-#nullable disable
 using System.Collections;
 using Cindertide.Engine;
 
@@ -27,7 +26,7 @@ public class BossSkillCall : BossSkill
         yield return boss.Act(trigger);
         AudioManager.PlaySound(DataAudioList.Instance.listAudioInGamePlay.bossSummon);
         if (GamePlayManager.instance?.waveManager is { } manager && GamePlayModeInfo.LoadWave(World.Random.Pick(waves)) is { } wave)
-            helpers = new(manager.CreateWaveMinionWhenInitFromBoss([wave], null, minionSpeedRatio));
+            helpers = new(manager.CreateWaveMinionWhenInitFromBoss([wave], null, minionSpeedRatio)!);
         yield return boss.WaitForSeconds(rest);
     }
 

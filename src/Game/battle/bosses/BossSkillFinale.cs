@@ -1,4 +1,3 @@
-#nullable disable
 using System.Collections;
 using Cindertide.Engine;
 
@@ -57,7 +56,7 @@ public class BossSkillFinale : BossSkillWithHelpers
         foreach (var old in presents.Helpers.ToList())
             old.DestroyEnemy();
         yield return boss.MoveTo(boss.standing with { X = 0 }, 0.4f);
-        shield = new(battle?.effectManager?.CreateEffectPoolOfEnemy(prefabBossShieldEffect, boss.Object.Position));
+        shield = new(battle?.effectManager?.CreateEffectPoolOfEnemy(prefabBossShieldEffect, boss.Object.Position)!);
         yield return boss.WaitForSeconds(0.5f);
         var sound = boss.Beside(RepeatSound());
         yield return boss.Act("LaserBegin");

@@ -1,4 +1,3 @@
-#nullable disable
 using System.Collections;
 using System.Numerics;
 using Cindertide.Engine;
@@ -68,7 +67,7 @@ public class BossSkillLeap : BossSkill
         boss.myAnimator.Trigger("JumpUp");
         boss.canBeDamaged = false;
         yield return boss.MoveTo(boss.Object.Position with { Y = Above }, TimeToRise);
-        marker = new(effects?.CreateEffectPoolOfEnemy(markerPrefab, target));
+        marker = new(effects?.CreateEffectPoolOfEnemy(markerPrefab, target)!);
         boss.Object.Position = target with { Y = Above };
         Sound(sfxFall);
         yield return boss.WaitForSeconds(delay);

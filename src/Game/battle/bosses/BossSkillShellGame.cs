@@ -1,4 +1,3 @@
-#nullable disable
 using System.Collections;
 using System.Numerics;
 using Cindertide.Engine;
@@ -43,7 +42,7 @@ public class BossSkillShellGame : BossSkillWithHelpers
     public AudioClip sfxOpen;
 
     private readonly List<IBossUnderlingController> shells = [];
-    private IBossUnderlingController right;
+    private IBossUnderlingController? right;
     private Vector2 ownSize;
     private bool isFound;
     private int misses;
@@ -102,9 +101,9 @@ public class BossSkillShellGame : BossSkillWithHelpers
 
     private Vector2 PlaceOf(int index) => middle + new Vector2((index - Shells / 2) * distance, 0);
 
-    private void Betray(IBossUnderlingController shell, bool shows)
+    private void Betray(IBossUnderlingController? shell, bool shows)
     {
-        if (shell.Object.Find(betrayedBy) is { } sign)
+        if (shell!.Object.Find(betrayedBy) is { } sign)
             sign.Active = shows;
     }
 
@@ -113,13 +112,13 @@ public class BossSkillShellGame : BossSkillWithHelpers
         var from = boss.Object.Position;
         for (float way = 0; way < 1; way += Time.Delta / 0.35f)
         {
-            boss.Object.Position = Vector2.Lerp(from, right.Object.Position, way);
+            boss.Object.Position = Vector2.Lerp(from, right!.Object.Position, way);
             boss.Object.LocalScale = ownSize * (1 - way * 0.8f);
             yield return null;
         }
         boss.Object.LocalScale = ownSize;
         boss.Object.Position = outOfReach;
-        right.myAnimator.Trigger("Tip");
+        right!.myAnimator.Trigger("Tip");
         Betray(right, true);
         yield return boss.WaitForSeconds(0.6f);
         Betray(right, false);

@@ -1,4 +1,3 @@
-#nullable disable
 using System.Collections;
 using System.Numerics;
 using Cindertide.Engine;
@@ -20,7 +19,7 @@ public class BossSkillThrow : BossSkillWithHelpers
     /// <summary>Seconds between aiming and throwing: the way out of the lane.</summary>
     public float timeToAim = 0.7f;
 
-    private IBossUnderlingController hive;
+    private IBossUnderlingController? hive;
 
     public override void Install(IBossController boss)
     {
@@ -58,7 +57,7 @@ public class BossSkillThrow : BossSkillWithHelpers
         if (Helpers.Contains(hive))
         {
             AudioManager.PlaySound("battle/boss-fall");
-            hive.ThrowAt(target, speed);
+            hive!.ThrowAt(target, speed);
         }
         hive = null;
     }

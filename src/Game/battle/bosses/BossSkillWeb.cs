@@ -1,4 +1,3 @@
-#nullable disable
 using System.Collections;
 using System.Numerics;
 using Cindertide.Engine;
@@ -121,7 +120,7 @@ public class BossSkillWeb : BossSkill
         thread.Object.Rotation = heading - 90;
         // A stronger boss warns shorter, and his threads burn shorter.
         var usual = prefabBeam.Get<GunLaserController>();
-        (thread.readyTime, thread.timeToBurn) = (usual.readyTime / boss.attackSpeedMulplierThisLevel, usual.timeToBurn / boss.attackSpeedMulplierThisLevel);
+        (thread.readyTime, thread.timeToBurn) = (usual!.readyTime / boss.attackSpeedMulplierThisLevel, usual.timeToBurn / boss.attackSpeedMulplierThisLevel);
         thread.Install(boss, 1);
         thread.SetUpShot();
         threads.Add(thread);

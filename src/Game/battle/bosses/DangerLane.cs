@@ -1,4 +1,3 @@
-#nullable disable
 using System.Numerics;
 using Cindertide.Engine;
 
@@ -20,14 +19,14 @@ public class DangerLane : Component
     private float age;
 
     /// <summary>Between two points, and on through the view.</summary>
-    public static DangerLane Show(Template template, Vector2 from, Vector2 to, float width, float seconds)
+    public static DangerLane? Show(Template template, Vector2 from, Vector2 to, float width, float seconds)
     {
         if (template == null)
             return null;
         var lane = Pools.Of(Constant.poolNameEffectOfEnemy).Spawn<DangerLane>(template, from);
         // Its lower side points at the target.
         lane.Object.Rotation = Angles.Of(to - from) + 90;
-        lane.Object.LocalScale = new(width / (lane.look.Picture.Size.X / View.PixelsPerUnit));
+        lane.Object.LocalScale = new(width / (lane.look.Picture!.Size.X / View.PixelsPerUnit));
         lane.duration = seconds;
         lane.age = 0;
         lane.OnFrame();
@@ -42,7 +41,7 @@ public class DangerLane : Component
             Object.Despawn();
             return;
         }
-        look.Size = new(look.Picture.Size.X / View.PixelsPerUnit, (Length * MathF.Min(age / TimeToGrow, 1) + Flow * age) / Object.LocalScale.Y);
+        look.Size = new(look.Picture!.Size.X / View.PixelsPerUnit, (Length * MathF.Min(age / TimeToGrow, 1) + Flow * age) / Object.LocalScale.Y);
         look.Pivot = new(0, look.Size.Y / 2 * View.PixelsPerUnit);
         look.Color = Color.White with { A = 0.45f + 0.35f * MathF.Cos(age * BlinksPerSecond * MathF.Tau) };
     }

@@ -1,4 +1,3 @@
-#nullable disable
 using System.Collections;
 using System.Numerics;
 using Cindertide.Engine;
@@ -23,7 +22,7 @@ public partial class IBossController
     private bool isChangingForm;
 
     /// <summary>Null for a boss with one shape.</summary>
-    public BossForm Form { get; private set; }
+    public BossForm? Form { get; private set; }
 
     /// <summary>Those that fight at the moment.</summary>
     public IReadOnlyList<IBossUnderlingController> Bodies => bodies;
@@ -68,7 +67,7 @@ public partial class IBossController
     }
 
     /// <summary>What is left is what his bodies have, and those that are still to come out of them.</summary>
-    internal void CountBodies(IBulletInfo shot, IBossUnderlingController hurt)
+    internal void CountBodies(IBulletInfo? shot, IBossUnderlingController hurt)
     {
         if (state != State.attack)
             return;
@@ -111,7 +110,7 @@ public partial class IBossController
         int due = -1;
         for (int i = 0; i < forms.Count && forms[i].fromPhase <= phase; i++)
             due = i;
-        if (due < 0 || forms.IndexOf(Form) >= due)
+        if (due < 0 || forms.IndexOf(Form!) >= due)
             return;
         (isChangingForm, canBeDamaged) = (true, false);
         Order(forms[due]);

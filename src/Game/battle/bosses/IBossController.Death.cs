@@ -1,4 +1,3 @@
-#nullable disable
 using System.Collections;
 using System.Numerics;
 using Cindertide.Engine;
@@ -31,7 +30,7 @@ public partial class IBossController
         Battle?.bossHealthBar?.Hide(true);
         if (EndsStage)
         {
-            Battle.btnPause?.Hide();
+            Battle!.btnPause?.Hide();
             Battle.btnSkill?.Hide(true);
         }
         if (Battle?.waveManager is { } waves)
@@ -137,7 +136,7 @@ public partial class IBossController
     }
 
     /// <summary>The blow that felled it.</summary>
-    private static void CountFall(IBulletInfo shot)
+    private static void CountFall(IBulletInfo? shot)
     {
         if (shot == null || Battle?.collectionInfo is not { } tally)
             return;

@@ -1,4 +1,3 @@
-#nullable disable
 using System.Numerics;
 using Cindertide.Engine;
 
@@ -61,7 +60,7 @@ public partial class IBossController
             Pools.Of(Constant.poolNameEffect).Spawn<Scrap>(prefabScrap, place.Position).Fly(part.picture.In(element.Palette()), place, Object.Position);
     }
 
-    private SceneObject PlaceOf(BossPart part) => figure?.Object.Find(part.name);
+    private SceneObject? PlaceOf(BossPart part) => figure?.Object.Find(part.name);
 }
 
 /// <summary>A piece that was torn off: it flies away from the body, turns, and falls out of the view.</summary>

@@ -1,4 +1,3 @@
-#nullable disable
 using System.Collections;
 using System.Numerics;
 using Cindertide.Engine;
@@ -79,7 +78,7 @@ public partial class IBossController : BossFighter
 
     private readonly List<BossSkill> skills = [];
     private readonly List<IGunOfBossController> guns = [];
-    private BossSkill ordered;
+    private BossSkill? ordered;
     private int nextForced;
     private int idxForceAction;
     [NotCopied] private Wait untilTarget;
@@ -96,7 +95,7 @@ public partial class IBossController : BossFighter
     public bool isUltiMode { get; private set; }
 
     /// <summary>What it does at the moment.</summary>
-    public BossSkill CurrentSkill { get; private set; }
+    public BossSkill? CurrentSkill { get; private set; }
 
     public override TypeEnemy typeEnemy => kind;
 
@@ -146,7 +145,7 @@ public partial class IBossController : BossFighter
     /// <summary>It breaks off what it does and does that.</summary>
     public void Order(BossSkill skill) => ordered = skill;
 
-    public override void TakeDamage(IBulletInfo bulletInfo, float hpLost)
+    public override void TakeDamage(IBulletInfo? bulletInfo, float hpLost)
     {
         if (isChangingForm)
             return;
@@ -195,7 +194,7 @@ public partial class IBossController : BossFighter
         forms.AddRange(skills.OfType<BossForm>().OrderBy(form => form.fromPhase));
     }
 
-    internal void ClearShots(CauldronBurstController alchemy)
+    internal void ClearShots(CauldronBurstController? alchemy)
     {
         foreach (var gun in guns)
             gun.StartClearAllBullets(alchemy);
@@ -289,7 +288,7 @@ public partial class IBossController : BossFighter
     }
 
     /// <summary>Never the same twice, unless it may or there is no other.</summary>
-    private BossSkill Choose()
+    private BossSkill? Choose()
     {
         if (skills.Find(static skill => skill.IsDue) is { } due)
             return due;
@@ -302,7 +301,7 @@ public partial class IBossController : BossFighter
         var open = skills.FindAll(skill => skill != ultimate && skill.IsOpen && (mayRepeat || skill != CurrentSkill));
         if (open.Count == 0)
             return CurrentSkill;
-        return keepsOrder ? open.Find(skill => skills.IndexOf(skill) > skills.IndexOf(CurrentSkill)) ?? open[0] : World.Random.Pick(open);
+        return keepsOrder ? open.Find(skill => skills.IndexOf(skill) > skills.IndexOf(CurrentSkill!)) ?? open[0] : World.Random.Pick(open);
     }
 
     /// <summary>One at a time: a share that is passed meanwhile counts with the first hit afterwards.</summary>

@@ -1,4 +1,3 @@
-#nullable disable
 using System.Collections;
 using System.Numerics;
 using Cindertide.Engine;
@@ -75,13 +74,13 @@ public class IBossUnderlingController : BossFighter
     public float toughness = 1;
 
     /// <summary>Raised when it is hit.</summary>
-    public Action<IBossUnderlingController> callbackOnHit;
+    public Action<IBossUnderlingController>? callbackOnHit;
 
     /// <summary>Raised once when it is gone, however it went.</summary>
-    public Action<IBossUnderlingController> callbackOnDestroy;
+    public Action<IBossUnderlingController>? callbackOnDestroy;
 
     private Way way;
-    private SceneObject place;
+    private SceneObject? place;
     private Vector2 from, target, velocity;
     private float duration, passed, timeToShot, thrust;
 
@@ -89,7 +88,7 @@ public class IBossUnderlingController : BossFighter
     private float haste = 1;
 
     private RoutineSlot deed;
-    private IBossController embodied;
+    private IBossController? embodied;
     private bool isBlownAway;
 
     public override bool IsNormalEnemy => countsAsBullet;
@@ -141,7 +140,7 @@ public class IBossUnderlingController : BossFighter
     }
 
     /// <summary>What a body loses is lost on the boss's bar.</summary>
-    public override void TakeDamage(IBulletInfo bulletInfo, float hpLost)
+    public override void TakeDamage(IBulletInfo? bulletInfo, float hpLost)
     {
         if (isLimb)
             return;
@@ -329,7 +328,7 @@ public class IBossUnderlingController : BossFighter
             speed = MathF.Min(speed + acceleration * haste * delta, maxSpeed * haste);
             float now = Angles.Of(velocity);
             // What is behind it already is lost.
-            float wanted = place.IsThere() && place.Position.Y < Object.Position.Y ? Angles.Of(place.Position - Object.Position) : now;
+            float wanted = place!.IsThere() && place!.Position.Y < Object.Position.Y ? Angles.Of(place.Position - Object.Position) : now;
             velocity = Angles.Direction(Angles.Towards(now, wanted, turnSpeed * delta)) * speed;
         }
         else if (thrust > 0)

@@ -1,4 +1,3 @@
-#nullable disable
 using System.Numerics;
 using Cindertide.Engine;
 
@@ -73,7 +72,7 @@ public class IGunOfBossController : GunController
     }
 
     /// <summary>They count as destroyed by the squad, and alchemy makes coins of them.</summary>
-    public void StartClearAllBullets(CauldronBurstController alchemy = null)
+    public void StartClearAllBullets(CauldronBurstController? alchemy = null)
     {
         if (alchemy != null)
         {

@@ -1,4 +1,3 @@
-#nullable disable
 using System.Numerics;
 using Cindertide.Engine;
 
@@ -30,7 +29,7 @@ public class BoomerangController : BulletController
     protected SubState currentSubState { get; set; }
 
     /// <summary>None any more once it was away: the next one in its body has not thrown this.</summary>
-    public GunBoomerangController gun { get; private set; }
+    public GunBoomerangController? gun { get; private set; }
 
     public void SetUpReturnToGun(GunBoomerangController gun) => this.gun = gun;
 
@@ -227,6 +226,6 @@ public class BoomerangType02Controller : BoomerangController
         bulletInfo.mainCollider.Enabled = false;
         bulletInfo.valueDetail.damageBasic = originalDamage;
         var hole = GamePlayManager.instance?.explosionManager?.CreateExplosion(fireHole, Object.Position, bulletInfo);
-        Tween.Call((hole as LastingExplosionController)?.timeDuration ?? 0, bulletInfo.callbackSelfDestruction).LinkTo(this);
+        Tween.Call((hole as LastingExplosionController)?.timeDuration ?? 0, bulletInfo.callbackSelfDestruction!).LinkTo(this);
     }
 }

@@ -1,4 +1,3 @@
-#nullable disable
 using System.Numerics;
 using Cindertide.Engine;
 
@@ -162,7 +161,7 @@ public class BulletDarkHoleController : BulletController
     private bool isEnding;
 
     /// <summary>Only once: whoever it hits asks for the blast, and so does its end.</summary>
-    public override void AddEffectExplode(IBulletInfo shot, SceneObject target, Vector2 posOfHit)
+    public override void AddEffectExplode(IBulletInfo shot, SceneObject? target, Vector2 posOfHit)
     {
         bulletInfo.callbackCreateExplosion = null;
         base.AddEffectExplode(shot, target, posOfHit);

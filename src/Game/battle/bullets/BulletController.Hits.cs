@@ -1,4 +1,3 @@
-#nullable disable
 using System.Numerics;
 using Cindertide.Engine;
 
@@ -32,13 +31,13 @@ public partial class BulletController
     public float bulletMoveBackDelta;
     [NotCopied] private Action<SceneObject> backOff;
 
-    public virtual void AddEffectHit(SceneObject target, Vector2 posOfHit, IEnemyController enemy) =>
+    public virtual void AddEffectHit(SceneObject? target, Vector2 posOfHit, IEnemyController? enemy) =>
         HitEffects.ShowHit(effectHit, bulletInfo.valueDetail.element, target, posOfHit, enemy);
 
     public virtual void AddEffectCritical(SceneObject target, Vector2 posOfHit, IEnemyController enemy) =>
         HitEffects.ShowCritical(effectCritical, bulletInfo.valueDetail.element, target, posOfHit, enemy);
 
-    public virtual void AddEffectExplode(IBulletInfo shot, SceneObject target, Vector2 posOfHit) =>
+    public virtual void AddEffectExplode(IBulletInfo shot, SceneObject? target, Vector2 posOfHit) =>
         HitEffects.Explode(explosionBonus, shot, posOfHit, explosionBonusCustomScale);
 
     private void BackOffAndShootRays()

@@ -1,4 +1,3 @@
-#nullable disable
 using System.Numerics;
 using Cindertide.Engine;
 
@@ -30,7 +29,7 @@ public partial class BulletController
     private float curl;
     private float timeToCurlBack;
     private float curlLeft;
-    private Spline path;
+    private Spline? path;
     private Spline ownPath;
     private float wayOnPath;
     private Ease easeOnPath;
@@ -67,7 +66,7 @@ public partial class BulletController
         SetUpMoveWithSpline(ease, points is { Count: > 1 } ? ownPath : null, canRotate: true);
     }
 
-    public virtual void SetUpMoveWithSpline(Ease ease, Spline path, bool canRotate)
+    public virtual void SetUpMoveWithSpline(Ease ease, Spline? path, bool canRotate)
     {
         if (!isInstalled || state == State.move)
             return;
@@ -82,25 +81,25 @@ public partial class BulletController
 
     /// <summary>It goes to a point, may aim there for a while, and only then shoots.</summary>
     public virtual void SetUpMoveToFirstPointAndShot(
-        Vector2 firstPoint, float timeDelayToShot, float rangeShot, float gunRotZ, bool orientate, bool isPursue, SceneObject target,
+        Vector2 firstPoint, float timeDelayToShot, float rangeShot, float gunRotZ, bool orientate, bool isPursue, SceneObject? target,
         Ease typeMoveToFirstPoint, Ease typeToShot)
     {
         if (!isInstalled || state == State.moveToFirstPointAndShot)
             return;
         state = State.moveToFirstPointAndShot;
-        targetLocked = target;
+        targetLocked = target!;
         start = new(timeDelayToShot, rangeShot, orientate, isPursue, typeToShot);
         isAtFirstPoint = false;
         Tween.Move(Object, firstPoint, timeMoveToFirstPoint).Eased(typeMoveToFirstPoint).OnComplete(reachFirstPoint ??= () => isAtFirstPoint = true);
     }
 
     /// <summary>Homing. Without an angle it starts along its nose; without a target it flies straight.</summary>
-    public virtual void SetUpFollow(SceneObject target, float defaultAngle = -1)
+    public virtual void SetUpFollow(SceneObject? target, float defaultAngle = -1)
     {
         if (!BeginMove())
             return;
         styleMove = StyleMove.follow;
-        targetLocked = target;
+        targetLocked = target!;
         timeFollowed = 0;
         zAngle = defaultAngle == -1 ? myCompass.Rotation : defaultAngle;
     }
@@ -114,10 +113,10 @@ public partial class BulletController
         curlLeft = timeToCurlBack / 2;
     }
 
-    public virtual void SetupChangeTarget(SceneObject newTarget)
+    public virtual void SetupChangeTarget(SceneObject? newTarget)
     {
         if (state == State.move && styleMove == StyleMove.follow)
-            targetLocked = newTarget;
+            targetLocked = newTarget!;
     }
 
     /// <summary>False for one that moves already or is not installed. One without speed would stay for ever: it ends.</summary>
@@ -178,7 +177,7 @@ public partial class BulletController
                 zAngle = myCompass.Rotation;
         }
         else
-            targetLocked = null;
+            targetLocked = null!;
         if (timeToCurlBack > 0 && (curlLeft -= delta) <= 0)
             (curl, curlLeft) = (-curl, curlLeft + timeToCurlBack);
         zAngle += curl * delta;
@@ -190,7 +189,7 @@ public partial class BulletController
 
     private void FlyAlongPath(float delta)
     {
-        float length = path.Length;
+        float length = path!.Length;
         wayOnPath += speed * delta;
         if (wayOnPath >= length || speed <= 0)
         {
@@ -217,7 +216,7 @@ public partial class BulletController
         if (start.Follows)
         {
             if (!targetLocked.IsThere() && findTargetController != null)
-                targetLocked = findTargetController.FindTarget();
+                targetLocked = findTargetController.FindTarget()!;
             SetUpFollow(targetLocked);
             return;
         }

@@ -1,4 +1,3 @@
-#nullable disable
 using System.Numerics;
 using Cindertide.Engine;
 
@@ -66,7 +65,7 @@ public partial class BulletController : IBulletController
     public float delayTimeEnableMainCollider;
 
     /// <summary>Gets the bullet when it is back in its pool.</summary>
-    public Action<BulletController> callbackDestroyed;
+    public Action<BulletController>? callbackDestroyed;
 
     [NotCopied] private Action end;
     [NotCopied] private Action endFlight;
@@ -75,8 +74,8 @@ public partial class BulletController : IBulletController
     [NotCopied] private Action<IBulletInfo, SceneObject, Vector2> explode;
     [NotCopied] private List<Held<IEnemyController>> spared;
     private float age;
-    private string ownPalette;
-    [NotCopied] private Trail trail;
+    private string? ownPalette;
+    [NotCopied] private Trail? trail;
     private IBulletInfo.BulletStyle ownStyle;
     private float ownScaleOfExplosion;
 
@@ -140,7 +139,7 @@ public partial class BulletController : IBulletController
     }
 
     /// <summary>From now on it passes through this one.</summary>
-    public void Spare(IEnemyController enemy) => (spared ??= []).Add(new(enemy));
+    public void Spare(IEnemyController? enemy) => (spared ??= []).Add(new(enemy!));
 
     /// <summary>And through those that another one passes through.</summary>
     protected void SpareLike(BulletController other)
@@ -160,14 +159,14 @@ public partial class BulletController : IBulletController
         rotSpeed = baseRotSpeed;
         path = null;
         curl = acceleration = 0;
-        targetLocked = null;
+        targetLocked = null!;
         indexOfBullet = 1;
         age = 0;
         spared?.Clear();
         callbackDestroyed = null;
         explosionBonusCustomScale = ownScaleOfExplosion;
         if (mySprite != null)
-            mySprite.Palette = ownPalette;
+            mySprite.Palette = ownPalette!;
         if (hasDelayEnableMainCollider && bulletInfo.mainCollider != null)
             bulletInfo.mainCollider.Enabled = false;
         bulletInfo.ResetData();
@@ -217,7 +216,7 @@ public partial class BulletController : IBulletController
         if (!isInstalled || Time.Delta <= 0)
             return;
         if (autoReTargeting && findTargetController != null && !targetLocked.IsThere())
-            targetLocked = findTargetController.FindTarget();
+            targetLocked = findTargetController.FindTarget()!;
         Fly(Time.Delta);
         if (state == State.move && isInstalled && !EndsOutside())
             GrowOlder(Time.Delta);
@@ -286,10 +285,10 @@ public partial class BulletController : IBulletController
 
     protected virtual void EndByAge()
     {
-        bulletInfo.callbackShowEffectHit?.Invoke(null, Object.Position, null);
+        bulletInfo.callbackShowEffectHit?.Invoke(null!, Object.Position, null!);
         SelfDestruction();
     }
 
     /// <summary>Where it is, if its shot is one that explodes.</summary>
-    protected void Explode() => bulletInfo.callbackCreateExplosion?.Invoke(bulletInfo, null, Object.Position);
+    protected void Explode() => bulletInfo.callbackCreateExplosion?.Invoke(bulletInfo, null!, Object.Position);
 }

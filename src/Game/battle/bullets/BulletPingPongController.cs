@@ -1,4 +1,3 @@
-#nullable disable
 using System.Numerics;
 using Cindertide.Engine;
 
@@ -28,7 +27,7 @@ public class BulletPingPongController : BulletController
 
     private readonly List<SceneObject> listTraveled = [];
     private readonly List<SceneObject> except = [];
-    private SceneObject lastEnemy;
+    private SceneObject? lastEnemy;
     private int countPingPong;
     private double leaves;
     [NotCopied] private Action<SceneObject> hop;
@@ -93,7 +92,7 @@ public class BulletPingPongController : BulletController
     private void EnableLater(Collider collider) => Tween.Call(delayHitTime, () => collider.Enabled = true).LinkTo(this);
 
     /// <summary>The nearest one that it has not been to; when it knows them all, it begins anew.</summary>
-    private SceneObject NextAfter(SceneObject target)
+    private SceneObject? NextAfter(SceneObject target)
     {
         except.Clear();
         except.Add(target);

@@ -1,4 +1,3 @@
-#nullable disable
 using System.Numerics;
 using Cindertide.Engine;
 
@@ -173,7 +172,7 @@ public class HomingBulletController : BulletController
 
     public override void SetUpMove(Ease ease = Ease.Linear) => SetUpFollow(null);
 
-    public override void SetUpFollow(SceneObject target, float defaultAngle = -1)
+    public override void SetUpFollow(SceneObject? target, float defaultAngle = -1)
     {
         if (!isInstalled || state == State.move)
             return;

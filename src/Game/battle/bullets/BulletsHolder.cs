@@ -1,4 +1,3 @@
-#nullable disable
 using System.Numerics;
 using Cindertide.Engine;
 
@@ -88,7 +87,7 @@ public class BulletHeldController : BulletController
 
     private float left;
 
-    public BulletsHolder holder { get; set; }
+    public BulletsHolder? holder { get; set; }
 
     public override void SetUpMove(Ease ease = Ease.Linear)
     {
@@ -98,7 +97,7 @@ public class BulletHeldController : BulletController
         left = lifeTime;
         if (burstsTogether)
             Object.LocalScale *= 1 + scaleInc * indexOfBullet;
-        Spare(holder.Object.Get<IEnemyController>());
+        Spare(holder!.Object.Get<IEnemyController>());
     }
 
     /// <summary>How many go together decides how large it bursts.</summary>
@@ -158,7 +157,7 @@ public class BubbleController : BulletController
     private const float SpeedOfJoining = 5;
     private const float Arrived = 0.1f;
 
-    private Action joined;
+    private Action? joined;
 
     public bool isJoining => joined != null;
 

@@ -1,4 +1,3 @@
-#nullable disable
 using System.Numerics;
 using Cindertide.Engine;
 
@@ -10,7 +9,7 @@ public static class HitEffects
     private const float Jitter = 0.1f;
 
     /// <summary>False when the enemy has shown one just now.</summary>
-    public static bool ShowHit(Template effect, ICharacterController.Element element, SceneObject target, Vector2 posOfHit, IEnemyController enemy)
+    public static bool ShowHit(Template effect, ICharacterController.Element element, SceneObject? target, Vector2 posOfHit, IEnemyController? enemy)
     {
         var random = World.Current.Random;
         var jitter = new Vector2(random.Range(-Jitter, Jitter), random.Range(-Jitter, Jitter));
@@ -46,7 +45,7 @@ public static class HitEffects
     }
 
     private static bool Show(
-        Template effect, string sound, ICharacterController.Element element, SceneObject target, Vector2 posOfHit, Vector2 jitter, IEnemyController enemy)
+        Template? effect, string sound, ICharacterController.Element element, SceneObject? target, Vector2 posOfHit, Vector2 jitter, IEnemyController? enemy)
     {
         if (effect == null || enemy != null && !enemy.AddEffectHit() || GamePlayManager.instance is not { } battle)
             return false;

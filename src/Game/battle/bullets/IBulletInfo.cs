@@ -1,4 +1,3 @@
-#nullable disable
 using System.Numerics;
 using Cindertide.Engine;
 
@@ -23,8 +22,8 @@ public partial class IBulletInfo
 
     public BulletValueDetail valueDetail = new();
     public Collider mainCollider;
-    public ICharacterController whoShot;
-    public IGunController whichGun;
+    public ICharacterController? whoShot;
+    public IGunController? whichGun;
     public bool canExplode;
     public bool damagedBeforeExploding;
 
@@ -46,22 +45,22 @@ public partial class IBulletInfo
     /// <summary>Its own flags, as long as it has those of another shot.</summary>
     private (bool CanExplode, bool CanPenetrated, bool DamagedBeforeExploding)? ownFlags;
 
-    public Action callbackShotMiss;
-    public Action<SceneObject> callbackHitEnemy;
-    public Action<IEnemyController> callbackKillEnemy;
-    public Action callbackShotMissEffectConditionBefore;
-    public Action callbackShotHitEffectConditionBefore;
+    public Action? callbackShotMiss;
+    public Action<SceneObject>? callbackHitEnemy;
+    public Action<IEnemyController>? callbackKillEnemy;
+    public Action? callbackShotMissEffectConditionBefore;
+    public Action? callbackShotHitEffectConditionBefore;
 
     /// <summary>What its own bullet does with each hit, in the middle of it.</summary>
-    public Action<SceneObject> callbackHitOfBullet;
+    public Action<SceneObject>? callbackHitOfBullet;
 
     /// <summary>Ends the bullet that carries this.</summary>
-    public Action callbackSelfDestruction;
+    public Action? callbackSelfDestruction;
 
-    public Action<IBulletController> callbackRemoveFromSaveListBulletOfGun;
-    public Action<SceneObject, Vector2, IEnemyController> callbackShowEffectHit;
-    public Action<SceneObject, Vector2, IEnemyController> callbackShowEffectCritical;
-    public Action<IBulletInfo, SceneObject, Vector2> callbackCreateExplosion;
+    public Action<IBulletController>? callbackRemoveFromSaveListBulletOfGun;
+    public Action<SceneObject, Vector2, IEnemyController>? callbackShowEffectHit;
+    public Action<SceneObject, Vector2, IEnemyController>? callbackShowEffectCritical;
+    public Action<IBulletInfo, SceneObject, Vector2>? callbackCreateExplosion;
 
     // Made once, so that no shot allocates.
     [NotCopied] private Action<SceneObject> tellHit;
@@ -71,7 +70,7 @@ public partial class IBulletInfo
     [NotCopied] private Action tellStatusMiss;
     [NotCopied] private Action<SceneObject> growForNextTarget;
 
-    public CharactorParameterBonus parameterBonusFromHost { get; set; }
+    public CharactorParameterBonus? parameterBonusFromHost { get; set; }
 
     /// <summary>The critical roll of this shot has been drawn.</summary>
     public bool hasSetCritical { get; set; }
@@ -105,7 +104,7 @@ public partial class IBulletInfo
     }
 
     /// <summary>Takes over another shot, its critical roll included.</summary>
-    public virtual void Init(IBulletInfo other, bool canInitAllCallback = true)
+    public virtual void Init(IBulletInfo? other, bool canInitAllCallback = true)
     {
         if (other == null)
             return;
@@ -167,18 +166,18 @@ public partial class IBulletInfo
         callbackHitEnemy += growForNextTarget ??= _ => GrowForNextTarget();
     }
 
-    private static void Call(Action listeners) => listeners?.Invoke();
+    private static void Call(Action? listeners) => listeners?.Invoke();
 
     private void TellHit(SceneObject enemy)
     {
         countEnemyHit++;
         if (whichGun?.callbackHitEnemy != null)
-            Tell(static hit => hit.Shot.whichGun.callbackHitEnemy?.Invoke(hit.Enemy, hit.Shot), (Shot: this, Enemy: enemy));
+            Tell(static hit => hit.Shot.whichGun!.callbackHitEnemy?.Invoke(hit.Enemy, hit.Shot), (Shot: this, Enemy: enemy));
         callbackHitOfBullet?.Invoke(enemy);
     }
 
     /// <summary>A listener that fails must not keep the hit from its end.</summary>
-    private void Tell<T>(Action<T> listeners, T what)
+    private void Tell<T>(Action<T>? listeners, T what)
     {
         try
         {

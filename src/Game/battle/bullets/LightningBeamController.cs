@@ -1,4 +1,3 @@
-#nullable disable
 using System.Numerics;
 using Cindertide.Engine;
 
@@ -35,8 +34,8 @@ public class LightningBeamController : IBulletController
     /// <summary>Longer than that it breaks.</summary>
     public float minDistance = 20;
 
-    private SceneObject startAnchor;
-    private SceneObject endAnchor;
+    private SceneObject? startAnchor;
+    private SceneObject? endAnchor;
     private Vector2 destinationOfLightning;
     private float width;
     private float left;
@@ -69,7 +68,7 @@ public class LightningBeamController : IBulletController
     }
 
     /// <summary>Either may be missing.</summary>
-    public void SetUpLightning(SceneObject start, SceneObject end)
+    public void SetUpLightning(SceneObject? start, SceneObject? end)
     {
         (startAnchor, endAnchor, left, nextBolt) = (start, end, timeToFade, 0);
         if (end == null && FindAhead() is { } hit)
@@ -137,10 +136,10 @@ public class LightningBeamController : IBulletController
 
     private void Follow()
     {
-        if (startAnchor.IsThere())
-            Object.Position = startAnchor.PlaceToHit();
-        if (endAnchor.IsThere())
-            destinationOfLightning = endAnchor.PlaceToHit();
+        if (startAnchor!.IsThere())
+            Object.Position = startAnchor!.PlaceToHit();
+        if (endAnchor!.IsThere())
+            destinationOfLightning = endAnchor!.PlaceToHit();
         bulletInfo.mainCollider.Object.Position = destinationOfLightning;
         if (effStartAnchor != null)
             effStartAnchor.Position = From;
@@ -148,7 +147,7 @@ public class LightningBeamController : IBulletController
             effEndAnchor.Position = destinationOfLightning;
     }
 
-    private SceneObject FindAhead()
+    private SceneObject? FindAhead()
     {
         uint mask = isBulletOfEnemy ? World.Layers.Mask(BattleLayers.Player) : World.Layers.Mask(BattleLayers.Enemy, BattleLayers.Obstacle);
         float length = Vector2.Distance(From, destinationOfLightning);

@@ -12,7 +12,7 @@ public class ParticleSystemCollider
     public bool DisableDealDmg;
 
     /// <summary>What it does to a ship besides; null for most.</summary>
-    public StatusEffectCast Effect;
+    public StatusEffectCast? Effect;
 
     /// <summary>Set by who swallows the shot; so does the shot's own callback for its end.</summary>
     public bool ends;

@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -59,7 +58,7 @@ public static class BattleSetup
     public static void OpenEvent(GamePlayMode mode)
     {
         var save = DataManager.Instance;
-        FlightEventData run = mode switch
+        FlightEventData? run = mode switch
         {
             GamePlayMode.SurvivalDodging => save.dungeonEvent_00_Data = new(),
             GamePlayMode.InterChange => save.dungeonEvent_01_Data = new(),
@@ -82,7 +81,7 @@ public static class BattleSetup
         if (detail == null)
             save.mountData.listMountDetail.Add(detail = new() { mountType = ship });
         detail.level = level;
-        detail.levelEvolution = Math.Max(stars, Assets.Load<StorySheet>("story").FittingStars(level));
+        detail.levelEvolution = Math.Max(stars, Assets.Load<StorySheet>("story")!.FittingStars(level));
         detail.hasSummoned = true;
         save.mountData.currentMountDetail = detail;
         save.petData.currentPetOnLeftDetail = Drone(save.petData, drones, 0, level);
@@ -90,7 +89,7 @@ public static class BattleSetup
     }
 
     /// <summary>As good as a player's drones are who has a ship of this level.</summary>
-    private static PetDetail Drone(PetData data, ReadOnlySpan<IPetInfo.PetType> drones, int place, int level)
+    private static PetDetail? Drone(PetData data, ReadOnlySpan<IPetInfo.PetType> drones, int place, int level)
     {
         if (place >= drones.Length)
             return null;

@@ -1,4 +1,3 @@
-#nullable disable
 using System.Numerics;
 using Cindertide.Engine;
 
@@ -7,44 +6,44 @@ namespace Cindertide.Game;
 /// <summary>What happens in a battle, for whoever wants to hear of it. Listeners add and remove themselves.</summary>
 public class CallbackInGamePlay
 {
-    public Action callbackFightBoss;
-    public Action callbackFinishBoss;
+    public Action? callbackFightBoss;
+    public Action? callbackFinishBoss;
 
     /// <summary>Once for each death, whatever killed the enemy.</summary>
-    public Action callbackEnemyDie;
+    public Action? callbackEnemyDie;
 
-    public Action callbackWhenHaveManyEnemiesInScreen;
-    public Action callbackWhenHaveNotMuchEnemiesInScreen;
+    public Action? callbackWhenHaveManyEnemiesInScreen;
+    public Action? callbackWhenHaveNotMuchEnemiesInScreen;
 
     /// <summary>A monster's or boss's object leaves the battle, dead or not.</summary>
-    public Action<IEnemyController> callbackDestroyEnemy;
+    public Action<IEnemyController>? callbackDestroyEnemy;
 
     // Raised once by the end of the battle, then emptied.
-    public Action callbackBonusExpToPet;
-    public Action callbackBonusScore;
-    public Action callbackBonusGold;
+    public Action? callbackBonusExpToPet;
+    public Action? callbackBonusScore;
+    public Action? callbackBonusGold;
 
-    public Action callbackActiveSkillFinished;
-    public Action callbackSpecialSkillIsReady;
-    public Action callbackSpecialSkillIsNotReady;
+    public Action? callbackActiveSkillFinished;
+    public Action? callbackSpecialSkillIsReady;
+    public Action? callbackSpecialSkillIsNotReady;
 
     /// <summary>The field is swept clean.</summary>
-    public Action callbackClearAllObject;
+    public Action? callbackClearAllObject;
 
-    public Action<Vector2> callbackMountMoved;
+    public Action<Vector2>? callbackMountMoved;
 
     /// <summary>A new touch on the open field, or the key for it. The first touch of a battle, which starts it, is none.</summary>
-    public Action<Vector2> callbackTap;
+    public Action<Vector2>? callbackTap;
 
-    public Action callbackMountIsBleeding;
-    public Action callbackGetSpecialSkillItem;
-    public Action callbackChangeStage;
-    public Action callbackFinishChangeStage;
-    public Action callbackEndGame;
+    public Action? callbackMountIsBleeding;
+    public Action? callbackGetSpecialSkillItem;
+    public Action? callbackChangeStage;
+    public Action? callbackFinishChangeStage;
+    public Action? callbackEndGame;
 
     // For the developers' displays.
-    public Action<float> callbackAddDamage;
-    public Action<float, float> callbackShowDamageEfficient;
+    public Action<float>? callbackAddDamage;
+    public Action<float, float>? callbackShowDamageEfficient;
 
     public void Destroy()
     {
@@ -63,32 +62,32 @@ public class CallbackInGamePlay
 public class IMountCallbackManager : Component
 {
     public IMountController controller;
-    public Action onBreakShield;
-    public Action onFirstTouch;
-    public Action onInstallGun;
-    public Action onShot;
-    public Action onBeginSilent;
-    public Action onFinishSilent;
-    public Action onBeginShotSlowly;
-    public Action onFinishShotSlowly;
-    public Action onBeginUseDualGun;
-    public Action onFinishUseDualGun;
-    public Action onHideAndWaitToRevive;
-    public Action onRevive;
-    public Action onDestroy;
+    public Action? onBreakShield;
+    public Action? onFirstTouch;
+    public Action? onInstallGun;
+    public Action? onShot;
+    public Action? onBeginSilent;
+    public Action? onFinishSilent;
+    public Action? onBeginShotSlowly;
+    public Action? onFinishShotSlowly;
+    public Action? onBeginUseDualGun;
+    public Action? onFinishUseDualGun;
+    public Action? onHideAndWaitToRevive;
+    public Action? onRevive;
+    public Action? onDestroy;
 
     /// <summary>Raised once when the ship starts to die, then emptied.</summary>
-    public Action onStartSetUpDie;
+    public Action? onStartSetUpDie;
 
     /// <summary>The same moment, for those who stay.</summary>
     public Action onStartSetUpDieNonReset;
 
-    public Action onCollectItemLevelUp;
+    public Action? onCollectItemLevelUp;
 
     /// <summary>Ends the temporary weapon in use.</summary>
-    public Action onStopUseOtherTempoGun;
+    public Action? onStopUseOtherTempoGun;
 
-    public Action onStopShooting;
+    public Action? onStopShooting;
 
     public void RemoveAllCallback()
     {

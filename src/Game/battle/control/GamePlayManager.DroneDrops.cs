@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -9,7 +8,7 @@ public partial class GamePlayManager
     [NotCopied] private List<PetDetail> cacheCanSpawnDrone;
 
     /// <summary>One that a booster can bring, or null. Those that wait in a pickup are spoken for.</summary>
-    public PetDetail GetCanSpawnPetDetail()
+    public PetDetail? GetCanSpawnPetDetail()
     {
         var drones = DataManager.Instance.petData;
         cacheCanSpawnDrone ??= drones.listPetDetail.FindAll(drone => drone is { IsFood: false } && !drones.IsEquipped(drone));

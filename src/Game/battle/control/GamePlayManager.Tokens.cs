@@ -53,7 +53,7 @@ public partial class GamePlayManager
 
     /// <summary>The limits stop further draws; the last one may pass them. A boss draws once for each wave, whatever comes of it.</summary>
     public void CheckAndSpawnTokens(
-        ItemInfo.ItemID token, Vector2 pos, MapDetail.ItemDropConfig drops, DropSource source, int wave, int limitPerWave, int limitPerDay)
+        ItemInfo.ItemID token, Vector2 pos, MapDetail.ItemDropConfig? drops, DropSource source, int wave, int limitPerWave, int limitPerDay)
     {
         if (drops == null)
             return;

@@ -1,4 +1,3 @@
-#nullable disable
 using System.Collections;
 using Cindertide.Engine;
 
@@ -97,9 +96,9 @@ public partial class GamePlayManager : Component, IShownWhenReady
     public Template HitShieldEffectPrefab;
 
     private string music;
-    private IGameOverUIController result;
+    private IGameOverUIController? result;
 
-    public static GamePlayManager instance => World.Exists ? World.Current.Find<GamePlayManager>() : null;
+    public static GamePlayManager instance => (World.Exists ? World.Current.Find<GamePlayManager>() : null)!;
 
     /// <summary>During a dash no enemy shows its hit points.</summary>
     public static bool HideAllEnemyHPBar
@@ -119,18 +118,18 @@ public partial class GamePlayManager : Component, IShownWhenReady
     public TimeScaleManager timeScaleManager => TimeScaleManager.Instance;
 
     /// <summary>Made when it is first asked for; null where nobody would see it.</summary>
-    public IGameOverUIController panelResult =>
-        result.Alive() ? result : result = resultHolder == null ? null : Assets.Load<Template>(BattleMode.Current.ResultScreen).Instantiate<IGameOverUIController>(resultHolder);
+    public IGameOverUIController? panelResult =>
+        result.Alive() ? result : result = resultHolder == null ? null : Assets.Load<Template>(BattleMode.Current.ResultScreen)!.Instantiate<IGameOverUIController>(resultHolder);
 
     /// <summary>The ship in play, or null.</summary>
-    public IMountController Mount => playerManager?.mountController is { } mount && mount.Alive() ? mount : null;
+    public IMountController Mount => (playerManager?.mountController is { } mount && mount.Alive() ? mount : null)!;
 
     public GamePlayModeInfo currentGamePlayInfo
     {
         get
         {
             var mode = GameSetting.gamePlayMode;
-            return modeInfos.GetValueOrDefault(mode) ?? (modeInfos[mode] = Assets.Load<GamePlayModeInfo>(BattleMode.Current.Rules));
+            return (modeInfos.GetValueOrDefault(mode) ?? (modeInfos[mode] = Assets.Load<GamePlayModeInfo>(BattleMode.Current.Rules)!))!;
         }
     }
 
@@ -269,7 +268,7 @@ public partial class GamePlayManager : Component, IShownWhenReady
         btnSuperSquadrone?.Install(null, null);
         foreach (var part in PlayParts())
             part?.Hide(true);
-        foreach (var part in (HudPart[])[panelPause, panelAskForRevive, bossHealthBar, handGuide, consumableItems, stageGoals, listPartner])
+        foreach (var part in (HudPart[])[panelPause, panelAskForRevive, bossHealthBar!, handGuide, consumableItems, stageGoals, listPartner])
             part?.Hide(true);
         if (info.canBuyConsumableItem)
             currentState = State.buyConsumableItem;

@@ -4,8 +4,8 @@ namespace Cindertide.Game;
 public abstract class DataSubmitScore
 {
     public MountDetail mainMountDetail;
-    public PetDetail mainPetLeftDetail;
-    public PetDetail mainPetRightDetail;
+    public PetDetail? mainPetLeftDetail;
+    public PetDetail? mainPetRightDetail;
 
     /// <summary>The battle's own tally.</summary>
     public CollectionInfo gamePlayCollectInfo;
@@ -44,7 +44,7 @@ public class DataSubmitScoreEndlessMode : DataSubmitScore
     public WSPostScoreResponse response;
 
     /// <summary>Null without a better place.</summary>
-    public WSRankChanged leagueRankChanged;
+    public WSRankChanged? leagueRankChanged;
 }
 
 public class DataSubmitScoreDungeonEvent : DataSubmitScore
@@ -52,5 +52,5 @@ public class DataSubmitScoreDungeonEvent : DataSubmitScore
     public WSPostScoreDungeonEventResponse response;
 
     /// <summary>Null without a better place on the event's board.</summary>
-    public WSRankChanged eventRankChanged;
+    public WSRankChanged? eventRankChanged;
 }

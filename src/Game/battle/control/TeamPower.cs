@@ -1,4 +1,3 @@
-#nullable disable
 namespace Cindertide.Game;
 
 /// <summary>Estimates what a squad does to its enemies in a second: the ship by its record, the drones by the guns that they have in the battle.</summary>
@@ -21,13 +20,13 @@ public static class TeamPower
     public static float OfShip(MountDetail ship) => ship == null ? 0 : new ShipPowerCalculator { MainMountDetail = ship }.CalculatorAllDamage();
 
     /// <summary>0 for a drone that does not fly.</summary>
-    public static float OfDrone(PetDetail pet)
+    public static float OfDrone(PetDetail? pet)
     {
         var drone = pet == null ? null : GamePlayManager.instance?.playerManager?.petControllers.Find(flying => flying.petDetail == pet);
         if (drone == null)
             return 0;
         var gun = drone.Object.GetInChildren<IGunController>(includeInactive: true);
-        var stat = pet.myInfo.mainStat;
+        var stat = pet!.myInfo.mainStat;
         return gun == null
             ? stat.basicAtkSpeed * stat.GetValue(pet.levelEvolution, pet.level) * stat.numerOfBulletEachShot
             : OfGun(gun, (int)MathF.Round(stat.numerOfBulletEachShot)) / pet.myInfo.ControlDifficulty;

@@ -1,4 +1,3 @@
-#nullable disable
 using static Cindertide.Game.IEnemyController;
 
 namespace Cindertide.Game;
@@ -7,7 +6,7 @@ namespace Cindertide.Game;
 public static partial class UtilitiesForGamePlayManager
 {
     /// <summary>Null when the battle took part in no event.</summary>
-    public static List<EventInGameStatistic> GenerateEventInGameStatistic(GamePlayManager battle)
+    public static List<EventInGameStatistic>? GenerateEventInGameStatistic(GamePlayManager battle)
     {
         if (battle.EventRules is not { } events)
             return null;
@@ -22,7 +21,7 @@ public static partial class UtilitiesForGamePlayManager
     }
 
     /// <summary>Null for a kind that nobody counts.</summary>
-    public static Event_KillEnemies_Statistic_Detail GenerateEventInGameStatistic_CheckEnemiesKilled(GamePlayManager battle, TypeEnemy typeEnemy)
+    public static Event_KillEnemies_Statistic_Detail? GenerateEventInGameStatistic_CheckEnemiesKilled(GamePlayManager battle, TypeEnemy typeEnemy)
     {
         var tally = battle.collectionInfo;
         int? kills = typeEnemy switch
@@ -37,7 +36,7 @@ public static partial class UtilitiesForGamePlayManager
     }
 
     /// <summary>One record for each event, with all its details.</summary>
-    public static List<EventInGameStatistic> CheckAndCreateEventStatistic(IEventData.Type eventType, List<EventInGameStatistic> records, EventInGameStatisticDetail detail)
+    public static List<EventInGameStatistic> CheckAndCreateEventStatistic(IEventData.Type eventType, List<EventInGameStatistic> records, EventInGameStatisticDetail? detail)
     {
         records ??= [];
         if (detail == null)

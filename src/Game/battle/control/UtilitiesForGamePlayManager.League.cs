@@ -1,4 +1,3 @@
-#nullable disable
 namespace Cindertide.Game;
 
 public static partial class UtilitiesForGamePlayManager
@@ -6,7 +5,7 @@ public static partial class UtilitiesForGamePlayManager
     private const int shownBelow = 4;
 
     /// <summary>What a new score does to the player's place; null when it is no better. Who had the same score first stays in front. The board itself is not changed.</summary>
-    public static WSRankChanged GenerateRankChanged(IEnumerable<WSLeaderBoardItem> leaderboard, float score)
+    public static WSRankChanged? GenerateRankChanged(IEnumerable<WSLeaderBoardItem> leaderboard, float score)
     {
         var rows = leaderboard.Select(row => row.Clone()).ToList();
         if (rows.Find(row => row.isMe) is not { } me)

@@ -154,5 +154,5 @@ public static partial class UtilitiesForGamePlayManager
         missions.AddValueToOrderedMission(Counted.DestroyEnemyBullets, tally.numBulletsDestroyed);
     }
 
-    private static int LevelsGained(PetDetail drone, int before) => drone == null ? 0 : drone.level - before;
+    private static int LevelsGained(PetDetail? drone, int before) => drone == null ? 0 : drone.level - before;
 }

@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -107,7 +106,7 @@ public static partial class UtilitiesForGamePlayManager
     }
 
     /// <summary>Once for each battle, before its result moves the story on.</summary>
-    public static void Count(GamePlayManager battle, bool hasNewLevel, Action countLoss = null)
+    public static void Count(GamePlayManager battle, bool hasNewLevel, Action? countLoss = null)
     {
         Attempt(() => battle.Events.Judged(hasNewLevel));
         if (battle.currentGamePlayInfo.canAddMissionStatitics)
@@ -128,9 +127,9 @@ public static partial class UtilitiesForGamePlayManager
 
     private static int ExpOf(float score) => Constant.ConvertFloatToIntCheckMax(MathF.Ceiling(10 * MathF.Sqrt(10 * score)));
 
-    private static (int Level, int Exp) LevelOf(PetDetail drone) => drone == null ? (1, 0) : (drone.level, drone.exp);
+    private static (int Level, int Exp) LevelOf(PetDetail? drone) => drone == null ? (1, 0) : (drone.level, drone.exp);
 
-    private static void RaiseOnce(ref Action callback)
+    private static void RaiseOnce(ref Action? callback)
     {
         var raised = callback;
         callback = null;
@@ -179,7 +178,7 @@ public static partial class UtilitiesForGamePlayManager
 
     /// <summary>For the home screen, which shows and pays them. What it has not shown yet is paid at once.</summary>
     /// <param name="log">Of that; the story's without one.</param>
-    public static void KeepLevelUpRewards(List<StackableItemData> rewards, ResourceLogParams log = null)
+    public static void KeepLevelUpRewards(List<StackableItemData> rewards, ResourceLogParams? log = null)
     {
         if (rewards == null)
             return;

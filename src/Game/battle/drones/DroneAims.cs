@@ -1,4 +1,3 @@
-#nullable disable
 using System.Numerics;
 using Cindertide.Engine;
 
@@ -20,14 +19,14 @@ public class DroneAims : DroneBehaviour
 
     public bool steers;
 
-    private SceneObject target;
+    private SceneObject? target;
     private int lifeOfTarget;
     private Vector2 end;
     private float left;
 
     public override bool HoldsGun => !steers;
 
-    private bool HasTarget => target.IsThere() && target.LifeNumber == lifeOfTarget;
+    private bool HasTarget => target!.IsThere() && target!.LifeNumber == lifeOfTarget;
 
     public override void GunInstalled()
     {
@@ -59,7 +58,7 @@ public class DroneAims : DroneBehaviour
         float top = Constant.SizeOfCamera().Y / 2 + BeyondView;
         if (!HasTarget)
             Find(top);
-        end = HasTarget ? target.PlaceToHit() : Vector2.Lerp(end, new(drone.Object.Position.X, top), 0.5f);
+        end = HasTarget ? target!.PlaceToHit() : Vector2.Lerp(end, new(drone.Object.Position.X, top), 0.5f);
         line.Set(drone.Object.Position, end);
         mark.Active = HasTarget;
         if (!HasTarget)
@@ -99,11 +98,11 @@ public class AimedLauncherController : ExplosionLauncherController
 
     public float aimLineDuration = 0.2f;
 
-    public override void Install(ICharacterController host, int levelOfBullet, GunInfo gunInfo = null)
+    public override void Install(ICharacterController? host, int levelOfBullet, GunInfo? gunInfo = null)
     {
         base.Install(host, levelOfBullet, gunInfo);
         mark.Palette = currentElementOfBullet.Palette();
-        line.Picture = line.Picture.In(mark.Palette);
+        line.Picture = line.Picture!.In(mark.Palette);
     }
 
     protected override void CreateExplosion(Vector2 position, Vector2 destination) => StartRoutine(Aim(position, destination));

@@ -1,4 +1,3 @@
-#nullable disable
 using System.Numerics;
 using Cindertide.Engine;
 
@@ -166,8 +165,8 @@ public class DroneCadet : Component
     public Sprite look;
     public Template effDiePrefab;
 
-    private DroneColumn column;
-    private SceneObject leader;
+    private DroneColumn? column;
+    private SceneObject? leader;
     private Vector2 place;
     private int level;
     private int levelUps;
@@ -189,13 +188,13 @@ public class DroneCadet : Component
     /// <summary>As many as a drone can take.</summary>
     public void GetItemLevelUp()
     {
-        if (gunController == null || levelUps >= (column.drone.petDetail?.myInfo.maxItemLevelUpCanCollect ?? 0))
+        if (gunController == null || levelUps >= (column!.drone.petDetail?.myInfo.maxItemLevelUpCanCollect ?? 0))
             return;
         levelUps++;
         Arm();
     }
 
-    private void Arm() => column.drone.Arm(gunController, column.share, level + levelUps);
+    private void Arm() => column!.drone.Arm(gunController, column.share, level + levelUps);
 
     /// <summary>At a place beside somebody.</summary>
     public void Follow(SceneObject leader, Vector2 place) => (this.leader, this.place) = (leader, place);
@@ -211,7 +210,7 @@ public class DroneCadet : Component
     public void Return()
     {
         Object.Active = true;
-        Object.Position = leader.Position;
+        Object.Position = leader!.Position;
     }
 
     /// <summary>Before it is thrown.</summary>

@@ -1,4 +1,3 @@
-#nullable disable
 using System.Numerics;
 using Cindertide.Engine;
 
@@ -34,7 +33,7 @@ public class DroneFetches : DroneBehaviour
 
     private State state;
     private Held<PowerUpController> prey;
-    private LastingExplosionController hole;
+    private LastingExplosionController? hole;
     private float left;
 
     public override void GunInstalled() => gun.callbackKillEnemy += CountBoss;
@@ -239,7 +238,7 @@ public class DroneShields : DroneBehaviour
 
     protected override void Started()
     {
-        (wanted, last) = (0, drone.host.Object.Position);
+        (wanted, last) = (0, drone.host!.Object.Position);
         Object.Rotation = 0;
         Show(true);
     }

@@ -186,5 +186,5 @@ public class DroneKeepsElement : DroneBehaviour
     }
 
     private bool IsOnDrone(Vector2 place) => drone.host?.myPets.Exists(pet =>
-        pet.petDetail?.petType == drone.petDetail.petType && Vector2.Distance(place, pet.Object.Position) <= touchRadius + pet.bodyCharInfo.bodySize.X / 2) == true;
+        pet.petDetail?.petType == drone.petDetail!.petType && Vector2.Distance(place, pet.Object.Position) <= touchRadius + pet.bodyCharInfo.bodySize.X / 2) == true;
 }

@@ -1,4 +1,3 @@
-#nullable disable
 using System.Numerics;
 using Cindertide.Engine;
 
@@ -16,7 +15,7 @@ public abstract class DroneVolleys : DroneTimedGun
     /// <summary>Seconds from the end of a volley until it uncurls; 0 is always ready.</summary>
     public float timeDelayToNextShot;
 
-    private SceneObject figure;
+    private SceneObject? figure;
     private float rest;
 
     public override bool HoldsGun => true;
@@ -42,7 +41,7 @@ public abstract class DroneVolleys : DroneTimedGun
         rest = 0;
     }
 
-    protected override void Stopped() => figure.LocalScale = Vector2.One;
+    protected override void Stopped() => figure!.LocalScale = Vector2.One;
 
     protected void Fire()
     {
@@ -56,7 +55,7 @@ public abstract class DroneVolleys : DroneTimedGun
             return;
         if (gun.currentState != IGunController.State.shot)
             rest -= Time.Delta;
-        float size = figure.LocalScale.X, most = SpeedOfCurling * Time.Delta;
+        float size = figure!.LocalScale.X, most = SpeedOfCurling * Time.Delta;
         figure.LocalScale = new(size + Math.Clamp((rest > TimeToUncurl ? SizeOfCurled : 1) - size, -most, most));
     }
 }
@@ -156,7 +155,7 @@ public class DroneLeavesDecoys : DroneBehaviour
             PuppetController.SetOut(puppetPrefab, enemy.Object.Position, timeLifeOfPuppet, hpOfPuppet);
     }
 
-    private IBulletInfo ShotOfBlast()
+    private IBulletInfo? ShotOfBlast()
     {
         if (guns.Count == 0)
             return null;

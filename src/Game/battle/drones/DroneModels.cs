@@ -1,4 +1,3 @@
-#nullable disable
 using System.Numerics;
 using Cindertide.Engine;
 
@@ -13,7 +12,7 @@ public sealed class DroneModels : IAssetSource
 {
     private const string Folder = "battle/drones/", Looks = Folder + "looks/";
 
-    private static IEnumerable<RosterEntry> Drones => Assets.Load<Roster>("roster").Drones;
+    private static IEnumerable<RosterEntry> Drones => Assets.Load<Roster>("roster")!.Drones;
 
     public static string PathOf(RosterEntry drone) => Folder + drone.Name.ToLowerInvariant();
 
@@ -22,10 +21,10 @@ public sealed class DroneModels : IAssetSource
     public object Make(Type type, string path)
     {
         if (type != typeof(Template) || !path.StartsWith(Folder, StringComparison.Ordinal))
-            return null;
-        return path.StartsWith(Looks, StringComparison.Ordinal)
+            return null!;
+        return (path.StartsWith(Looks, StringComparison.Ordinal)
             ? Drones.FirstOrDefault(drone => LookOf(drone) == path) is { } seen ? MakeLook(seen) : null
-            : Drones.FirstOrDefault(drone => PathOf(drone) == path) is { } entry ? Make(entry) : null;
+            : Drones.FirstOrDefault(drone => PathOf(drone) == path) is { } entry ? Make(entry) : null)!;
     }
 
     private static DataNode MakeLook(RosterEntry entry) => new DataFields { ["extends"] = "battle/drones/look", ["children"] = [.. Seen(entry)] };
@@ -59,7 +58,7 @@ public sealed class DroneModels : IAssetSource
     {
         var part = new DataFields { ["name"] = path[(path.LastIndexOf('/') + 1)..], ["extends"] = path };
         if (share > 0)
-            part["components"] = new DataFields { [Assets.Load<Template>(path).Get<DroneBehaviour>().GetType().Name] = new DataFields { ["share"] = share } };
+            part["components"] = new DataFields { [Assets.Load<Template>(path)!.Get<DroneBehaviour>()!.GetType().Name] = new DataFields { ["share"] = share } };
         return part;
     }
 

@@ -45,7 +45,7 @@ public sealed class DroneOffersShields : DroneBehaviour
     private void PutUp()
     {
         if (!made.Alive())
-            made = shield?.Instantiate<FleeceShield>(drone.host.Object);
+            made = shield?.Instantiate<FleeceShield>(drone.host!.Object);
         made?.JoinOnce(drone.host, SetUpBreakShield);
     }
 }

@@ -1,4 +1,3 @@
-#nullable disable
 using System.Numerics;
 using Cindertide.Engine;
 
@@ -56,7 +55,7 @@ public class DroneOrbits : DroneBehaviour
 
     public bool turnsBody;
 
-    private SceneObject holder;
+    private SceneObject? holder;
 
     protected override void Started()
     {
@@ -75,9 +74,9 @@ public class DroneOrbits : DroneBehaviour
 
     protected override void OnPhysicsStep()
     {
-        if (!IsAtWork || !holder.IsThere())
+        if (!IsAtWork || !holder!.IsThere())
             return;
-        holder.LocalRotation += rotSpeed * Time.PhysicsStep;
+        holder!.LocalRotation += rotSpeed * Time.PhysicsStep;
         if (turnsBody)
             drone.Object.Rotation = holder.LocalRotation + (drone.IsLeftPet ? TurnOnLeft : TurnOnRight);
     }
@@ -144,7 +143,7 @@ public class DroneTilts : DroneBehaviour
 /// <summary>Its head follows the gun from side to side.</summary>
 public class DroneTurnsHead : DroneBehaviour
 {
-    private SceneObject head;
+    private SceneObject? head;
     private float angle;
 
     public override void GunInstalled()
@@ -154,12 +153,12 @@ public class DroneTurnsHead : DroneBehaviour
             turning.OnShotWithRotation = heading => angle = heading;
     }
 
-    protected override void Stopped() => head.LocalRotation = angle = 0;
+    protected override void Stopped() => head!.LocalRotation = angle = 0;
 
     protected override void OnAfterFrame()
     {
         if (IsAtWork)
-            head.LocalRotation = drone.isSilent ? 0 : angle;
+            head!.LocalRotation = drone.isSilent ? 0 : angle;
     }
 }
 
@@ -176,7 +175,7 @@ public class DroneFans : DroneBehaviour
     public float minDegreeOfGun = 1;
     public float maxDegreeOfGun = 40;
 
-    private SceneObject figure;
+    private SceneObject? figure;
     private float lastHeight;
     private float deltaY;
 
@@ -202,7 +201,7 @@ public class DroneFans : DroneBehaviour
     {
         float open = deltaY / maxDeltaY;
         ((GunSpreadController)gun).dDegree = float.Lerp(minDegreeOfGun, maxDegreeOfGun, open);
-        figure.LocalScale = new(float.Lerp(WidthWhenClosed, WidthWhenOpen, open), 1);
+        figure!.LocalScale = new(float.Lerp(WidthWhenClosed, WidthWhenOpen, open), 1);
     }
 }
 
@@ -270,7 +269,7 @@ public class DroneWindsUp : DroneBehaviour
         {
             left = seconds;
             var figure = drone.Object.Find("Figure");
-            Tween.Scale(figure, 1.25f, seconds * 0.8f).Eased(Ease.OutQuad).OnComplete(() => Tween.Scale(figure, 1, seconds * 0.2f));
+            Tween.Scale(figure!, 1.25f, seconds * 0.8f).Eased(Ease.OutQuad).OnComplete(() => Tween.Scale(figure!, 1, seconds * 0.2f));
         };
     }
 

@@ -1,4 +1,3 @@
-#nullable disable
 using System.Numerics;
 using Cindertide.Engine;
 
@@ -44,9 +43,9 @@ public class IPetController : ICharacterController
     /// <summary>The gas that it is in and has felt.</summary>
     private readonly List<Collider> clouds = [];
 
-    public IMountController host { get; set; }
+    public IMountController? host { get; set; }
 
-    public PetDetail petDetail { get; set; }
+    public PetDetail? petDetail { get; set; }
 
     public bool IsLeftPet => host != null && objFollow == host.slotPetOnLeft;
 
@@ -68,7 +67,7 @@ public class IPetController : ICharacterController
 
     private int Stars => petDetail?.levelEvolution ?? 1;
 
-    public virtual void Install(PetDetail detail, IMountController host)
+    public virtual void Install(PetDetail? detail, IMountController host)
     {
         if (isInstalled)
             return;
@@ -121,7 +120,7 @@ public class IPetController : ICharacterController
     }
 
     /// <summary>The skills of the collections that the squad fulfils, when this drone belongs to them.</summary>
-    public virtual void InitCollectionBonus(MountDetail mount, PetDetail left, PetDetail right)
+    public virtual void InitCollectionBonus(MountDetail mount, PetDetail? left, PetDetail? right)
     {
         foreach (var (collection, level) in GameInformation.instance.bonusCollectionDataSO.ReachedBy(mount, left, right))
         {

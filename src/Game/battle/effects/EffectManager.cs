@@ -1,4 +1,3 @@
-#nullable disable
 using System.Numerics;
 using Cindertide.Engine;
 
@@ -18,7 +17,7 @@ public class EffectController : Component
     /// <summary>Path of a sound.</summary>
     public string sfxAppear = "";
 
-    private SceneObject followed;
+    private SceneObject? followed;
     private int lifeOfFollowed;
     private Vector2 offsetToFollowed;
     private float timeLeft;
@@ -47,7 +46,7 @@ public class EffectController : Component
 
     protected override void OnAfterFrame()
     {
-        if (followed.IsThere() && followed.LifeNumber == lifeOfFollowed)
+        if (followed!.IsThere() && followed!.LifeNumber == lifeOfFollowed)
             Object.Position = followed.Position + offsetToFollowed;
     }
 
@@ -128,9 +127,9 @@ public class EffectAuraController : EffectController
 public class EffectManager : Component
 {
     /// <summary>Null without a template.</summary>
-    public virtual EffectController CreateEffect(Template effect, Vector2 position) => Create(Constant.poolNameEffect, effect, position);
+    public virtual EffectController? CreateEffect(Template? effect, Vector2 position) => Create(Constant.poolNameEffect, effect, position);
 
-    public virtual EffectController CreateEffectPoolOfEnemy(Template effect, Vector2 position) => Create(Constant.poolNameEffectOfEnemy, effect, position);
+    public virtual EffectController? CreateEffectPoolOfEnemy(Template? effect, Vector2 position) => Create(Constant.poolNameEffectOfEnemy, effect, position);
 
     /// <summary>Makes the first copy before the battle needs it.</summary>
     public void PreloadEffect(Template effect)
@@ -139,6 +138,6 @@ public class EffectManager : Component
             Pools.Of(Constant.poolNameEffect).Preload(effect, 1);
     }
 
-    private static EffectController Create(string pool, Template effect, Vector2 position) =>
+    private static EffectController? Create(string pool, Template? effect, Vector2 position) =>
         effect == null ? null : Pools.Of(pool).Spawn(effect, position).Get<EffectController>();
 }

@@ -1,4 +1,3 @@
-#nullable disable
 using System.Numerics;
 using Cindertide.Engine;
 
@@ -53,7 +52,7 @@ public class ExplosionController : IBulletController
         if (effectHit != null || hitsOne)
             bulletInfo.callbackShowEffectHit = addEffectHit ??= AddEffectHit;
         if (hitsOne)
-            (bulletInfo.mainCollider ??= Object.GetInChildren<Collider>()).Enabled = true;
+            (bulletInfo.mainCollider ??= Object.GetInChildren<Collider>()!).Enabled = true;
     }
 
     protected virtual void AddEffectHit(SceneObject target, Vector2 posOfHit, IEnemyController enemy)
@@ -69,7 +68,7 @@ public class ExplosionController : IBulletController
 
 public class ExplosionManager : Component
 {
-    public virtual ExplosionController CreateExplosion(Template explosion, Vector2 position, IBulletInfo shot = null, SceneObject parent = null, float scale = 1)
+    public virtual ExplosionController? CreateExplosion(Template? explosion, Vector2 position, IBulletInfo? shot = null, SceneObject? parent = null, float scale = 1)
     {
         if (explosion == null)
             return null;
@@ -88,7 +87,7 @@ public class ExplosionManager : Component
     }
 
     /// <summary>As a gun's shot, towards a place.</summary>
-    public virtual void CreateExplosionByLauncher(ExplosionLauncherController launcher, Template explosion, Vector2 position, Vector2 destination, SceneObject parent = null)
+    public virtual void CreateExplosionByLauncher(ExplosionLauncherController launcher, Template explosion, Vector2 position, Vector2 destination, SceneObject? parent = null)
     {
         if (explosion == null)
             return;

@@ -1,4 +1,3 @@
-#nullable disable
 using System.Numerics;
 using Cindertide.Engine;
 
@@ -22,7 +21,7 @@ public abstract class LastingExplosionController : ExplosionController
     public List<ParticleEmitter> myParticleSystem = [];
 
     /// <summary>Raised once when it stops working.</summary>
-    public Action onFinished;
+    public Action? onFinished;
 
     private readonly EnemiesInside inside = new();
     private float timeLeft;
@@ -246,7 +245,7 @@ public class PoisonFlagController : Component
         marked = new(enemy);
         shot.Init(bulletInfo);
         ResetTimer();
-        Get<EffectController>().SetFollow(enemy.Object, enemy.bodyCharInfo.centerPos);
+        Get<EffectController>()!.SetFollow(enemy.Object, enemy.bodyCharInfo.centerPos);
     }
 
     public void ResetTimer() => timeLeft = timePoisonFlag;
@@ -259,7 +258,7 @@ public class PoisonFlagController : Component
         if (hasDied && timeLeft >= 0)
             GamePlayManager.instance?.explosionManager?.CreateExplosion(prefabPoisonExplosion, Object.Position, shot);
         if (hasDied || timeLeft < 0 || enemy is not { Object.ActiveInScene: true })
-            Get<EffectController>().SelfDestruction();
+            Get<EffectController>()!.SelfDestruction();
     }
 
     protected override void OnDespawned()

@@ -1,4 +1,3 @@
-#nullable disable
 using System.Collections;
 using System.Numerics;
 using Cindertide.Engine;
@@ -209,7 +208,7 @@ public partial class IEnemyController
         private int done;
         private bool forceGolden;
 
-        public object Current => null;
+        public object Current => null!;
 
         public void Begin(bool isForcedGolden)
         {

@@ -1,4 +1,3 @@
-#nullable disable
 using System.Numerics;
 using Cindertide.Engine;
 
@@ -82,7 +81,7 @@ public partial class IEnemyController
     }
 
     /// <summary>A loss below 0 heals. Who calls it starts the death.</summary>
-    public override void TakeDamage(IBulletInfo bulletInfo, float hpLost)
+    public override void TakeDamage(IBulletInfo? bulletInfo, float hpLost)
     {
         float before = hp;
         hp = Math.Clamp(hp - hpLost, 0, maxHp);
@@ -207,7 +206,7 @@ public partial class IEnemyController
         if (bulletInfo.damagedBeforeExploding)
             SetDamaged(bulletInfo, posOfHit);
         CallEventHit(bulletInfo);
-        bulletInfo.callbackShowEffectHit?.Invoke(null, posOfHit, this);
+        bulletInfo.callbackShowEffectHit?.Invoke(null!, posOfHit, this);
         bulletInfo.callbackCreateExplosion?.Invoke(bulletInfo, Object, posOfHit);
         if (bulletInfo.style != IBulletInfo.BulletStyle.pet)
             bulletInfo.callbackSelfDestruction?.Invoke();
@@ -218,10 +217,10 @@ public partial class IEnemyController
         if (bulletInfo.style is IBulletInfo.BulletStyle.skill or IBulletInfo.BulletStyle.explosion or IBulletInfo.BulletStyle.Laser)
         {
             if (transformDefaultToAddEffHit.Alive())
-                bulletInfo.callbackShowEffectHit?.Invoke(null, transformDefaultToAddEffHit.Position, this);
+                bulletInfo.callbackShowEffectHit?.Invoke(null!, transformDefaultToAddEffHit.Position, this);
             return;
         }
-        bulletInfo.callbackShowEffectHit?.Invoke(null, posOfHit, this);
+        bulletInfo.callbackShowEffectHit?.Invoke(null!, posOfHit, this);
         if (!bulletInfo.canPenetrated && bulletInfo.style is not (IBulletInfo.BulletStyle.electrified or IBulletInfo.BulletStyle.pet))
             bulletInfo.callbackSelfDestruction?.Invoke();
     }
@@ -270,7 +269,7 @@ public partial class IEnemyController
         criticalToShow = false;
     }
 
-    private void ShowElementAura(Dictionary<Element, Template> effects, bool isRaise)
+    private void ShowElementAura(Dictionary<Element, Template>? effects, bool isRaise)
     {
         bool isNew = auras[2].Current == null;
         ShowAura(2, effects?.GetValueOrDefault(element), new(0.45f, 0.45f), 0.7f);
@@ -278,7 +277,7 @@ public partial class IEnemyController
             EventSystemServiceStatic.DispatchAll(GameConstant.OnAddEffectElement, isRaise);
     }
 
-    private void ShowAura(int place, Template effect, Vector2 offset, float size)
+    private void ShowAura(int place, Template? effect, Vector2 offset, float size)
     {
         if (auras[place].Current is { } shown)
             shown.ResetCountTime();
@@ -289,7 +288,7 @@ public partial class IEnemyController
         }
     }
 
-    private EffectAuraController CreateAura(Template effect, Vector2 offset)
+    private EffectAuraController? CreateAura(Template? effect, Vector2 offset)
     {
         var aura = Battle?.effectManager?.CreateEffect(effect, Object.Position + offset) as EffectAuraController;
         aura?.SetFollow(Object, offset);

@@ -1,4 +1,3 @@
-#nullable disable
 using System.Numerics;
 using Cindertide.Engine;
 
@@ -284,9 +283,9 @@ public partial class IEnemyController
         timeToPoisonTick = PoisonTick;
     }
 
-    private void AddDose(DoseKind kind, float amount, float time, Color tint, Component cloud = null)
+    private void AddDose(DoseKind kind, float amount, float time, Color tint, Component? cloud = null)
     {
-        doses.Add(new() { Kind = kind, Amount = amount, TimeLeft = time, Cloud = new(cloud) });
+        doses.Add(new() { Kind = kind, Amount = amount, TimeLeft = time, Cloud = new(cloud!) });
         AddUp();
         ShowStatus(tint);
         if (kind == DoseKind.Slow)

@@ -1,4 +1,3 @@
-#nullable disable
 using System.Numerics;
 using Cindertide.Engine;
 
@@ -66,7 +65,7 @@ public partial class IEnemyController : ICharacterController, IWaveController
     public bool PreventAddToListEnemy;
 
     /// <summary>Raised once when the enemy dies, then emptied: effects, auras and followers leave here.</summary>
-    public Action callbackDie;
+    public Action? callbackDie;
 
     // Given by the wave before the installation.
     public float hpMultiplierFromWave = 1;
@@ -118,13 +117,13 @@ public partial class IEnemyController : ICharacterController, IWaveController
 
     public bool LookAtTarget { get; set; }
 
-    public WaveExtraData WaveExtraData { get; set; }
+    public WaveExtraData? WaveExtraData { get; set; }
 
-    public Action<IWaveController> OnFinished { get; set; }
+    public Action<IWaveController>? OnFinished { get; set; }
 
-    public Action<SceneObject> OnReachedDestination { get; set; }
+    public Action<SceneObject>? OnReachedDestination { get; set; }
 
-    public Action<IWaveController> OnReachedEndPosMovePath { get; set; }
+    public Action<IWaveController>? OnReachedEndPosMovePath { get; set; }
 
     public bool syncReachEndPosIntroPath { get; set; }
 

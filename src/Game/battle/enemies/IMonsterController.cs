@@ -1,4 +1,3 @@
-#nullable disable
 using System.Numerics;
 using Cindertide.Engine;
 
@@ -22,10 +21,10 @@ public class IMonsterController : IEnemyController
     public bool cannotBePushed;
 
     /// <summary>The next one of a chain.</summary>
-    public IMonsterController nextMonster;
+    public IMonsterController? nextMonster;
 
     [NotCopied] private List<MonsterBehaviour> behaviours;
-    private VantorEventScheduler plan;
+    private VantorEventScheduler? plan;
 
     private Vector2 pushedFrom;
     private Vector2 pushedTo;
@@ -33,7 +32,7 @@ public class IMonsterController : IEnemyController
     private float pushPassed;
     private float timeParalyzed;
 
-    private GravityInfo hole;
+    private GravityInfo? hole;
     private Vector2 lastPlaceOfHole;
     private Vector2 slotInHole;
     private float timeToGetOut;
@@ -346,7 +345,7 @@ public class IMonsterController : IEnemyController
     private void MovePulled()
     {
         timeToGetOut -= Time.Delta;
-        if (timeToGetOut <= 0 || !isGravitated || !hole.Object.ActiveInScene || !hole.canMagnet)
+        if (timeToGetOut <= 0 || !isGravitated || !hole!.Object.ActiveInScene || !hole.canMagnet)
         {
             FinishGravitated();
             return;

@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -42,7 +41,7 @@ public abstract class ChestController : MonsterWithCustomPathController
     }
 
     /// <summary>A map can have power-ups of its own; null for most.</summary>
-    protected static List<ItemTypeDrop> ItemsOfMap =>
+    protected static List<ItemTypeDrop>? ItemsOfMap =>
         (Battle?.currentGamePlayInfo as LimitedModeInfo)?.myMapDetail?.listPowerUpCanDropFromMagicChest is { Count: > 0 } ofMap ? ofMap : null;
 
     /// <summary>Some equipment makes special skills likelier.</summary>
@@ -81,7 +80,7 @@ public class MagicChestController : ChestController
     public DODroprateItemGun dropRateConfig;
 
     /// <summary>In place of whatever its table would give.</summary>
-    public Template forceItem;
+    public Template? forceItem;
 
     public Template itemSuperPower;
     public Template eggItem;

@@ -1,4 +1,3 @@
-#nullable disable
 using System.Numerics;
 using Cindertide.Engine;
 
@@ -42,7 +41,7 @@ public class MeteorController : IMonsterController
         base.Install(hpLevel, atkLevel, index);
         canBeDamaged = false;
         currentSpeed = baseSpeed.Random() * moveSpeedMultiplierThisLevel;
-        if (changesLook && DOMeteorData.Instance.arrMeteorData is { Count: > 0 } looks)
+        if (changesLook && DOMeteorData.Instance!.arrMeteorData is { Count: > 0 } looks)
             Wear(World.Random.Pick(looks));
     }
 
@@ -56,7 +55,7 @@ public class MeteorController : IMonsterController
             return;
         }
         warning = new(Pools.Of(Constant.poolNameEffectOfEnemy).Spawn<MeteorWarningController>(prefabMeteorWarning, Object.Position));
-        warning.Current.Show(typeMeteor, timeDelayToSpawnMeteor, Object.Position.X, index);
+        warning.Current!.Show(typeMeteor, timeDelayToSpawnMeteor, Object.Position.X, index);
         Object.Position = new(Object.Position.X, Constant.CameraTopRight().Y + Above);
     }
 
@@ -157,7 +156,7 @@ public class MeteorWarningController : EffectController
     /// <summary>It has been seen long enough.</summary>
     public bool IsOver => age >= timeDelayToSpawn;
 
-    private static SceneObject Ship => GamePlayManager.instance?.playerManager?.GetMount();
+    private static SceneObject? Ship => GamePlayManager.instance?.playerManager?.GetMount();
 
     public void Show(TypeMeteor type, float seconds, float column, int index)
     {

@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -52,7 +51,7 @@ public class BulletContainMonsterController : BulletController
 /// <summary>What such a shot carries. It bursts when it is shot down and when it touches the ship.</summary>
 public class MonsterBulletController : IMonsterController
 {
-    public BulletContainMonsterController carrier { get; set; }
+    public BulletContainMonsterController? carrier { get; set; }
 
     public override bool IsNormalEnemy => false;
 

@@ -1,4 +1,3 @@
-#nullable disable
 using System.Numerics;
 using Cindertide.Engine;
 
@@ -335,7 +334,7 @@ public class MonsterWithCustomPathController : IMonsterController
 
     private void ComeBack()
     {
-        var way = pausePoint.Value - Object.Position;
+        var way = pausePoint!.Value - Object.Position;
         float step = MathF.Max(originalSpeed, 1) * moveSpeedMultiplierThisLevel * pace * Time.Delta;
         if (way.Length() > step)
         {

@@ -1,4 +1,3 @@
-#nullable disable
 using System.Collections;
 using System.Numerics;
 using Cindertide.Engine;
@@ -31,7 +30,7 @@ public class ButtController : GunController
     public float speedComeback = 8;
 
     public SceneObject auraAttack;
-    public IPetController myPetController;
+    public IPetController? myPetController;
 
     private SubState currentSubState;
     private float wayLeft;
@@ -44,7 +43,7 @@ public class ButtController : GunController
     /// <summary>It rests in its place.</summary>
     protected override bool IsTurnOver => currentSubState == SubState.none;
 
-    public override void Install(ICharacterController host, int levelOfBullet, GunInfo gunInfo = null)
+    public override void Install(ICharacterController? host, int levelOfBullet, GunInfo? gunInfo = null)
     {
         base.Install(host, levelOfBullet, gunInfo);
         myPetController ??= host as IPetController;
@@ -157,11 +156,11 @@ public class GunMeleeController : GunController
 {
     public string AnimKeyMelee = "Melee";
 
-    private Animator animator;
+    private Animator? animator;
 
     protected override bool IsReadyToShoot => true;
 
-    public override void Install(ICharacterController host, int levelOfBullet, GunInfo gunInfo = null)
+    public override void Install(ICharacterController? host, int levelOfBullet, GunInfo? gunInfo = null)
     {
         base.Install(host, levelOfBullet, gunInfo);
         animator = host?.Object.GetInChildren<Animator>(includeInactive: true);
@@ -208,11 +207,11 @@ public class SlashController : BulletController
 
     private float left;
 
-    public override void SetUpFollow(SceneObject target, float defaultAngle = -1)
+    public override void SetUpFollow(SceneObject? target, float defaultAngle = -1)
     {
         if (!isInstalled || state == State.move)
             return;
-        (state, targetLocked, left) = (State.move, target, selfDestructionTime);
+        (state, targetLocked, left) = (State.move, target!, selfDestructionTime);
     }
 
     protected override void Fly(float delta)

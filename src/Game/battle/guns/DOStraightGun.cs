@@ -95,7 +95,7 @@ public class DOStraightGunElement
     /// <summary>All helpers have it, and fire one after the other.</summary>
     public bool helpersInTurn;
 
-    public GunBullet bullet;
+    public GunBullet? bullet;
 
     /// <summary>This barrel and its mirror image, each by itself.</summary>
     public IEnumerable<DOStraightGunElement> OneByOne()

@@ -1,4 +1,3 @@
-#nullable disable
 using System.Numerics;
 using Cindertide.Engine;
 
@@ -18,7 +17,7 @@ public class GunBombsController : GunRingController
 
     private readonly List<GunBombsController> guns = [];
     private HuntingCrosshair shared;
-    private BulletController aimed;
+    private BulletController? aimed;
     private float timeToLeave;
     private float scale;
 
@@ -42,7 +41,7 @@ public class GunBombsController : GunRingController
     }
 
     /// <summary>The crosshair flashes first.</summary>
-    protected override bool MayLeave(BulletController bomb)
+    protected override bool MayLeave(BulletController? bomb)
     {
         if (aimed != bomb)
         {
@@ -127,7 +126,7 @@ public class HuntingCrosshair : CrosshairTargetController
         if ((flashes -= Time.Delta) <= 0)
             Object.LocalRotation += Spin * Time.Delta;
         findTarget.SetUpAutoLockTarget();
-        var way = (findTarget.targetLocked.IsThere() ? findTarget.targetLocked.PlaceToHit() : targetDefault) - place;
+        var way = (findTarget.targetLocked!.IsThere() ? findTarget.targetLocked!.PlaceToHit() : targetDefault) - place;
         place += way * MathF.Min(1, Speed * Time.Delta / MathF.Max(way.Length(), 0.001f));
     }
 

@@ -7,7 +7,7 @@ namespace Cindertide.Game;
 public class GunBullet
 {
     /// <summary>Taken in the colours of the gun's element.</summary>
-    public Picture picture;
+    public Picture? picture;
 
     /// <summary>In its place for the first and the last shot of a series, which is a beam.</summary>
     public Picture head, tail;

@@ -1,4 +1,3 @@
-#nullable disable
 using System.Collections;
 using Cindertide.Engine;
 
@@ -133,9 +132,9 @@ public abstract partial class GunController
             }
         }
 
-        private bool WaitFor(Wait wait)
+        private bool WaitFor(Wait? wait)
         {
-            Current = wait;
+            Current = wait!;
             return true;
         }
 

@@ -1,4 +1,3 @@
-#nullable disable
 using System.Collections;
 using System.Numerics;
 using Cindertide.Engine;
@@ -98,16 +97,16 @@ public abstract partial class GunController : IGunController
     /// <summary>Seconds between two bullets of a wave; 0 sends them together.</summary>
     protected virtual float TimeBetweenBullets => 0;
 
-    public void SetTarget(SceneObject target) => targetLocked = target;
+    public void SetTarget(SceneObject? target) => targetLocked = target!;
 
     public void SetParentOfBullet(SceneObject parent) => parentOfBullet = parent;
 
-    public override void Install(ICharacterController host, int levelOfBullet, GunInfo gunInfo = null)
+    public override void Install(ICharacterController? host, int levelOfBullet, GunInfo? gunInfo = null)
     {
         if (isInstalled)
             return;
         base.Install(host, levelOfBullet, gunInfo);
-        bulletPrefab = bulletOfLevel ?? Row?.bulletPrefab;
+        bulletPrefab = (bulletOfLevel ?? Row?.bulletPrefab)!;
         currentSizeOfBulletIncrease = Row?.sizeOfBulletIncrease ?? 0;
     }
 
@@ -182,7 +181,7 @@ public abstract partial class GunController : IGunController
     }
 
     /// <summary>Bullets in flight turn to another target.</summary>
-    public void ChangeCurrentTarget(SceneObject target)
+    public void ChangeCurrentTarget(SceneObject? target)
     {
         foreach (var bullet in listBulletSaved)
             (bullet as BulletController)?.SetupChangeTarget(target);
@@ -217,7 +216,7 @@ public abstract partial class GunController : IGunController
     }
 
     protected SceneObject Target() =>
-        findTargetController == null ? targetLocked : findTargetController.HasLockedTarget ? findTargetController.targetLocked : findTargetController.FindTarget();
+        (findTargetController == null ? targetLocked : findTargetController.HasLockedTarget ? findTargetController.targetLocked : findTargetController.FindTarget())!;
 
     // What makes a pattern.
 
@@ -253,9 +252,9 @@ public abstract partial class GunController : IGunController
     protected BulletController CreateBullet(int indexOfBullet, Vector2 position, float heading) => CreateBullet(indexOfBullet, position, heading, this);
 
     /// <summary>With the bullet and the values of another gun, which may be part of this one.</summary>
-    protected BulletController CreateBullet(int indexOfBullet, Vector2 position, float heading, GunController source)
+    protected BulletController CreateBullet(int indexOfBullet, Vector2 position, float heading, GunController? source)
     {
-        var bullet = PoolOfBullets.Spawn<BulletController>(source.bulletPrefab, position, heading, parentOfBullet);
+        var bullet = PoolOfBullets.Spawn<BulletController>(source!.bulletPrefab, position, heading, parentOfBullet);
         bullet.Object.LocalScale *= bulletScale * ScaleOfLevel;
         bullet.indexOfBullet = indexOfBullet;
         bullet.Install(source, position + Angles.Rotate(new(0, currentRangeShot), heading));

@@ -1,4 +1,3 @@
-#nullable disable
 using System.Numerics;
 using Cindertide.Engine;
 
@@ -103,7 +102,7 @@ public class GunLaserController : IGunController
     /// <summary>Also while it fades.</summary>
     public bool IsVisible => isLit || alphaLine > 0;
 
-    public override void Install(ICharacterController host, int levelOfBullet, GunInfo gunInfo = null)
+    public override void Install(ICharacterController? host, int levelOfBullet, GunInfo? gunInfo = null)
     {
         if (!isInstalled)
             base.Install(host, levelOfBullet, gunInfo);

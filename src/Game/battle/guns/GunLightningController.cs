@@ -1,4 +1,3 @@
-#nullable disable
 using System.Numerics;
 using Cindertide.Engine;
 
@@ -28,7 +27,7 @@ public class GunLightningController : GunController
 
     private readonly List<SceneObject> chain = [];
     private readonly List<SceneObject> except = [];
-    private SceneObject lastTarget;
+    private SceneObject? lastTarget;
     private int streak;
 
     /// <summary>Where the last link has struck; the next one goes on from there when that enemy is gone.</summary>

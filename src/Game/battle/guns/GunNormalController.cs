@@ -1,4 +1,3 @@
-#nullable disable
 using System.Numerics;
 using Cindertide.Engine;
 
@@ -71,7 +70,7 @@ public class GunNormalController : GunController
     public bool triggerShot { get; set; }
 
     /// <summary>Of a gun that has one at a time.</summary>
-    public BulletController bulletInPlay { get; protected set; }
+    public BulletController? bulletInPlay { get; protected set; }
 
     /// <summary>When it may send the next one.</summary>
     protected double loadedAt { get; set; }
@@ -82,7 +81,7 @@ public class GunNormalController : GunController
         set => base.currentRangeShot = value;
     }
 
-    public override void Install(ICharacterController host, int levelOfBullet, GunInfo gunInfo = null)
+    public override void Install(ICharacterController? host, int levelOfBullet, GunInfo? gunInfo = null)
     {
         base.Install(host, levelOfBullet, gunInfo);
         gunWithBigBullet?.Install(host, levelOfBullet, gunInfo);
@@ -187,7 +186,7 @@ public class GunBubbleController : GunNormalController
 
     private Template realBullet;
 
-    public override void Install(ICharacterController host, int levelOfBullet, GunInfo gunInfo = null)
+    public override void Install(ICharacterController? host, int levelOfBullet, GunInfo? gunInfo = null)
     {
         base.Install(host, levelOfBullet, gunInfo);
         if (bulletPrefab != HarmlessBulletPrefab)
@@ -200,7 +199,7 @@ public class GunBubbleController : GunNormalController
         if (realBullet == null)
             return;
         var kind = realBullet.Prototype.Get<BulletHeldController>();
-        BulletsHolder holder = kind.burstsTogether ? enemy.Object.GetOrAdd<BubbleBulletsHolder>() : enemy.Object.GetOrAdd<OrbitBulletsHolder>();
+        BulletsHolder holder = kind!.burstsTogether ? enemy.Object.GetOrAdd<BubbleBulletsHolder>() : enemy.Object.GetOrAdd<OrbitBulletsHolder>();
         if (holder.Count >= kind.mostOnEnemy)
             return;
         if (holder.Count == 0)

@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -60,7 +59,7 @@ public class GunOrbitController : IGunController
 
     private float WantedReach => currentState != State.shot || !canShot ? 0 : isFar ? farRadius : radius;
 
-    public override void Install(ICharacterController host, int levelOfBullet, GunInfo gunInfo = null)
+    public override void Install(ICharacterController? host, int levelOfBullet, GunInfo? gunInfo = null)
     {
         if (isInstalled)
             return;

@@ -1,4 +1,3 @@
-#nullable disable
 using System.Numerics;
 using Cindertide.Engine;
 
@@ -48,7 +47,7 @@ public partial class GunParticleController
     private readonly List<int> placesOfRow = new(PlacesOfRow);
     private readonly Stack<Shot> spare = [];
     private double nextSound;
-    private SceneObject prey;
+    private SceneObject? prey;
     private readonly ParticleSystemCollider contact = new();
     [NotCopied] private Action endOfShot;
     [NotCopied] private Action<SceneObject, Vector2, IEnemyController> showHit;
@@ -60,10 +59,10 @@ public partial class GunParticleController
     private sealed class Shot : IBulletInfo
     {
         public GunBullet Kind;
-        public SceneObject Target;
+        public SceneObject? Target;
 
         /// <summary>From whom it leapt last: not back to him at once.</summary>
-        public SceneObject Former;
+        public SceneObject? Former;
 
         /// <summary>1 flies as it is told, -1 as its mirror image.</summary>
         public float Side;
@@ -75,7 +74,7 @@ public partial class GunParticleController
         public float Pace;
 
         /// <summary>What it shows as the first or the last piece of a beam.</summary>
-        public Picture End;
+        public Picture? End;
 
         /// <summary>Of a drawn way: where it begins, and where it leads.</summary>
         public Vector2 Start;
@@ -190,10 +189,10 @@ public partial class GunParticleController
     }
 
     /// <summary>A piece of a beam becomes one of its ends, or with null a part of its middle.</summary>
-    private void Shape(ref Bullet bullet, Shot shot, Picture end)
+    private void Shape(ref Bullet bullet, Shot shot, Picture? end)
     {
-        Picture middle = shot.Kind.picture, picture = end ?? middle;
-        bullet.Size = shot.Size * MathF.Max(picture.Size.X, picture.Size.Y) / MathF.Max(middle.Size.X, middle.Size.Y);
+        Picture? middle = shot.Kind.picture, picture = end ?? middle;
+        bullet.Size = shot.Size * MathF.Max(picture!.Size.X, picture.Size.Y) / MathF.Max(middle!.Size.X, middle.Size.Y);
         bullet.Picture = picture.In(currentElementOfBullet.Palette());
         shot.End = end;
     }

@@ -1,4 +1,3 @@
-#nullable disable
 using System.Numerics;
 using Cindertide.Engine;
 
@@ -35,18 +34,18 @@ public partial class GunParticleController : IGunController
 
     public override TypeGun typeGun => TypeGun.particle;
 
-    internal GunHelpers Helpers { get; private set; }
+    internal GunHelpers? Helpers { get; private set; }
 
     /// <summary>The barrels in use; none before the first level.</summary>
     public IReadOnlyList<DOStraightGunElement> Barrels => barrels;
 
     public override float currentSpeedOfBullet => barrels.Count > 0 ? BulletOf(barrels[0]).speed * speedOfBulletMultiplierByLevel : 0;
 
-    public override Picture IconOfShot => sprIconItemGun ?? gunData?.bullet.picture;
+    public override Picture? IconOfShot => sprIconItemGun ?? gunData?.bullet.picture;
 
     public override int TotalNormalLevel() => gunData?.listLevel.Count ?? 0;
 
-    public override void Install(ICharacterController host, int levelOfBullet, GunInfo gunInfo = null)
+    public override void Install(ICharacterController? host, int levelOfBullet, GunInfo? gunInfo = null)
     {
         if (isInstalled)
             return;

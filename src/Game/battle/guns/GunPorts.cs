@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -20,6 +19,6 @@ public sealed class GunPorts : GunPart
     protected override void OnStarted()
     {
         foreach (var port in ports)
-            port.Get<Sprite>().Palette = gun.currentElementOfBullet.Palette();
+            port.Get<Sprite>()!.Palette = gun.currentElementOfBullet.Palette();
     }
 }

@@ -1,4 +1,3 @@
-#nullable disable
 using System.Numerics;
 using Cindertide.Engine;
 
@@ -97,7 +96,7 @@ public class GunRingController : GunController
     private bool isComplete;
 
     /// <summary>The newest that it holds.</summary>
-    protected BulletController Last => ring.Count > 0 ? ring[^1].Current : null;
+    protected BulletController? Last => ring.Count > 0 ? ring[^1].Current : null;
 
     private float EvenPause => MathF.Max(timeDelayToShot / attackSpeedMultiplier - timeToOpen - delayTimeShot, 0) / numerOfBulletPerWave;
 
@@ -332,7 +331,7 @@ public class GunRingController : GunController
     }
 
     /// <summary>Its time has come; until it may, it stays in the ring.</summary>
-    protected virtual bool MayLeave(BulletController next) => true;
+    protected virtual bool MayLeave(BulletController? next) => true;
 
     /// <summary>It leaves the ring.</summary>
     protected virtual void Send(BulletController bullet)

@@ -1,4 +1,3 @@
-#nullable disable
 using System.Numerics;
 using Cindertide.Engine;
 
@@ -211,9 +210,9 @@ public class GunWaitBar : Component
 {
     public Sprite fill;
 
-    private GunController gun;
+    private GunController? gun;
 
-    protected override void OnStarted() => gun = Object.Parent.Get<GunController>();
+    protected override void OnStarted() => gun = Object.Parent!.Get<GunController>();
 
-    protected override void OnFrame() => fill.FillAmount = gun.ShareOfWait;
+    protected override void OnFrame() => fill.FillAmount = gun!.ShareOfWait;
 }

@@ -1,4 +1,3 @@
-#nullable disable
 namespace Cindertide.Game;
 
 // What a shot is worth at this moment. A basic value comes from the gun's table unless the host has set another one; a current
@@ -116,11 +115,11 @@ public abstract partial class IGunController
     public virtual float timeDelayToShot => currentAttackSpeed is > 0 and var speed ? 1 / speed : 0;
 
     /// <summary>Past the last row the last one goes on.</summary>
-    protected GunLevelDetail Row =>
+    protected GunLevelDetail? Row =>
         GunValue?.gunsLevelDetail is { Count: > 0 } rows && currentLevelOfBullet > 0 ? rows[Math.Min(currentLevelOfBullet, rows.Count) - 1] : null;
 
     /// <summary>Before or after the gun's install.</summary>
-    public void SetParameterBonusFromHost(CharactorParameterBonus bonus)
+    public void SetParameterBonusFromHost(CharactorParameterBonus? bonus)
     {
         parameterBonusFromHost = bonus;
         AskForBoost();

@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -38,7 +37,7 @@ public abstract partial class IGunController : Component
     public Picture sprIconItemGun;
 
     /// <summary>What it shoots, also before it was in use.</summary>
-    public virtual Picture IconOfShot => sprIconItemGun;
+    public virtual Picture? IconOfShot => sprIconItemGun;
 
     /// <summary>Off in a pause of shooting; the routine goes on and waits.</summary>
     public bool canShot = true;
@@ -58,8 +57,8 @@ public abstract partial class IGunController : Component
     /// <summary>Instead of the bullets' own, for those who count kills.</summary>
     public IBulletInfo.BulletStyle? styleOfBullet;
 
-    public ICharacterController whoShot;
-    public CharactorParameterBonus parameterBonusFromHost;
+    public ICharacterController? whoShot;
+    public CharactorParameterBonus? parameterBonusFromHost;
 
     /// <summary>From 0, in the gun's own list of levels; -1 before the first.</summary>
     public int currentLevel = -1;
@@ -67,16 +66,16 @@ public abstract partial class IGunController : Component
     protected AudioClip sfxShot;
     private bool _canAddParameterBonus = true;
     private bool hasSetCheckCallBackForGun;
-    [NotCopied] private SituationalBonuses situations;
+    [NotCopied] private SituationalBonuses? situations;
     [NotCopied] private Action<IBulletController> leaveSaveList;
 
-    public Action callbackStopAddParameterBonus;
-    public Action callbackStartWaveShot;
-    public Action callbackShotMiss;
-    public Action<SceneObject, IBulletInfo> callbackHitEnemy;
-    public Action<IEnemyController> callbackKillEnemy;
-    public Action callbackShotMissEffectConditionBefore;
-    public Action callbackShotHitEffectConditionBefore;
+    public Action? callbackStopAddParameterBonus;
+    public Action? callbackStartWaveShot;
+    public Action? callbackShotMiss;
+    public Action<SceneObject, IBulletInfo>? callbackHitEnemy;
+    public Action<IEnemyController>? callbackKillEnemy;
+    public Action? callbackShotMissEffectConditionBefore;
+    public Action? callbackShotHitEffectConditionBefore;
 
     public virtual TypeGun typeGun => TypeGun.normal;
 
@@ -107,7 +106,7 @@ public abstract partial class IGunController : Component
     }
 
     /// <summary>Without a description the gun keeps the table that its template carries.</summary>
-    public virtual void Install(ICharacterController host, int levelOfBullet, GunInfo gunInfo = null)
+    public virtual void Install(ICharacterController? host, int levelOfBullet, GunInfo? gunInfo = null)
     {
         currentLevelOfBullet = levelOfBullet;
         if (gunInfo != null)
@@ -133,7 +132,7 @@ public abstract partial class IGunController : Component
     }
 
     /// <summary>Without one the template's own sound stays.</summary>
-    public void SetSfxShot(AudioClip clip) => sfxShot = clip ?? sfxShot;
+    public void SetSfxShot(AudioClip? clip) => sfxShot = clip ?? sfxShot;
 
     /// <summary>A value that bullets copy has changed.</summary>
     public virtual void SetInfoAgain()

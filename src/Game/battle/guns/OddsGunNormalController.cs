@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -32,7 +31,7 @@ public class OddsGunNormalController : GunController
         Turn(lockGun ? gunControllers.Count - 1 : 1);
     }
 
-    public override void Install(ICharacterController host, int levelOfBullet, GunInfo gunInfo = null)
+    public override void Install(ICharacterController? host, int levelOfBullet, GunInfo? gunInfo = null)
     {
         if (isInstalled)
             return;

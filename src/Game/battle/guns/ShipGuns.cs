@@ -1,4 +1,3 @@
-#nullable disable
 using System.Numerics;
 using Cindertide.Engine;
 
@@ -128,39 +127,39 @@ public sealed class ShipGuns : IAssetSource
 
     private static readonly float[] sizes = [1, 1.06f, 1.13f, 1.2f, 1.3f, 1.5f];
 
-    private static ShipGunSheet Sheet => Assets.Load<ShipGunSheet>("battle/ship-guns");
+    private static ShipGunSheet? Sheet => Assets.Load<ShipGunSheet>("battle/ship-guns");
 
-    public static List<ShipGunSheet.Gun> GunsOf(string ship) => Sheet.ships.GetValueOrDefault(ship.ToLowerInvariant()) ?? [];
+    public static List<ShipGunSheet.Gun> GunsOf(string ship) => Sheet!.ships.GetValueOrDefault(ship.ToLowerInvariant()) ?? [];
 
     /// <summary>Their templates; the first one is in use at first.</summary>
     public static IEnumerable<string> Of(string ship) => GunsOf(ship).Select((_, i) => $"{Folder}{ship.ToLowerInvariant()}-{i + 1}");
 
-    public static ShipGunSheet.Gun Find(string name) =>
-        name.Split('-') is [var ship, var number] && Sheet.ships.TryGetValue(ship, out var guns) && int.TryParse(number, out int place) && place >= 1 && place <= guns.Count
+    public static ShipGunSheet.Gun? Find(string name) =>
+        name.Split('-') is [var ship, var number] && Sheet!.ships.TryGetValue(ship, out var guns) && int.TryParse(number, out int place) && place >= 1 && place <= guns.Count
             ? guns[place - 1] : null;
 
     public object Make(Type type, string path) =>
-        type == typeof(Template) && path.StartsWith(Folder, StringComparison.Ordinal) && Find(path[Folder.Length..]) is { } gun ? MakeTemplate(path[Folder.Length..], gun)
+        (type == typeof(Template) && path.StartsWith(Folder, StringComparison.Ordinal) && Find(path[Folder.Length..]) is { } gun ? MakeTemplate(path[Folder.Length..], gun)
         : type == typeof(DOStraightGun) && path.StartsWith(Levels, StringComparison.Ordinal) && Find(path[Levels.Length..]) is { } table ? MakeLevels(table)
-        : null;
+        : null)!;
 
     public IEnumerable<string> Paths(Type type) =>
-        type != typeof(Template) ? [] : Sheet.ships.Keys.SelectMany(Of);
+        type != typeof(Template) ? [] : Sheet!.ships.Keys.SelectMany(Of);
 
     private static DataNode MakeTemplate(string name, ShipGunSheet.Gun gun)
     {
         string parent = "battle/guns/" + gun.kind;
-        var controller = Assets.Load<Template>(parent).Get<IGunController>();
+        var controller = Assets.Load<Template>(parent)!.Get<IGunController>();
         if (controller is not GunParticleController)
             return new DataFields { ["extends"] = parent };
-        var size = PictureOf(gun).Size;
+        var size = PictureOf(gun)!.Size;
         string sound = gun.sound != "" ? gun.sound : "shot-" + gun.shot;
         var shooter = new DataFields { ["gunData"] = Levels + name, ["sfxShot"] = "battle/" + sound };
         var components = new DataFields { ["GunParticleController"] = shooter };
         if (gun.with != "")
         {
-            var other = Assets.Load<Template>("battle/guns/" + gun.with).Get<IGunController>();
-            (shooter["parts"], shooter["sprIconItemGun"]) = (["#:GunsAlong"], other.IconOfShot?.Path);
+            var other = Assets.Load<Template>("battle/guns/" + gun.with)!.Get<IGunController>();
+            (shooter["parts"], shooter["sprIconItemGun"]) = (["#:GunsAlong"], other!.IconOfShot?.Path);
             components["GunsAlong"] = new DataFields
             {
                 ["guns"] = [$"#Other:{other.GetType().Name}"], ["counts"] = [1], ["shares"] = [gun.along * gun.strength],
@@ -182,10 +181,10 @@ public sealed class ShipGuns : IAssetSource
     }
 
     /// <summary>Without colours: the element gives them.</summary>
-    public static string PathOfPicture(ShipGunSheet.Gun gun) =>
+    public static string PathOfPicture(ShipGunSheet.Gun? gun) =>
         gun is not { shot: not "" } ? "" : gun.shot.StartsWith("fx-", StringComparison.Ordinal) || gun.shot.StartsWith("beam-", StringComparison.Ordinal) ? "battle/" + gun.shot : "battle/shot-ally-" + gun.shot;
 
-    private static Picture PictureOf(ShipGunSheet.Gun gun) => Assets.Load<Picture>(PathOfPicture(gun));
+    private static Picture? PictureOf(ShipGunSheet.Gun gun) => Assets.Load<Picture>(PathOfPicture(gun));
 
     private static DOStraightGun MakeLevels(ShipGunSheet.Gun gun)
     {

@@ -1,4 +1,3 @@
-#nullable disable
 using System.Numerics;
 using Cindertide.Engine;
 
@@ -20,7 +19,7 @@ public sealed class SituationalBonuses : Component
     private const float SurroundedRadius = 4;
 
     private readonly List<IGunController> guns = [];
-    private ICharacterController fighter;
+    private ICharacterController? fighter;
     private CharactorParameterBonus host;
     private CallbackInGamePlay battle;
     private float stillFor;
@@ -43,7 +42,7 @@ public sealed class SituationalBonuses : Component
     }
 
     /// <summary>That of the gun's host, who has only one. Null for a host without any such bonus.</summary>
-    public static SituationalBonuses For(IGunController gun)
+    public static SituationalBonuses? For(IGunController gun)
     {
         var host = gun.parameterBonusFromHost;
         if (host == null || gun.whoShot is IEnemyController || GamePlayManager.instance == null)
@@ -219,7 +218,7 @@ public sealed class SituationalBonuses : Component
         Set(ref host._tmpTotalPercentDamageBonusWhenFightBoss, 0);
     }
 
-    private void HitTarget(SceneObject target)
+    private void HitTarget(SceneObject? target)
     {
         var combo = host.comboStrikeValueDetail;
         bool isSame = combo.lastTarget == target;

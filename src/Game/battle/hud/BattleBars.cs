@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -251,7 +250,7 @@ public class HealthBarOfPlayerController : HudPart
         squad.Show(all.Count, shipPrefab, ships, (face, i) =>
         {
             face.Picture = all[i].mountDetail?.myInfo?.AvatarIcon;
-            Light(face, all[i].mountDetail == inPlay || i > battle.playerManager.indexMountInterChange);
+            Light(face, all[i].mountDetail == inPlay || i > battle!.playerManager.indexMountInterChange);
         });
     }
 

@@ -1,4 +1,3 @@
-#nullable disable
 using System.Collections;
 using System.Globalization;
 using Cindertide.Engine;
@@ -26,7 +25,7 @@ public sealed class CollectBoosterNoti : Component
 
     public void Show(EBoosterType type, string extendData) => Show(() => Load(type, extendData), type == EBoosterType.DROP_DRONE ? PauseBeforeDrone : 0);
 
-    public void Show(PartnerInfo friend) => Show(() => Load(friend), 0);
+    public void Show(PartnerInfo? friend) => Show(() => Load(friend), 0);
 
     private void Show(Action load, float pause)
     {
@@ -46,9 +45,9 @@ public sealed class CollectBoosterNoti : Component
         Object.Active = false;
     }
 
-    private void Load(PartnerInfo friend)
+    private void Load(PartnerInfo? friend)
     {
-        icon.Picture = friend.Portrait;
+        icon.Picture = friend!.Portrait;
         txtTitle.Content = friend.myName;
         txtDesc.Content = Terms.Get("Battle/FriendComes");
         glow.Palette = "wood";
@@ -57,7 +56,7 @@ public sealed class CollectBoosterNoti : Component
 
     private void Load(EBoosterType type, string extendData)
     {
-        var booster = ListBoosterConfig.Instance.Find(type);
+        var booster = ListBoosterConfig.Instance!.Find(type);
         icon.Picture = booster?.icon;
         txtTitle.Content = booster?.DisplayName ?? "";
         txtDesc.Content = booster?.DisplayDesc ?? "";
@@ -152,11 +151,11 @@ public abstract class CountdownRing : HudPart
 /// <summary>How long the booster lasts.</summary>
 public sealed class BoosterRing : CountdownRing
 {
-    private static Booster Active => GamePlayManager.instance?.boosterManager?.activeBooster;
+    private static Booster? Active => GamePlayManager.instance?.boosterManager?.activeBooster;
 
     protected override (float Left, float Whole) Rest => Active is { Config: { } config } booster ? (booster.timeRemaining, config.duration) : default;
 
-    protected override void Begin() => icon.Picture = Active.Config.icon;
+    protected override void Begin() => icon.Picture = Active!.Config.icon;
 
     protected override void AboutToEnd() => AudioManager.PlaySound("battle/booster-ending");
 }
@@ -174,7 +173,7 @@ public sealed class PanelPartnerAppearController : CountdownRing
     protected override void Begin()
     {
         var friend = GamePlayManager.instance.playerManager.partnerInfo;
-        icon.Picture = friend.Portrait;
+        icon.Picture = friend!.Portrait;
         txtName.Content = friend.myName.Length > maxLengthName ? friend.myName[..maxLengthName] + "..." : friend.myName;
         AudioManager.PlaySound("battle/friend-join");
     }
@@ -230,7 +229,7 @@ public sealed class LootRow : Component
     public Text txtNumber;
     private int number;
 
-    public void Load(Picture picture, int count)
+    public void Load(Picture? picture, int count)
     {
         icon.Picture = picture;
         if (count == number)

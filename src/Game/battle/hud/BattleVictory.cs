@@ -1,4 +1,3 @@
-#nullable disable
 using System.Collections;
 using Cindertide.Engine;
 
@@ -68,7 +67,7 @@ public class Panel_StoryModeVictoryController : Component
         {
             yield return Wait.Seconds(0.25f);
             var reason = reasons[i].Object.Get<CanvasGroup>();
-            Tween.Value(0, 1, 0.2f, alpha => reason.Alpha = alpha).LinkTo(this);
+            Tween.Value(0, 1, 0.2f, alpha => reason!.Alpha = alpha).LinkTo(this);
             AudioManager.PlaySound(earned[i] ? sounds.sfxStarSuccess : sounds.sfxStarFailed);
             if (!earned[i])
                 continue;
@@ -82,6 +81,6 @@ public class Panel_StoryModeVictoryController : Component
         }
         yield return Wait.Seconds(earned.Length > 0 ? 1.4f : 1.8f);
         foreach (var reason in reasons)
-            Tween.Value(reason.Object.Get<CanvasGroup>().Alpha, 0, 0.25f, alpha => reason.Object.Get<CanvasGroup>().Alpha = alpha).LinkTo(this);
+            Tween.Value(reason.Object.Get<CanvasGroup>()!.Alpha, 0, 0.25f, alpha => reason.Object.Get<CanvasGroup>()!.Alpha = alpha).LinkTo(this);
     }
 }

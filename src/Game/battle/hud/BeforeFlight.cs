@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -42,7 +41,7 @@ public static class StarGoals
     public static void ShowGoals(this List<UIStarItem> stars, List<string> goals)
     {
         for (int i = 0; i < stars.Count && i < goals.Count; i++)
-            stars[i].Object.Find("Words").Get<Text>().Content = goals[i];
+            stars[i].Object.Find("Words")!.Get<Text>()!.Content = goals[i];
     }
 }
 
@@ -58,7 +57,7 @@ public sealed class PanelListPartnerController : HudPart
     private readonly List<PanelPartnerInfoController> rows = [];
 
     /// <summary>Null when nobody shall come.</summary>
-    public PartnerInfo panelPartnerSelected { get; private set; }
+    public PartnerInfo? panelPartnerSelected { get; private set; }
 
     public bool isInstalled { get; private set; }
 

@@ -255,13 +255,13 @@ public class ButtonSuperSquadroneController : BattleButton
     public Image imgProgress;
     public Image face;
     public SceneObject fullManaParticle;
-    private SquadronMove move;
+    private SquadronMove? move;
     private float mana;
 
     public override bool canBeTouched => base.canBeTouched && mana >= 1;
 
     /// <summary>For the ship in play; null hides the button.</summary>
-    public void Install(SquadronMove move, Picture skill)
+    public void Install(SquadronMove? move, Picture? skill)
     {
         this.move = move;
         Object.Active = move != null;
@@ -274,7 +274,7 @@ public class ButtonSuperSquadroneController : BattleButton
         if (!canBeTouched || GamePlayManager.instance?.Mount is not { } ship || !CheckLogicGamePlay.CanBeSetUpSkill(ship))
             return;
         SetMana(0);
-        move.Call();
+        move!.Call();
     }
 
     protected override void OnFrame()

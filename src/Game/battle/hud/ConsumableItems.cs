@@ -45,7 +45,7 @@ public class ConsumableItemInGameController : Component
 
     public void Refresh()
     {
-        icon.Picture = GameInformation.instance.GetConsumableItemInfo(myType).sprite;
+        icon.Picture = GameInformation.instance.GetConsumableItemInfo(myType)!.sprite;
         txtQuantity.Content = $"x{quantity - quantitySelected}";
         selected.Active = quantitySelected > 0;
         cell.Grey = icon.Grey = quantity > 0 && !isUseless ? 0 : 0.9f;
@@ -159,7 +159,7 @@ public class ConsumableItemPanelInGameController : HudPart
     private void Explain(ConsumableItemInGameController item) => explanation.Content = WordsOf(item);
 
     private static string WordsOf(ConsumableItemInGameController item) =>
-        Terms.Get(item.isUseless ? "Battle/OwnFleece" : GameInformation.instance.GetConsumableItemInfo(item.myType).description);
+        Terms.Get(item.isUseless ? "Battle/OwnFleece" : GameInformation.instance.GetConsumableItemInfo(item.myType)!.description);
 
     private void Use(GamePlayManager battle, ConsumableItemInGameController item)
     {

@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -28,5 +27,5 @@ public class GameplayConsumableMiniIcon : Component
 
     public void SetShowInfoTooltipCb(Action<ConsumableItemInfo.Type, RectFrame> cb) => onShowInfoTooltipCb = cb;
 
-    public void OnClick() => onShowInfoTooltipCb?.Invoke(consumableType, Object.Frame);
+    public void OnClick() => onShowInfoTooltipCb?.Invoke(consumableType, Object.Frame!);
 }

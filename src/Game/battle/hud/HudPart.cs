@@ -1,4 +1,3 @@
-#nullable disable
 using System.Numerics;
 using Cindertide.Engine;
 
@@ -76,7 +75,7 @@ public class FadeUnderShip : Component
 
     private const float FadeTime = 0.2f;
 
-    private HudPart part;
+    private HudPart? part;
     private float veil = 1;
 
     protected override void OnStarted() => part = Object.Get<HudPart>();
@@ -88,13 +87,13 @@ public class FadeUnderShip : Component
             return;
         float step = Time.RealDelta * (1 - Least) / FadeTime;
         veil += Math.Clamp(wanted - veil, -step, step);
-        part.Veil = veil;
+        part!.Veil = veil;
     }
 
     private bool IsUnder(Vector2 ship)
     {
         var frame = Object.Frame;
-        var way = Vector2.Abs(ship - frame.WorldMiddle) - frame.Size / View.CanvasScale / 2;
+        var way = Vector2.Abs(ship - frame!.WorldMiddle) - frame.Size / View.CanvasScale / 2;
         return way.X < Reach && way.Y < Reach;
     }
 }

@@ -1,4 +1,3 @@
-#nullable disable
 using System.Collections;
 using Cindertide.Engine;
 
@@ -21,10 +20,10 @@ public sealed class PassUserController : HudPart
     /// <summary>Still above the player, from the highest score down.</summary>
     public List<WSLeaderBoardItem> needToPassPlayers { get; private set; } = [];
 
-    public WSLeaderBoardItem currentNeedToPassPlayer { get; private set; }
+    public WSLeaderBoardItem? currentNeedToPassPlayer { get; private set; }
 
     /// <summary>Of the board, who stands above the player; everybody where the player has no place yet.</summary>
-    public void Begin(List<WSLeaderBoardItem> board) => needToPassPlayers =
+    public void Begin(List<WSLeaderBoardItem>? board) => needToPassPlayers =
     [
         .. (board ?? []).TakeWhile(row => !row.isMe).OrderByDescending(row => row.score).ThenByDescending(row => row.updatedAtTime).DistinctBy(row => row.playerId),
     ];

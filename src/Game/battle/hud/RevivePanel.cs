@@ -1,4 +1,3 @@
-#nullable disable
 using System.Globalization;
 using Cindertide.Engine;
 
@@ -232,11 +231,11 @@ public class PanelAskForReviveController : HudPart
     {
         var offers = DataManager.Instance.specialOfferPackData;
         var open = new[] { SpecialOfferPackType.Starter, SpecialOfferPackType.PlayGameOffer }.Select(offers.Of).Where(offer => offer != null)
-            .SelectMany(offer => offer.InOrder.Where(pack => StoreGoods.Find(pack.packageId) is { IsOpen: true }).Select(pack => PackCard.Of(pack, offer.type))).Where(card => card != null).ToList();
+            .SelectMany(offer => offer!.InOrder.Where(pack => StoreGoods.Find(pack.packageId) is { IsOpen: true }).Select(pack => PackCard.Of(pack, offer.type))).Where(card => card != null).ToList();
         packs.Object.Active = open.Count > 0;
         if (open.Count > 0)
         {
-            packs.Show(open, _ =>
+            packs.Show(open!, _ =>
             {
                 ShowPacks();
                 OfferWays();
@@ -250,7 +249,7 @@ public class PanelAskForReviveController : HudPart
         var paid = Tickets > 0 ? Way.Ticket : CanReviveFree() ? Way.None : Way.Diamonds;
         (best, other) = FreeLeftToday > 0 ? (Way.Free, paid) : (paid, Way.None);
         btnBest.Caption = $"{Terms.Get("Battle/Resume")}<br><size=64%>{Words(best)}</size>";
-        btnBest.Object.Get<Image>().Palette = best == Way.Free ? "confirm" : "primary";
+        btnBest.Object.Get<Image>()!.Palette = best == Way.Free ? "confirm" : "primary";
         btnBest.Interactable = IsOpen(best);
         btnOther.Object.Active = other != Way.None;
         btnOther.Caption = Words(other);

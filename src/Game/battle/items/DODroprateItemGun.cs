@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -21,7 +20,7 @@ public class DODroprateItemGun : DataAsset
     /// <summary>The level counts from 1.</summary>
     /// <param name="others">In place of the table's things beside guns.</param>
     /// <param name="weightOf">Of those things, where it is not their own.</param>
-    public Template GetItemDrop(int currentIndexGun, int gunLevel, List<ItemTypeDrop> others = null, Func<ItemTypeDrop, float> weightOf = null)
+    public Template GetItemDrop(int currentIndexGun, int gunLevel, List<ItemTypeDrop>? others = null, Func<ItemTypeDrop, float>? weightOf = null)
     {
         var rates = listDropRatePerGunLevel[Math.Clamp(gunLevel, 1, listDropRatePerGunLevel.Count) - 1];
         return rates.GetItemDrop(currentIndexGun, gunLevel, others ?? [.. rates.listWeightOtherItem, .. listWeightWeapon], weightOf ?? (static other => other.weight));
@@ -56,7 +55,7 @@ public class DODropRatePerGunLevel
         if (BattleMode.Current.IsLeague)
             draws.AddRange(listWeightItemOnlyDropInEndlessMode.Select(other => new Draw(other.item, weightOf(other))));
         var drawn = Weightable.Draw(draws, static draw => draw.Weight);
-        if (drawn.Event != null)
+        if (drawn!.Event != null)
             Report(drawn, gunLevel);
         return drawn.Item;
     }
@@ -64,5 +63,5 @@ public class DODropRatePerGunLevel
     private static void Report(Draw drawn, int gunLevel) => TallyHiveController.Instance.LogEvent(
         drawn.Event, ("ship_gun_gunlevel", $"{GamePlayManager.instance?.Mount?.mountDetail?.mountType}_{drawn.Gun}_{gunLevel}"));
 
-    private sealed record Draw(Template Item, float Weight, string Event = null, int Gun = 0);
+    private sealed record Draw(Template Item, float Weight, string? Event = null, int Gun = 0);
 }

@@ -1,4 +1,3 @@
-#nullable disable
 using System.Numerics;
 using Cindertide.Engine;
 
@@ -44,7 +43,7 @@ public abstract class ItemController : Component
     public bool canBeCollected;
 
     /// <summary>Raised once when it is gone, collected or lost.</summary>
-    public Action onDestroy;
+    public Action? onDestroy;
 
     private Vector2 velocity;
     private float pull;
@@ -62,7 +61,7 @@ public abstract class ItemController : Component
     private float Side => (Constant.sizeOfSceneGamePlay.X - myCollider.rect.Width) / 2;
 
     /// <summary>Where the ship's reach waits for it.</summary>
-    protected abstract ItemContainerController Container { get; }
+    protected abstract ItemContainerController? Container { get; }
 
     protected static GamePlayManager Battle => GamePlayManager.instance;
 
@@ -101,7 +100,7 @@ public abstract class ItemController : Component
         AudioManager.PlaySound(SoundOf(DataAudioList.Instance.listAudioInGamePlay));
         Battle.effectManager?.CreateEffect(effectCollectedPrefab, Object.Position);
         if (Battle.effectManager?.CreateEffect(notificationController, Object.Position) is { } notice && Words is { } words)
-            notice.Object.Get<BattleNotice>().Words = words;
+            notice.Object.Get<BattleNotice>()!.Words = words;
         Give(ship);
         SelfDestruction();
         return true;
@@ -121,7 +120,7 @@ public abstract class ItemController : Component
     protected abstract void Give(IMountController ship);
 
     /// <summary>For its notice; null for those that the notice brings.</summary>
-    protected virtual string Words => null;
+    protected virtual string? Words => null;
 
     protected virtual string SoundOf(ListAudioInGamePlay sounds) => sounds.collectItem;
 
@@ -177,7 +176,7 @@ public abstract class ItemController : Component
         var reach = Container?.colliderNeedToCheck;
         for (int i = (reach?.Count ?? 0) - 1; i >= 0; i--)
         {
-            if (!reach[i].Alive())
+            if (!reach![i].Alive())
             {
                 reach.RemoveAt(i);
                 continue;
@@ -221,7 +220,7 @@ public class ItemContainerController : Component
     }
 
     /// <summary>The first pickup that the box touches, or null.</summary>
-    public ItemController ItemIsOverLap(MyCollider2D collider)
+    public ItemController? ItemIsOverLap(MyCollider2D collider)
     {
         foreach (var item in listItem)
         {

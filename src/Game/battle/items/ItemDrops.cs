@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -17,7 +16,7 @@ public class ItemHolderController : Component
 {
     public List<ItemCanDropInfo> listItemInfo = [];
 
-    public Template GetCurrentPrefab(int hpLevel) => Weightable.Draw(listItemInfo, hpLevel, static (info, level) => info.WeightAt(level))?.item;
+    public Template? GetCurrentPrefab(int hpLevel) => Weightable.Draw(listItemInfo, hpLevel, static (info, level) => info.WeightAt(level))?.item;
 }
 
 public class ItemCanDropInfo

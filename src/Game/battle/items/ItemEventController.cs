@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -20,7 +19,7 @@ public sealed class ItemEventController : ItemController
 
     private float progress;
 
-    protected override ItemContainerController Container => Battle?.itemContainer;
+    protected override ItemContainerController? Container => Battle?.itemContainer;
 
     protected internal override bool canBeDrawnIn => false;
 

@@ -1,4 +1,3 @@
-#nullable disable
 using System.Collections;
 using System.Numerics;
 using Cindertide.Engine;
@@ -27,7 +26,7 @@ public class ItemManager : Component
     [NotCopied] private Stack<Burst> spareBursts;
 
     /// <summary>The level is the dropper's hit-point level. Null without a template.</summary>
-    public ItemController CreateItem(Template item, Vector2 position, Vector2 moveToFirstPoint = default, int itemLevel = 1)
+    public ItemController? CreateItem(Template? item, Vector2 position, Vector2 moveToFirstPoint = default, int itemLevel = 1)
     {
         var dropped = Spawn(item, position, itemLevel);
         dropped?.Install(moveToFirstPoint);
@@ -38,7 +37,7 @@ public class ItemManager : Component
 
     /// <summary>Draws by weight. Gold may come again and again, of all else one.</summary>
     public void CreateItems(
-        List<ItemTypeDrop> drops, int amount, Vector2 position, int itemLevel = 1, RandomValue offsetX = null, RandomValue offsetY = null)
+        List<ItemTypeDrop> drops, int amount, Vector2 position, int itemLevel = 1, RandomValue? offsetX = null, RandomValue? offsetY = null)
     {
         bool hasTreasure = false;
         for (int i = 0; i < amount; i++)
@@ -68,7 +67,7 @@ public class ItemManager : Component
     }
 
     /// <summary>One of each, scattered around the place.</summary>
-    public void CreateItems(List<Template> items, Vector2 position, int itemLevel = 1, RandomValue offsetX = null, RandomValue offsetY = null)
+    public void CreateItems(List<Template> items, Vector2 position, int itemLevel = 1, RandomValue? offsetX = null, RandomValue? offsetY = null)
     {
         foreach (var item in items)
             CreateItem(item, position, position + new Vector2((offsetX ?? nearby).Random(), (offsetY ?? nearby).Random()), itemLevel);
@@ -79,16 +78,16 @@ public class ItemManager : Component
         StartRoutine(InTurn(items, position, offsetX, offsetY));
 
     public Routine CreateItemAfterTimeDelay(
-        Template item, Vector2 position, int itemLevel = 1, float timeDelayToCreate = 0, RandomValue offsetX = null, RandomValue offsetY = null) =>
+        Template item, Vector2 position, int itemLevel = 1, float timeDelayToCreate = 0, RandomValue? offsetX = null, RandomValue? offsetY = null) =>
         StartRoutine(Later(item, position, itemLevel, timeDelayToCreate, offsetX, offsetY));
 
     /// <summary>They rain in from above.</summary>
     public void CreateItemsAfterWaveLeaderFinished(
-        List<ItemTypeDrop> drops, int amount, int itemLevel = 1, float timeDelayToCreate = 0, RandomValue offsetX = null, RandomValue offsetY = null) =>
+        List<ItemTypeDrop> drops, int amount, int itemLevel = 1, float timeDelayToCreate = 0, RandomValue? offsetX = null, RandomValue? offsetY = null) =>
         StartRoutine(Rain(drops, amount, itemLevel, timeDelayToCreate, offsetX ?? nearby, offsetY ?? nearby));
 
     /// <summary>Null for a second treasure.</summary>
-    private static Template Draw(List<ItemTypeDrop> drops, ref bool hasTreasure)
+    private static Template? Draw(List<ItemTypeDrop> drops, ref bool hasTreasure)
     {
         var item = Weightable.Draw(drops, static drop => drop.weight)?.item;
         if (item == null || IsGold(item))
@@ -100,7 +99,7 @@ public class ItemManager : Component
 
     private static bool IsGold(Template item) => item.Get<ItemGoldController>() != null || item.Get<ItemHolderController>() != null;
 
-    private static ItemController Spawn(Template item, Vector2 position, int itemLevel)
+    private static ItemController? Spawn(Template? item, Vector2 position, int itemLevel)
     {
         if (item?.Get<ItemHolderController>() is { } holder)
             item = holder.GetCurrentPrefab(itemLevel);
@@ -116,7 +115,7 @@ public class ItemManager : Component
         }
     }
 
-    private IEnumerator Later(Template item, Vector2 position, int itemLevel, float delay, RandomValue offsetX, RandomValue offsetY)
+    private IEnumerator Later(Template item, Vector2 position, int itemLevel, float delay, RandomValue? offsetX, RandomValue? offsetY)
     {
         yield return Wait.Seconds(delay);
         CreateItem(item, position, position + new Vector2(offsetX?.Random() ?? 0, offsetY?.Random() ?? 0), itemLevel);

@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -20,7 +19,7 @@ public class ItemGoldController : ItemController
 
     protected internal override bool canBeDrawnIn => !isGoldTower && base.canBeDrawnIn;
 
-    protected override ItemContainerController Container => Battle?.itemGoldContainer;
+    protected override ItemContainerController? Container => Battle?.itemGoldContainer;
 
     protected override string SoundOf(ListAudioInGamePlay sounds) => sounds.collectCoint;
 
@@ -49,7 +48,7 @@ public class ItemGoldController : ItemController
 /// <summary>One diamond, the player's at once.</summary>
 public class ItemDiamondController : ItemController
 {
-    protected override ItemContainerController Container => Battle?.itemGoldContainer;
+    protected override ItemContainerController? Container => Battle?.itemGoldContainer;
 
     protected override string SoundOf(ListAudioInGamePlay sounds) => sounds.collectCoint;
 
@@ -71,7 +70,7 @@ public class ItemEventToken : ItemController
     /// <summary>For this life.</summary>
     public int amount { get; set; } = 1;
 
-    protected override ItemContainerController Container => Battle?.itemContainer;
+    protected override ItemContainerController? Container => Battle?.itemContainer;
 
     public void SetTokenData(ItemInfo.ItemID token)
     {
@@ -130,9 +129,9 @@ public class PowerUpController : ItemController
     /// <summary>It springs no higher than the player can see: who has opened a chest wants what is in it.</summary>
     public PowerUpController() => speedUp = new(1, 2);
 
-    protected override ItemContainerController Container => Battle?.powerUpContainer;
+    protected override ItemContainerController? Container => Battle?.powerUpContainer;
 
-    protected override string Words => wordsTerm == "" ? null : Terms.Get(wordsTerm);
+    protected override string? Words => wordsTerm == "" ? null : Terms.Get(wordsTerm);
 
     protected override string SoundOf(ListAudioInGamePlay sounds) => sounds.collectPowerUp;
 
@@ -187,9 +186,9 @@ public class ItemEggController : ItemController
     public Sprite mainRenderer;
     private ItemInfo.ItemID eggType;
 
-    protected override ItemContainerController Container => Battle?.itemContainer;
+    protected override ItemContainerController? Container => Battle?.itemContainer;
 
-    protected override string Words => DOListItem.Instance.GetItemInfo(eggType)?.myName;
+    protected override string? Words => DOListItem.Instance.GetItemInfo(eggType)?.myName;
 
     public override void Install(System.Numerics.Vector2 moveToFirstPoint = default, float timeImmortal = 0)
     {
@@ -211,7 +210,7 @@ public class ItemEggController : ItemController
 /// <summary>A chest that can be opened when the result of the battle is in.</summary>
 public class ItemAddtionalRewardChestController : ItemController
 {
-    protected override ItemContainerController Container => Battle?.itemContainer;
+    protected override ItemContainerController? Container => Battle?.itemContainer;
 
     protected override void Give(IMountController ship) => Battle.collectionInfo.numberOfAdditionalRewardChest++;
 }

@@ -1,4 +1,3 @@
-#nullable disable
 using System.Numerics;
 using Cindertide.Engine;
 
@@ -10,7 +9,7 @@ public sealed class ItemWordEventController : ItemController
     public Label myTextSprite;
     private string myContent = "";
 
-    protected override ItemContainerController Container => Battle?.itemContainer;
+    protected override ItemContainerController? Container => Battle?.itemContainer;
 
     public void SetWordInfo(char letter) => myTextSprite.Text = myContent = char.ToUpperInvariant(letter).ToString();
 

@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -41,7 +40,7 @@ public abstract class BattleMode
     public abstract string Rules { get; }
 
     /// <summary>Null where the enemies come without end.</summary>
-    public virtual MapInfo Map => null;
+    public virtual MapInfo? Map => null;
 
     /// <summary>The place's name, as titles show it.</summary>
     public virtual string Place => Offer is not { } offer ? "" : offer.Map == null ? offer.Name : $"{offer.Name}  {offer.About}";
@@ -61,7 +60,7 @@ public abstract class BattleMode
     public virtual ItemInfo.ItemID Fuel => ItemInfo.ItemID.stamina;
 
     /// <summary>Null while the mode is not there: its event does not run.</summary>
-    public virtual ModeOffer Offer => null;
+    public virtual ModeOffer? Offer => null;
 
     // The battle begins and ends.
 
@@ -69,7 +68,7 @@ public abstract class BattleMode
     public virtual BattlePromise Promise => new(all.First(entry => entry.Value == this).Key) { Place = Place, Term = Term };
 
     /// <summary>The day, week or run whose books the result goes into: another one as soon as that has given way to the next.</summary>
-    public virtual object Term => null;
+    public virtual object? Term => null;
 
     /// <summary>The battle could not be made: what it has cost comes back.</summary>
     public virtual void GiveBack(BattlePromise promise)
@@ -99,7 +98,7 @@ public abstract class BattleMode
     public virtual List<string> ShortGoals => [.. MapStars.ShortTerms.Select(term => Terms.Get(term))];
 
     /// <summary>The stars of this place that the player has; null where there are none to win.</summary>
-    public virtual bool[] StarsWon => null;
+    public virtual bool[]? StarsWon => null;
 
     /// <summary>Seconds after which the battle is over; 0 for none.</summary>
     public virtual float TimeLimit => 0;
@@ -114,7 +113,7 @@ public abstract class BattleMode
     /// Hands the result to the service. Its answer fills the record that the home scene waits for; without an answer nothing
     /// of the battle counts, and the caller gets the error.
     /// </summary>
-    public virtual void Post(GamePlayManager battle, Action<WSError> answered) => answered(null);
+    public virtual void Post(GamePlayManager battle, Action<WSError> answered) => answered(null!);
 
     /// <summary>The squad that flies; the player's own in most modes.</summary>
     public virtual SquadData Squad => new()
@@ -142,7 +141,7 @@ public abstract class BattleMode
     public virtual bool Pay() => false;
 
     /// <summary>The record that the home scene shows; null until the result is written. A mode without one keeps nobody waiting.</summary>
-    public virtual object Result(DataManager save) => save;
+    public virtual object? Result(DataManager save) => save;
 
     /// <summary>What the service gave for the battle, besides what was picked up in it.</summary>
     public virtual List<WSRewardData> RewardsOf(DataManager save) => (Result(save) as DataSubmitScoreOfMap)?.response?.rewards ?? [];
@@ -150,10 +149,10 @@ public abstract class BattleMode
     public virtual ItemInfo.ItemID EggOf(DataManager save) => (Result(save) as DataSubmitScoreOfMap)?.response?.egg ?? ItemInfo.ItemID.none;
 
     /// <summary>What its result can multiply, a few times a day; null when there is nothing, or no time left today.</summary>
-    public virtual MoreOfIt MoreOf(CollectionInfo tally) => null;
+    public virtual MoreOfIt? MoreOf(CollectionInfo tally) => null;
 
     /// <summary>Pays for the same battle once more. Made before the result moves the player on; null where it cannot be had.</summary>
-    public virtual Func<bool> PlayAgain() => null;
+    public virtual Func<bool>? PlayAgain() => null;
 
     /// <summary>Fuel that one battle costs; 0 where it costs something else.</summary>
     public virtual int Stamina => 0;
@@ -220,10 +219,10 @@ public abstract class BattleMode
     public virtual int LevelOfBoss(int hpLevel) => hpLevel;
 
     /// <summary>What is said before a boss comes, or when he is beaten; null for a silent one.</summary>
-    public virtual DataDialogueList WordsOfBoss(bool isBeaten) => null;
+    public virtual DataDialogueList? WordsOfBoss(bool isBeaten) => null;
 
     /// <summary>Whose scores one passes on the way.</summary>
-    public virtual List<WSLeaderBoardItem> Board => IsEvent
+    public virtual List<WSLeaderBoardItem>? Board => IsEvent
         ? Save.leaderboardDataV2.eventLeaderboards.GetValueOrDefault(Save.currentDungeonEventData?.eventId ?? "") : Save.leaderboardDataV2.leaderboards;
 
     /// <summary>A number flies up for each kill.</summary>
@@ -267,12 +266,12 @@ public abstract class BattleMode
     public virtual int MostFormations => int.MaxValue;
 
     /// <summary>Null where bosses keep the temper that they have.</summary>
-    public virtual BossAngryConfig TemperOfBosses => null;
+    public virtual BossAngryConfig? TemperOfBosses => null;
 
     /// <summary>How far an earlier battle in the same place came; null to begin at its beginning.</summary>
-    public virtual MapResumeData Resume => null;
+    public virtual MapResumeData? Resume => null;
 
-    protected static T Load<T>(string path) where T : class => Assets.Load<T>(path);
+    protected static T? Load<T>(string path) where T : class => Assets.Load<T>(path);
 }
 
 /// <summary>Something that a battle has brought, once more or several times.</summary>

@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -15,19 +14,19 @@ public class DungeonBattle : BattleMode
     private static ShipDungeonV2Data Data => ShipDungeonV2Storage.Instance.Data;
 
     /// <summary>The stage of the next battle; null for one that does not exist.</summary>
-    public static DOShipDungeonV2StageDetail Stage => Dungeon?.ListStageDetail.ElementAtOrDefault(Data.CurrentDungeonStageIndex);
+    public static DOShipDungeonV2StageDetail Stage => Dungeon?.ListStageDetail.ElementAtOrDefault(Data.CurrentDungeonStageIndex)!;
 
-    private static ShipDungeonV2TypeInfo Dungeon => GameInformation.instance.ShipDungeonV2Info.ListDungeonTypeInfo.ElementAtOrDefault(Data.CurrentDungeonIndex);
+    private static ShipDungeonV2TypeInfo Dungeon => GameInformation.instance.ShipDungeonV2Info.ListDungeonTypeInfo.ElementAtOrDefault(Data.CurrentDungeonIndex)!;
 
     public override string Rules => "battle/modes/dungeon";
 
-    public override MapInfo Map => Stage?.map;
+    public override MapInfo? Map => Stage?.map;
 
     public override UnlockFeatureType Feature => UnlockFeatureType.Dungeon;
 
     public override bool IsNew => !Data.hasOpened;
 
-    public override ModeOffer Offer
+    public override ModeOffer? Offer
     {
         get
         {
@@ -107,7 +106,7 @@ public class DungeonBattle : BattleMode
     public override Func<bool> PlayAgain() => Pay;
 
     /// <summary>The deck below the last one, once that was won; null without one, or without a dive left today.</summary>
-    public static Func<bool> NextDeck()
+    public static Func<bool>? NextDeck()
     {
         int next = Data.CurrentDungeonStageIndex + 1;
         if (next > Data.CurrentShipDungeonV2DungeonData.CurrentClearedStageIndex || next >= Dungeon.ListStageDetail.Count || Data.TodayAttempt < 1)
@@ -149,10 +148,10 @@ public class DungeonBattle : BattleMode
                 });
                 Write(battle, reply);
             }
-            answered(isSuccess ? null : error);
+            answered((isSuccess ? null : error)!);
         });
 
-    public override object Result(DataManager save) => save.dataSubmitScoreShipDungeonV2;
+    public override object? Result(DataManager save) => save.dataSubmitScoreShipDungeonV2;
 
     private static void Write(GamePlayManager battle, WSPostScoreShipDungeonV2Response reply)
     {

@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -9,9 +8,9 @@ public class EventBattle<T>(string name) : BattleMode where T : FlightEventData
     private static readonly ResourceLogParams log = new("dungeon", "submit-score-dungeon", "claim-reward");
 
     /// <summary>Null while the event does not run.</summary>
-    protected static T Run => Save.EventRecords.OfType<T>().FirstOrDefault(run => run.isStillActive);
+    protected static T? Run => Save.EventRecords.OfType<T>().FirstOrDefault(run => run.isStillActive);
 
-    public override ModeOffer Offer
+    public override ModeOffer? Offer
     {
         get
         {
@@ -82,11 +81,11 @@ public class EventBattle<T>(string name) : BattleMode where T : FlightEventData
                     ? UtilitiesForGamePlayManager.GenerateRankChanged(board, tally.score) : null;
                 Save.dataSubmitScoreDungeonEvent = UtilitiesForGamePlayManager.Fill(new DataSubmitScoreDungeonEvent { response = reply, eventRankChanged = rise }, battle);
             }
-            answered(isSuccess ? null : error);
+            answered((isSuccess ? null : error)!);
         });
     }
 
-    public override object Result(DataManager save) => save.dataSubmitScoreDungeonEvent;
+    public override object? Result(DataManager save) => save.dataSubmitScoreDungeonEvent;
 
     public override ItemInfo.ItemID EggOf(DataManager save) => save.dataSubmitScoreDungeonEvent?.response?.egg ?? ItemInfo.ItemID.none;
 }
@@ -126,7 +125,7 @@ public abstract class EventMapBattle : BattleMode
     /// <summary>As players read them.</summary>
     protected abstract (string Name, string Words) Texts { get; }
 
-    public override ModeOffer Offer
+    public override ModeOffer? Offer
     {
         get
         {
@@ -147,7 +146,7 @@ public abstract class EventMapBattle : BattleMode
 
     private ResourceLogParams Log => new(Name, Submission, "claim-reward");
 
-    public override MapInfo Map => Run?.mapInfoSelected;
+    public override MapInfo? Map => Run?.mapInfoSelected;
 
     public override bool IsEvent => true;
 
@@ -156,7 +155,7 @@ public abstract class EventMapBattle : BattleMode
     public override bool FollowsTheStory => true;
 
     /// <summary>Each run draws its maps anew.</summary>
-    public override object Term => Run?.listMapId;
+    public override object? Term => Run?.listMapId;
 
     public override BattlePromise Promise => base.Promise with { Rewards = [Map?.GetRewards() ?? []], IsLast = Run is { } run && run.placeSelected == run.listMapId.Count - 1 };
 
@@ -202,7 +201,7 @@ public abstract class EventMapBattle : BattleMode
                 UtilitiesForGamePlayManager.KeepLevelUpRewards(reply.levelUpRewards);
                 Write(battle, reply);
             }
-            answered(isSuccess ? null : error);
+            answered((isSuccess ? null : error)!);
         });
     }
 
@@ -236,7 +235,7 @@ public abstract class EventMapBattle : BattleMode
         return true;
     }
 
-    protected virtual int StaminaOf(MapInfo map) => map.staminaCost;
+    protected virtual int StaminaOf(MapInfo? map) => map!.staminaCost;
 }
 
 public class TowerBattle : EventMapBattle
@@ -273,7 +272,7 @@ public class TowerBattle : EventMapBattle
 
     public override void TellResult(BattleEvents events) => events.JudgedTower(Run.Floor);
 
-    public override object Result(DataManager save) => save.dataSubmitScoreTowerOfTrials;
+    public override object? Result(DataManager save) => save.dataSubmitScoreTowerOfTrials;
 
     protected override void Write(GamePlayManager battle, WSPostScoreDungeonEventResponse reply)
     {
@@ -316,7 +315,7 @@ public class VolcanoBattle : EventMapBattle
     /// <summary>Of the map itself, or of the one that has the picked map beside it.</summary>
     protected override int NextPlace => GameSetting.ParentOfExtraSubmarineMapId is >= 0 and var parent ? parent : base.NextPlace;
 
-    public override ModeOffer Offer => base.Offer is { } next && GameSetting.ParentOfExtraSubmarineMapId is >= 0 and var parent && Save.SubmarineVolcanoData.ExtraAt(parent) is { } extra
+    public override ModeOffer? Offer => base.Offer is { } next && GameSetting.ParentOfExtraSubmarineMapId is >= 0 and var parent && Save.SubmarineVolcanoData.ExtraAt(parent) is { } extra
         ? next with { About = FBUtils.SafeStringFormat(Terms.Get("Dungeons/Depth"), Save.SubmarineVolcanoData.NameOf(parent, isBeside: true)), Stamina = StaminaOf(extra), Map = extra, Rewards = extra.GetRewards(), IsDone = false }
         : base.Offer;
 
@@ -338,14 +337,14 @@ public class VolcanoBattle : EventMapBattle
     public override void TellResult(BattleEvents events) => events.JudgedVolcano(Run.Floor);
 
     /// <summary>Its tokens, twice.</summary>
-    public override MoreOfIt MoreOf(CollectionInfo tally)
+    public override MoreOfIt? MoreOf(CollectionInfo tally)
     {
         const ItemInfo.ItemID token = ItemInfo.ItemID.EVENT_TOKEN_01;
         return FreeOffers.MoreShells.IsOpen && Save.SubmarineVolcanoData.IsEventActive && tally.DictEventTokenCollected.GetValueOrDefault(token) is > 0 and var count
             ? new(token, count, 2, FreeOffers.MoreShells, new("battle", "null", "watch-rv", "null")) : null;
     }
 
-    public override object Result(DataManager save) => save.dataSubmitScoreSubmarineVolcano;
+    public override object? Result(DataManager save) => save.dataSubmitScoreSubmarineVolcano;
 
     protected override void Write(GamePlayManager battle, WSPostScoreDungeonEventResponse reply) =>
         Save.dataSubmitScoreSubmarineVolcano = Fill(new DataSubmitScoreSubmarineVolcano(), battle, reply);

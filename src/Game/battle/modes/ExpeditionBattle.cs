@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -28,11 +27,11 @@ public class ExpeditionBattle : EventMapBattle
     public override List<SquadData> WaitingSquads =>
     [
         .. Squads.Where(squad => squad.mountDetail is { IsExpeditionDie: false })
-            .Select(squad => new SquadData { mountDetail = squad.mountDetail, leftPet = Living(squad.leftPet), rightPet = Living(squad.rightPet) }),
+            .Select(squad => new SquadData { mountDetail = squad.mountDetail!, leftPet = Living(squad.leftPet), rightPet = Living(squad.rightPet) }),
     ];
 
     /// <summary>Far floors have angrier bosses for who has many ships left.</summary>
-    public override BossAngryConfig TemperOfBosses
+    public override BossAngryConfig? TemperOfBosses
     {
         get
         {
@@ -40,11 +39,11 @@ public class ExpeditionBattle : EventMapBattle
             var expedition = GameInformation.instance.mapExpeditionInfo;
             return Save.eventExpeditionaryData != null
                 && expedition.GetExpeditionAngryDetail(map, Save.mountData.ExpeditionAvailableMount) is { } detail && World.Current.Random.Chance(detail.percentTriggerConfig)
-                ? expedition.GetAngryConfig(expedition.GetExpeditionAngryConfig(map).angryConfig) : null;
+                ? expedition.GetAngryConfig(expedition.GetExpeditionAngryConfig(map)!.angryConfig) : null;
         }
     }
 
-    public override MapResumeData Resume =>
+    public override MapResumeData? Resume =>
         Save.eventExpeditionaryData?.MapResumeData is { } record && record.MapId == GameSetting.CurrentMapExpedition ? record : null;
 
     private static List<ExpeditionSquadData> Squads => Save.eventExpeditionaryData?.listSquadInterchange ?? [];
@@ -74,14 +73,14 @@ public class ExpeditionBattle : EventMapBattle
             DataManager.Save(saveInBackground: true, forceSave: false);
     }
 
-    protected override int StaminaOf(MapInfo map) => 0;
+    protected override int StaminaOf(MapInfo? map) => 0;
 
     /// <summary>Only how it ends is told.</summary>
     public override bool IsReported => false;
 
     public override void TellResult(BattleEvents events) => events.JudgedExpedition(Squads);
 
-    public override object Result(DataManager save) => save.dataSubmitScoreExpedition;
+    public override object? Result(DataManager save) => save.dataSubmitScoreExpedition;
 
     protected override void Write(GamePlayManager battle, WSPostScoreDungeonEventResponse reply)
     {
@@ -108,7 +107,7 @@ public class ExpeditionBattle : EventMapBattle
         Save.dataSubmitScoreExpedition = result;
     }
 
-    private static void Mark(UnitExpeditionData unit, bool isLost)
+    private static void Mark(UnitExpeditionData? unit, bool isLost)
     {
         if (unit == null || unit.IsDie == isLost)
             return;
@@ -116,5 +115,5 @@ public class ExpeditionBattle : EventMapBattle
         (unit.IsDie, unit.NextRepair) = (isLost, seconds < 1 ? DateTime.MaxValue : DateTimeHelper.Instance.GetTimeNow().AddSeconds(seconds));
     }
 
-    private static PetDetail Living(PetDetail drone) => drone is { IsExpeditionDie: true } ? null : drone;
+    private static PetDetail? Living(PetDetail? drone) => drone is { IsExpeditionDie: true } ? null : drone;
 }

@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -73,9 +72,9 @@ public class GamePlayModeInfo : DataAsset
     public virtual bool canSummonBonusStage => false;
 
     /// <summary>Null when the map has none.</summary>
-    public virtual List<WaveController> GetBonusWave() => null;
+    public virtual List<WaveController>? GetBonusWave() => null;
 
-    public virtual List<string> GetGoldCollectWave() => null;
+    public virtual List<string>? GetGoldCollectWave() => null;
 
     public virtual int GetIndexStageFromWaveManager(int indexStageFromWaveManager) => indexStageFromWaveManager;
 
@@ -85,7 +84,7 @@ public class GamePlayModeInfo : DataAsset
 
     public virtual DODroprateItemGun GetDropRateConfig(int indexStage) => dropRateConfig;
 
-    public virtual MapDetail.ItemDropConfig GetSpecialItemDropConfig(int indexStage) => null;
+    public virtual MapDetail.ItemDropConfig? GetSpecialItemDropConfig(int indexStage) => null;
 
     public virtual bool canSummonMagicChest => true;
 
@@ -211,5 +210,5 @@ public class GamePlayModeInfo : DataAsset
     public WaveController GetWaveSaveHostageAtIndex(int index) => LoadWave(pathsWaveSaveHostage[index]);
 
     /// <summary>The original of a wave's template; null for an empty path.</summary>
-    public static WaveController LoadWave(string path) => string.IsNullOrEmpty(path) ? null : Assets.Load<Template>(path)?.Get<WaveController>();
+    public static WaveController LoadWave(string path) => (string.IsNullOrEmpty(path) ? null : Assets.Load<Template>(path)?.Get<WaveController>())!;
 }

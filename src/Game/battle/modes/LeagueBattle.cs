@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -55,7 +54,7 @@ public class LeagueBattle : BattleMode
     }
 
     /// <summary>A flight counts in the week in which it began.</summary>
-    public override object Term => IsLeague ? Save.leaderboardDataV2.endTimeFromServer : null;
+    public override object? Term => IsLeague ? Save.leaderboardDataV2.endTimeFromServer : null;
 
     public override BattlePromise Promise => !IsLeague ? base.Promise : base.Promise with
     {
@@ -71,10 +70,10 @@ public class LeagueBattle : BattleMode
                 UtilitiesForGamePlayManager.Count(battle, hasNewLevel: false);
                 UtilitiesForGamePlayManager.HandleAfterSubmitScoreOnEndlessMode(battle, reply);
             }
-            answered(isSuccess ? null : error);
+            answered((isSuccess ? null : error)!);
         });
 
-    public override object Result(DataManager save) => save.dataSubmitScoreEndlessMode;
+    public override object? Result(DataManager save) => save.dataSubmitScoreEndlessMode;
 
     public override BattleDefaultTab Tab => IsLeague ? BattleDefaultTab.Endless : BattleDefaultTab.Story;
 
@@ -88,7 +87,7 @@ public class LeagueBattle : BattleMode
 
     public override bool Pay() => BattleStart.PayEndless();
 
-    public override Func<bool> PlayAgain() => Pay;
+    public override Func<bool>? PlayAgain() => Pay;
 }
 
 /// <summary>The first battle of all. It ends like one of the league, but counts for nothing there.</summary>
@@ -122,5 +121,5 @@ public class TutorialBattle : LeagueBattle
     {
     }
 
-    public override Func<bool> PlayAgain() => null;
+    public override Func<bool>? PlayAgain() => null;
 }

@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -22,9 +21,9 @@ public class LimitedModeInfo : GamePlayModeInfo
     private bool _canAddEventSetting;
     private bool _canShowPassOtherPlayer;
 
-    public MapInfo myMapInfo { get; private set; }
+    public MapInfo? myMapInfo { get; private set; }
 
-    public MapDetail myMapDetail { get; private set; }
+    public MapDetail? myMapDetail { get; private set; }
 
     public override TypeGamePlay myType => TypeGamePlay.Limited;
 
@@ -76,7 +75,7 @@ public class LimitedModeInfo : GamePlayModeInfo
 
     private List<LimitedStageInfo> Stages => myMapDetail?.listStagesInfo ?? [];
 
-    public void Init(MapInfo mapInfo)
+    public void Init(MapInfo? mapInfo)
     {
         myMapInfo = mapInfo;
         myMapDetail = mapInfo?.mapDetail;
@@ -89,9 +88,9 @@ public class LimitedModeInfo : GamePlayModeInfo
         : BattleMode.Current.DrawsBosses ? stage.GetPathWaveBossByBossIDRandom()
         : stage.pathWaveBoss;
 
-    public override List<WaveController> GetBonusWave() => myMapDetail?.bonusStageConfig.listBonusWaves;
+    public override List<WaveController>? GetBonusWave() => myMapDetail?.bonusStageConfig.listBonusWaves;
 
-    public override List<string> GetGoldCollectWave() => myMapDetail?.goldCollectConfig.pathsWaveGoldCollect is { Count: > 0 } paths ? paths : null;
+    public override List<string>? GetGoldCollectWave() => myMapDetail?.goldCollectConfig.pathsWaveGoldCollect is { Count: > 0 } paths ? paths : null;
 
     public override RandomValue GetTimeToSummonWaveMagicChest(int indexStage) =>
         StageAt(indexStage) is { } stage ? TimeOfOperators(indexStage) ?? stage.timeToSummonWaveMagicChest : timeDefaultToSummonWaveMagicChest;
@@ -101,7 +100,7 @@ public class LimitedModeInfo : GamePlayModeInfo
 
     public override DODroprateItemGun GetDropRateConfig(int indexStage) => StageAt(indexStage)?.gunDropRateConfig ?? dropRateConfig;
 
-    public override MapDetail.ItemDropConfig GetSpecialItemDropConfig(int indexStage) => myMapDetail?.itemDropConfig;
+    public override MapDetail.ItemDropConfig? GetSpecialItemDropConfig(int indexStage) => myMapDetail?.itemDropConfig;
 
     public override int GetNumWaveToFightBoss(int indexStage) => StageAt(indexStage)?.numWaveToFightBoss ?? 0;
 
@@ -117,11 +116,11 @@ public class LimitedModeInfo : GamePlayModeInfo
     public override float GetWeightLimitOfWaveManager(int indexWave, float weightLimitShiftRate) =>
         myMapDetail?.weightLimitGenerator.GetCurrentWeightLimit(indexWave) * weightLimitShiftRate ?? 5;
 
-    private static RandomValue TimeOfOperators(int indexStage) =>
+    private static RandomValue? TimeOfOperators(int indexStage) =>
         BattleMode.Current.IsStory ? StageOverrides.MagicChestTime(DataManager.Instance.storyModeData.currentMapSelected, indexStage) : null;
 
     /// <summary>Null outside the map's stages.</summary>
-    protected LimitedStageInfo StageAt(int indexStage) => indexStage >= 0 && indexStage < Stages.Count ? Stages[indexStage] : null;
+    protected LimitedStageInfo? StageAt(int indexStage) => indexStage >= 0 && indexStage < Stages.Count ? Stages[indexStage] : null;
 }
 
 public class StoryModeInfo : LimitedModeInfo

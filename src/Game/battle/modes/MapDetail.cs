@@ -37,7 +37,7 @@ public class MapDetail : DataAsset
 
     public void RandomBoss() => listStagesInfo.ForEach(stage => stage.RandomBossID());
 
-    public void SetRandomBoss(List<int> listRandomBossID)
+    public void SetRandomBoss(List<int>? listRandomBossID)
     {
         for (int i = 0; i < listStagesInfo.Count && i < listRandomBossID?.Count; i++)
             listStagesInfo[i].randomBossID = listRandomBossID[i];

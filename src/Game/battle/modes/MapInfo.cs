@@ -80,7 +80,7 @@ public class MapInfo : DataAsset
           select new EnemyInfo { monsterType = guard.typeEnemy, element = wave.element != default ? wave.element : guard.element };
 
     /// <summary>Where bosses are drawn: these come, one at the end of each stage, and the screens tell of them.</summary>
-    public void MeetBosses(List<int> drawn)
+    public void MeetBosses(List<int>? drawn)
     {
         mapDetail.SetRandomBoss(drawn);
         listEnemyInfo =

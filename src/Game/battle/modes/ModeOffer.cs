@@ -4,7 +4,7 @@ namespace Cindertide.Game;
 /// <param name="About">One line: where it stands, or what it is about.</param>
 /// <param name="Map">Null where the enemies come without end, and when nothing is left to fly.</param>
 /// <param name="Rewards">What the next victory brings.</param>
-public sealed record ModeOffer(string Name, string About, int Stamina, MapInfo Map, List<WSRewardData> Rewards)
+public sealed record ModeOffer(string Name, string About, int Stamina, MapInfo? Map, List<WSRewardData> Rewards)
 {
     /// <summary>The victory was won before; the rewards are what is left to win.</summary>
     public bool IsClaimed { get; init; }

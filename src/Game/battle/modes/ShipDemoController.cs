@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -6,10 +5,10 @@ namespace Cindertide.Game;
 /// <summary>Lets the player try a ship, and drones with it, in a battle of the story that costs nothing and counts for nothing.</summary>
 public sealed class ShipDemoController
 {
-    private PetDetail left, right;
+    private PetDetail? left, right;
 
     /// <summary>Tried as it is; null for one at its best.</summary>
-    private MountDetail own;
+    private MountDetail? own;
 
     public static ShipDemoController Instance => World.Current.Get<ShipDemoController>();
 
@@ -42,12 +41,12 @@ public sealed class ShipDemoController
 
     /// <summary>With the player's own ship, on the farthest map that he has won and that fits it: to see what it has learnt.</summary>
     /// <param name="drone">Flies along, to see what that one has learnt.</param>
-    public bool PlayOwn(MountDetail ship, PetDetail drone = null)
+    public bool PlayOwn(MountDetail ship, PetDetail? drone = null)
     {
         (CurrentDemoShip, own, left, right) = (ship.mountType, ship, drone, null);
         var story = Assets.Load<StorySheet>("story");
         int map = 0;
-        while (map + 1 < DataManager.Instance.storyModeData.currentMap && story.FittingLevel(map + 1) <= ship.level)
+        while (map + 1 < DataManager.Instance.storyModeData.currentMap && story!.FittingLevel(map + 1) <= ship.level)
             map++;
         return BattleStart.Demo(map);
     }
@@ -72,10 +71,10 @@ public sealed class ShipDemoController
         var tried = GameSetting.IsDemoShipEvent ? default : (save.mountData.GetMountDetail(CurrentDemoShip), own == null ? null : left);
         GameSetting.IsDemoShip = GameSetting.IsDemoShipEvent = false;
         ResetData();
-        return tried;
+        return tried!;
     }
 
     public void ResetData() => (CurrentDemoShip, own) = (IMountInfo.MountType.None, null);
 
-    private static PetDetail Drone(IPetInfo.PetType type, int stars) => type == IPetInfo.PetType.None ? null : new(type, "demo", stars, isNew: false);
+    private static PetDetail? Drone(IPetInfo.PetType type, int stars) => type == IPetInfo.PetType.None ? null : new(type, "demo", stars, isNew: false);
 }

@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -36,14 +35,14 @@ public class StoryBattle : BattleMode
             NextChest = starsLeft > 0 ? Story.NextChest : null,
             Goals = MapStars.GoalsOf(info),
             Stars = extra < 0 ? Story.listStarData[map].stars : record?.extraStageStarsData.ElementAtOrDefault(extra)?.stars ?? [],
-            AdvisedLevel = Assets.Load<StorySheet>("story").FittingLevel(map),
+            AdvisedLevel = Assets.Load<StorySheet>("story")!.FittingLevel(map),
             Hits = extra >= 0 && info.category != GameSetting.EGameCategory.GoldRush && info.styleMap != MapInfo.StyleMap.BurningLife ? GameInformation.instance.storyExtraStageInfo.maxShipHP : null,
         };
     }
 
     /// <summary>What stars bring that are won after the first victory.</summary>
     public static List<WSRewardData> PayOfStars(int stars) =>
-        stars > 0 ? [new(new StackableItemData(ItemInfo.ItemID.diamond, stars * Assets.Load<StorySheet>("story").laterStar))] : [];
+        stars > 0 ? [new(new StackableItemData(ItemInfo.ItemID.diamond, stars * Assets.Load<StorySheet>("story")!.laterStar))] : [];
 
     public override string Place => StoryPlace.Name(Story.currentMapSelected, IsExtraStage);
 
@@ -67,7 +66,7 @@ public class StoryBattle : BattleMode
         !WaveRules.UseLvlDesignAug23 ? int.MaxValue
         : Story.currentMap < WaveRules.StageUnlockMixedWave || Map.styleMap == MapInfo.StyleMap.BurningLife ? 1 : WaveLeaderController.MaxSubStageStoryMode;
 
-    public override BossAngryConfig TemperOfBosses => IsExtraStage ? GameInformation.instance.storyExtraStageInfo.bossAngryConfig : null;
+    public override BossAngryConfig? TemperOfBosses => IsExtraStage ? GameInformation.instance.storyExtraStageInfo.bossAngryConfig : null;
 
     public override ReviveRules Revives
     {
@@ -80,10 +79,10 @@ public class StoryBattle : BattleMode
         }
     }
 
-    public override int LevelOfBoss(int hpLevel) => Assets.Load<StorySheet>("story").FittingLevel(Story.currentMapSelected);
+    public override int LevelOfBoss(int hpLevel) => Assets.Load<StorySheet>("story")!.FittingLevel(Story.currentMapSelected);
 
     /// <summary>Each boss speaks once: when a chapter's last map is new.</summary>
-    public override DataDialogueList WordsOfBoss(bool isBeaten)
+    public override DataDialogueList? WordsOfBoss(bool isBeaten)
     {
         if (IsExtraStage || Story.currentMapSelected != Story.currentMap || !Map.IsLastOfChapter)
             return null;
@@ -135,7 +134,7 @@ public class StoryBattle : BattleMode
                 });
                 UtilitiesForGamePlayManager.HandleAfterSubmitScoreOnStoryMode(battle, reply);
             }
-            answered(isSuccess ? null : error);
+            answered((isSuccess ? null : error)!);
         });
         // A ship on trial was lent for this battle.
         Save.mountData.ResetCurrentMountDetail();
@@ -164,7 +163,7 @@ public class StoryBattle : BattleMode
 
     public override ScreenID Screen => ScreenID.StoryMode;
 
-    public override MoreOfIt MoreOf(CollectionInfo tally)
+    public override MoreOfIt? MoreOf(CollectionInfo tally)
     {
         var ads = GameInformation.instance.videoAdInfo;
         int multiplier = IsExtraStage ? ads.CoinDropExtraStageStoryModeMultiplier : ads.CoinDropStoryModeMultiplier;
@@ -172,7 +171,7 @@ public class StoryBattle : BattleMode
             ? new(ItemInfo.ItemID.gold, tally.gold * (multiplier - 1), multiplier, FreeOffers.MoreGold, new("battle", "null", "coin_drop_story_mode", "null")) : null;
     }
 
-    public override object Result(DataManager save) => save.dataSubmitScoreStoryMode;
+    public override object? Result(DataManager save) => save.dataSubmitScoreStoryMode;
 
     public override Func<bool> PlayAgain()
     {

@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -74,7 +73,7 @@ public class UnLimitedModeInfo : GamePlayModeInfo
 
     public int numEndlessStagesInfo => pathsOfEndlessStagesInfo.Count;
 
-    public EndlessStageInfo GetEndLessStageInfoAtIndexStage(int indexStage) =>
+    public EndlessStageInfo? GetEndLessStageInfoAtIndexStage(int indexStage) =>
         GetIndexStageFromWaveManager(indexStage) is >= 0 and var index ? pathsOfEndlessStagesInfo[index].endlessStageInfo : null;
 
     /// <summary>-1 when the mode has no such stage, which is a fault of its data.</summary>
@@ -111,7 +110,7 @@ public class UnLimitedModeInfo : GamePlayModeInfo
     public override float GetWeightLimitOfWaveManager(int indexWave, float weightLimitShiftRate) =>
         endlessModeGenerator.GetDensityLimit(indexWave) * weightLimitShiftRate;
 
-    private EndlessStageInfo Listed(int indexStage) =>
+    private EndlessStageInfo? Listed(int indexStage) =>
         indexStage >= 0 && indexStage < numEndlessStagesInfo ? pathsOfEndlessStagesInfo[indexStage].endlessStageInfo : null;
 }
 

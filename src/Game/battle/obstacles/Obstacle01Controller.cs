@@ -1,4 +1,3 @@
-#nullable disable
 using System.Collections;
 using System.Numerics;
 using Cindertide.Engine;
@@ -88,7 +87,7 @@ public class Obstacle01Controller : ObstacleBarrier
     {
         while (!IsNearShip(atkDistance))
             yield return null;
-        Routine noise = null;
+        Routine? noise = null;
         for (int tiles = numTile; tiles < numTileWhenAttack && HasRoomToGrow(); tiles++)
         {
             if (noise == null)

@@ -1,4 +1,3 @@
-#nullable disable
 using System.Collections;
 using System.Numerics;
 using Cindertide.Engine;
@@ -237,7 +236,7 @@ public class Obstacle03Controller : ObstacleBarrier
     }
 
     /// <summary>Up through the passage, and then to the other one.</summary>
-    private IEnumerator Walk(IMonsterController rider, IMonsterController other)
+    private IEnumerator Walk(IMonsterController rider, IMonsterController? other)
     {
         while (rider.Object.ActiveInScene && !IsNearShip(info.startMoveMonster02Distance, rider.Object.LocalPosition.Y))
             yield return null;

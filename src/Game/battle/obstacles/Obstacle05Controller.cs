@@ -1,4 +1,3 @@
-#nullable disable
 using System.Collections;
 using System.Numerics;
 using Cindertide.Engine;
@@ -285,7 +284,7 @@ public class DestroyableObstacleController : IObstacleController
         sprRenderer.Picture = arrSprites[0];
     }
 
-    public override void TakeDamage(IBulletInfo bulletInfo, float hpLost)
+    public override void TakeDamage(IBulletInfo? bulletInfo, float hpLost)
     {
         base.TakeDamage(bulletInfo, hpLost);
         int stage = (int)MathF.Ceiling((1 - ratioCurrentHp) * arrSprites.Count);
@@ -316,7 +315,7 @@ public class ObstacleTriggerZone : Component
 
     public SceneObject transArrow;
 
-    private Action callbackTriggerZone;
+    private Action? callbackTriggerZone;
 
     public void Arm(Vector2 place, Action entered)
     {

@@ -1,4 +1,3 @@
-#nullable disable
 using System.Collections;
 using System.Numerics;
 using Cindertide.Engine;
@@ -184,7 +183,7 @@ public class TileBar : Component
         set
         {
             length = value;
-            tiles.Size = new(value, tiles.Picture.Size.Y / View.PixelsPerUnit);
+            tiles.Size = new(value, tiles.Picture!.Size.Y / View.PixelsPerUnit);
             tiles.Object.LocalPosition = hull.Object.LocalPosition = new(value / 2, 0);
             hull.Size = new(MathF.Max(value, 0.01f), thickness);
             if (tip.Alive())

@@ -1,4 +1,3 @@
-#nullable disable
 using System.Collections;
 using System.Numerics;
 using Cindertide.Engine;
@@ -42,7 +41,7 @@ public class Obstacle07Controller : IObstacleController
     {
         var data = (Obstacle07Info)info;
         float length = data.length > 0 ? data.length : 1;
-        rod.Size = new(rod.Picture.Size.X / View.PixelsPerUnit, length);
+        rod.Size = new(rod.Picture!.Size.X / View.PixelsPerUnit, length);
         rod.Object.LocalPosition = rodHull.Object.LocalPosition = new(0, length / 2);
         rodHull.Size = rodHull.Size with { Y = length };
         spikedBall.LocalPosition = new(0, length);

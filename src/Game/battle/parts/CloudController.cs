@@ -1,4 +1,3 @@
-#nullable disable
 using System.Collections;
 using Cindertide.Engine;
 
@@ -24,7 +23,7 @@ public class CloudController : Component
         action.Restart(this, Cover(onFinished));
     }
 
-    public void Hide(Func<IEnumerator> onFinished = null)
+    public void Hide(Func<IEnumerator>? onFinished = null)
     {
         if (Object.ActiveInScene)
             action.Restart(this, Uncover(onFinished));
@@ -40,7 +39,7 @@ public class CloudController : Component
         yield return null;
     }
 
-    private IEnumerator Uncover(Func<IEnumerator> onFinished)
+    private IEnumerator Uncover(Func<IEnumerator>? onFinished)
     {
         Fade(0, 0);
         yield return Wait.Seconds(FadeTime * ClearEnough);

@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -30,7 +29,7 @@ public sealed class TimeScaleManager
     /// Lasts some seconds of game time, so it takes longer while time is slow and never ends at a standstill. A running
     /// one goes on unless it is stopped first.
     /// </summary>
-    public void TweenTimeScale(float start, float end, float duration, Action onFinished = null)
+    public void TweenTimeScale(float start, float end, float duration, Action? onFinished = null)
     {
         timeScale = start;
         tweenTime = Tween.Value(start, end, duration, value => timeScale = value).OnComplete(() => onFinished?.Invoke());

@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -30,10 +29,10 @@ public class AdditionalRewardNoticePanelController : IPopupController
 
     private readonly List<RewardCellController_v2> cells = [];
     private Action onWatchedVideo;
-    private Action onBack;
+    private Action? onBack;
 
     /// <param name="onBack">What the player wanted when the chest came between; null when he only looks at it.</param>
-    public void Init(int goldEarnedInBattle, Action onWatchedVideo, Action onBack)
+    public void Init(int goldEarnedInBattle, Action onWatchedVideo, Action? onBack)
     {
         (this.onWatchedVideo, this.onBack) = (onWatchedVideo, onBack);
         var chest = DataManager.Instance.gamePlayAdditionalRewardData;
@@ -42,13 +41,13 @@ public class AdditionalRewardNoticePanelController : IPopupController
         {
             if (i == 0)
             {
-                cell.SetData(new(new StackableItemData(ItemInfo.ItemID.gold, design.GetMinGoldAdditionalChest(goldEarnedInBattle))));
+                cell.SetData(new(new StackableItemData(ItemInfo.ItemID.gold, design!.GetMinGoldAdditionalChest(goldEarnedInBattle))));
                 cell.SetTextQuantity(AbbrevationUtility.AbbreviateAmount(design.GetMinGoldAdditionalChest(goldEarnedInBattle)) + "+");
                 return;
             }
             var (item, type) = contents[i - 1];
             cell.SetData(new(new StackableItemData(item, 1)));
-            var entry = design.GetRewardInfo(type);
+            var entry = design!.GetRewardInfo(type);
             cell.SetTextQuantity(entry == null || entry.max <= 1 ? "" : entry.min == entry.max ? $"{entry.min}" : $"{entry.min}–{entry.max}");
         });
         int vip = GameInformation.instance.vipInfo.FindFirstVipLevelWithFreeVideoRewardBox();

@@ -1,4 +1,3 @@
-#nullable disable
 using System.Collections;
 using Cindertide.Engine;
 
@@ -10,7 +9,7 @@ public class CoinDropPanel : Component
     public Button btnWatchAds;
 
     private PanelItemCollectedController collected;
-    private MoreOfIt offer;
+    private MoreOfIt? offer;
 
     public void Load(CollectionInfo tally, PanelItemCollectedController collected)
     {

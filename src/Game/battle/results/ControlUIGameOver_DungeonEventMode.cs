@@ -1,4 +1,3 @@
-#nullable disable
 using System.Collections;
 using Cindertide.Engine;
 
@@ -20,7 +19,7 @@ public class ControlUIGameOver_DungeonEventMode : IGameOverUIController
 
     private bool hasTold;
 
-    private static DataSubmitScoreDungeonEvent Result => DataManager.Instance.dataSubmitScoreDungeonEvent;
+    private static DataSubmitScoreDungeonEvent? Result => DataManager.Instance.dataSubmitScoreDungeonEvent;
 
     protected override bool IsGood => true;
 
@@ -46,7 +45,7 @@ public class ControlUIGameOver_DungeonEventMode : IGameOverUIController
         yield return base.ShowParts();
     }
 
-    protected override string ReportOf(Action go) => null;
+    protected override string? ReportOf(Action go) => null;
 
     /// <summary>A better place is celebrated. Whose day is over learns that the flight does not count, and goes home.</summary>
     protected override void TakeLeave(Action go)

@@ -1,4 +1,3 @@
-#nullable disable
 using System.Collections;
 using Cindertide.Engine;
 
@@ -13,7 +12,7 @@ public class ControlUIGameOver_EndLessMode : IGameOverUIController
 
     private bool hasCelebrated;
 
-    private static DataSubmitScoreEndlessMode Result => DataManager.Instance.dataSubmitScoreEndlessMode;
+    private static DataSubmitScoreEndlessMode? Result => DataManager.Instance.dataSubmitScoreEndlessMode;
 
     protected override bool IsGood => true;
 
@@ -42,7 +41,7 @@ public class ControlUIGameOver_EndLessMode : IGameOverUIController
         yield return panelGiftBox.Show(panelReward.Add);
     }
 
-    protected override string ReportOf(Action go) => go == GoHome ? "click_home_endless_mode" : null;
+    protected override string? ReportOf(Action go) => go == GoHome ? "click_home_endless_mode" : null;
 
     /// <summary>A better place, then a higher league, each on a panel of its own; after them the way goes on.</summary>
     protected override void TakeLeave(Action go)

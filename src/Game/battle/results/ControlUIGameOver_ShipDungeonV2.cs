@@ -1,4 +1,3 @@
-#nullable disable
 using System.Collections;
 using Cindertide.Engine;
 
@@ -109,7 +108,7 @@ public class ScoreMark : Component
     {
         txtNeed.Content = needed.ToString("N0", Terms.Culture);
         var frame = Object.Frame;
-        (frame.AnchorMin, frame.AnchorMax) = (new(share, frame.AnchorMin.Y), new(share, frame.AnchorMax.Y));
+        (frame!.AnchorMin, frame.AnchorMax) = (new(share, frame.AnchorMin.Y), new(share, frame.AnchorMax.Y));
         frame.AnchoredPosition = default;
     }
 

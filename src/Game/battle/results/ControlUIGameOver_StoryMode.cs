@@ -1,4 +1,3 @@
-#nullable disable
 using System.Collections;
 using Cindertide.Engine;
 
@@ -69,7 +68,7 @@ public class ControlUIGameOver_StoryMode : IGameOverUIController
         txtTitle.Object.Active = txtPlace.Object.Active = !hasTitle;
         base.Fill();
         if (Battle.isWin)
-            squad.Frame.AnchoredPosition = placeOfWinner;
+            squad.Frame!.AnchoredPosition = placeOfWinner;
         smoke.Active = !Battle.isWin;
         bool[] stars = Battle.isWin ? BattleMode.Current.Stars(Battle) : [];
         txtMissing.Content = string.Join("    ", goals.Where((_, i) => i < stars.Length && !stars[i]).Select(goal => $"<icon=ui/marks/star-empty> {goal}"));
@@ -81,7 +80,7 @@ public class ControlUIGameOver_StoryMode : IGameOverUIController
         {
             imgNextStep.Picture = step.Icon;
             txtNextStep.Content = step.Words;
-            txtNextGain.Content = step.Gain;
+            txtNextGain.Content = step.Gain!;
         }
         facts.Active = step == null || !panelPetResult.Object.Active;
         FillFacts();
@@ -103,7 +102,7 @@ public class ControlUIGameOver_StoryMode : IGameOverUIController
     }
 
     /// <summary>Where a victory leads on; null where it does not.</summary>
-    private Way NextBattle()
+    private Way? NextBattle()
     {
         var mode = BattleMode.Current;
         if (!Battle.isWin || GameSetting.IsDemoShip)
@@ -134,7 +133,7 @@ public class ControlUIGameOver_StoryMode : IGameOverUIController
         yield return Dialogue_Manager.StartShowDialogueList(Assets.Load<DataDialogueList>("DataObject/Dialogues/FirstTimeFailed"));
     }
 
-    protected override string ReportOf(Action go) => go == OpenShipManager ? "click_upgrade_story_mode" : base.ReportOf(go);
+    protected override string? ReportOf(Action go) => go == OpenShipManager ? "click_upgrade_story_mode" : base.ReportOf(go);
 
     /// <summary>Something makes the squad stronger that can be had now: the golden button leads there.</summary>
     public bool OffersGrowth => NextStep() != null;
@@ -159,26 +158,26 @@ public class ControlUIGameOver_StoryMode : IGameOverUIController
     /// Then a star of the ship, or as many levels as are worth the way to the hangar. Who has lost needs each level, and before the chest;
     /// so does who has won for the first time, and learns now what gold is for.
     /// </summary>
-    private Step NextStep() => DataManager.Instance.isInGamePlayTutorial ? null
+    private Step? NextStep() => DataManager.Instance.isInGamePlayTutorial ? null
         : NewShip() ?? NewDrone() ?? NewGear() ?? (Battle.isWin && DataManager.Instance.storyModeData.currentMap > 1 ? ReadyChest() ?? Growth() : Growth() ?? ReadyChest());
 
-    private static Step NewShip() => DataManager.Instance.mountData.ShipToCall is { } won
+    private static Step? NewShip() => DataManager.Instance.mountData.ShipToCall is { } won
         ? new("UI/NewShip", won.myInfo.AvatarIcon, won.myInfo.mountName, Markup.Power(won.GetShipPower(), won.PowerBeyondCurrent), Ship: won)
         : null;
 
-    private static Step NewDrone() => DataManager.Instance.petData.DroneForEmptySide is { } drone
+    private static Step? NewDrone() => DataManager.Instance.petData.DroneForEmptySide is { } drone
         ? new("UI/NewDrone", drone.GetCurrentModelInfo()?.icon, Terms.Get("UI/TakeDrone"), drone.myInfo.petName, Screen: ScreenID.PetList)
         : null;
 
-    private static Step NewGear() => DataManager.Instance.mountData.currentMountDetail.GearForEmptySlot is { } piece
+    private static Step? NewGear() => DataManager.Instance.mountData.currentMountDetail.GearForEmptySlot is { } piece
         ? new("UI/NewEquipment", DOListItem.Instance.GetItemInfo(piece.infoId)?.icon, Terms.Get("UI/WearGear"), DOListItem.Instance.GetItemInfo(piece.infoId)?.myName, Screen: ScreenID.PombrelDetailEquipment)
         : null;
 
-    private static Step ReadyChest() => DataManager.Instance.storyModeData.ChapterOfChest >= 0
+    private static Step? ReadyChest() => DataManager.Instance.storyModeData.ChapterOfChest >= 0
         ? new("Battle/ToChest", Assets.Load<Picture>("ui/icons/chest-gold"), Terms.Get("Battle/ChestWaits"), Terms.Get("Battle/StarsOpenedIt"), Screen: ScreenID.StoryMode)
         : null;
 
-    private Step Growth()
+    private Step? Growth()
     {
         var save = DataManager.Instance;
         var ship = save.mountData.currentMountDetail;
@@ -206,7 +205,7 @@ public class ControlUIGameOver_StoryMode : IGameOverUIController
 
     /// <param name="Term">Of the button that leads to <paramref name="Screen"/>.</param>
     /// <param name="Ship">Null for the one that has flown.</param>
-    private sealed record Step(string Term, Picture Icon, string Words, string Gain, MountDetail Ship = null, ScreenID Screen = ScreenID.PombrelDetail);
+    private sealed record Step(string Term, Picture? Icon, string Words, string? Gain, MountDetail? Ship = null, ScreenID Screen = ScreenID.PombrelDetail);
 
     private sealed class Statics
     {

@@ -15,9 +15,9 @@ public sealed class EggDetailController_OpenNowOnly : IPopupController
     private EggSlotData egg;
     private Action<List<WSRewardData>> opened;
 
-    public void Init(EggInfo info, Action<List<WSRewardData>> opened)
+    public void Init(EggInfo? info, Action<List<WSRewardData>> opened)
     {
-        (egg, this.opened) = (EggStoreData.Homeless(info.id), opened);
+        (egg, this.opened) = (EggStoreData.Homeless(info!.id), opened);
         title.Content = info.myName;
         picture.Picture = info.sprFull;
         btnOpenNow.ShowPrice(Terms.Get("Battle/OpenChest"), EggStoreData.OpenNow(egg));

@@ -1,4 +1,3 @@
-#nullable disable
 using System.Collections;
 using Cindertide.Engine;
 
@@ -44,11 +43,11 @@ public abstract class IGameOverUIController : HudPart
     private const float Middle = 384;
 
     private float besideSecond;
-    private string sceneChosen;
+    private string? sceneChosen;
     private bool didOfferChest;
 
     /// <summary>Pays for the battle that was fought once more.</summary>
-    private Func<bool> playAgain;
+    private Func<bool>? playAgain;
 
     /// <summary>The player has not chosen yet.</summary>
     public bool IsAsking { get; private set; }
@@ -100,11 +99,11 @@ public abstract class IGameOverUIController : HudPart
 
     protected void PlayAgain() => Play(playAgain);
 
-    protected void Play(Func<bool> pay)
+    protected void Play(Func<bool>? pay)
     {
         if (sceneChosen != null)
             return;
-        if (pay())
+        if (pay!())
             sceneChosen = Constant.SCENENAME_GamePlay;
         else if (!PopupManager.Instance.HasActivePopup)
             PopupManager.Instance.CreateToast(Terms.Get("Battle/NotNow"));
@@ -147,14 +146,14 @@ public abstract class IGameOverUIController : HudPart
     /// <summary>Else the way home leads back to the screen where the battle was begun, and says so.</summary>
     private static bool IsBegunAtHome => MainMenuScreenController.OpensWith is ScreenID.Home;
 
-    protected Way Again => playAgain == null || BattleMode.Current.Offer is { CanFly: false } ? null : new("UI/Again", PlayAgain, StaminaAgain);
+    protected Way? Again => playAgain == null || BattleMode.Current.Offer is { CanFly: false } ? null : new("UI/Again", PlayAgain, StaminaAgain);
 
-    protected void SetButtons(Way main, Way second)
+    protected void SetButtons(Way main, Way? second)
     {
         btnSecond.Object.Active = second != null;
-        btnMain.Object.Frame.X = second != null ? besideSecond : Middle;
+        btnMain.Object.Frame!.X = second != null ? besideSecond : Middle;
         btnHome.Click = ButtonHomeOnClick;
-        btnHome.Object.Find("Icon").Get<Image>().Picture = Assets.Load<Picture>(IsBegunAtHome ? "ui/icons/home" : "ui/icons/back");
+        btnHome.Object.Find("Icon")!.Get<Image>()!.Picture = Assets.Load<Picture>(IsBegunAtHome ? "ui/icons/home" : "ui/icons/back");
         btnHome.Object.Active = main.Go != GoHome && second?.Go != GoHome;
         btnPlace.Click = () => Leave(GoToPlace);
         btnPlace.Object.Active = main.Go != GoToPlace && second?.Go != GoToPlace && !DataManager.Instance.isInGamePlayTutorial && MainMenuScreenController.IsOpen(BattleMode.Current.Screen);
@@ -173,7 +172,7 @@ public abstract class IGameOverUIController : HudPart
     protected override void OnCreated()
     {
         base.OnCreated();
-        besideSecond = btnMain.Object.Frame.X;
+        besideSecond = btnMain.Object.Frame!.X;
     }
 
     protected override void OnDestroyed() => LetGoOfKeys();
@@ -219,13 +218,13 @@ public abstract class IGameOverUIController : HudPart
     }
 
     /// <summary>What reports call a way out; null for one that nobody counts.</summary>
-    protected virtual string ReportOf(Action go) => go == GoHome ? "click_home_story_mode" : go == GoToPlace ? "click_map_story_mode" : null;
+    protected virtual string? ReportOf(Action go) => go == GoHome ? "click_home_story_mode" : go == GoToPlace ? "click_map_story_mode" : null;
 
     /// <summary>The last that is said before the player goes.</summary>
     protected virtual void TakeLeave(Action go) => go();
 
     /// <param name="leave">What the player wanted to do, if he leaves the chest.</param>
-    private void OfferChest(Action leave)
+    private void OfferChest(Action? leave)
     {
         didOfferChest = true;
         PopupManager.Instance.Open<AdditionalRewardNoticePanelController>("popups/extra-chest", notice => notice.Init(Tally.basicGold, OpenChest, leave));
@@ -240,7 +239,7 @@ public abstract class IGameOverUIController : HudPart
     private void LetPressesWait()
     {
         var canvas = Object.Get<Canvas>();
-        canvas.TakesTouches = canvas.TakesKeys = false;
+        canvas!.TakesTouches = canvas.TakesKeys = false;
         World.Get<KeyFocus>().SpacePresses = false;
         Tween.Call(TimeWithoutPresses, () =>
         {

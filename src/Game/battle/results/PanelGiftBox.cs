@@ -1,4 +1,3 @@
-#nullable disable
 using System.Collections;
 using Cindertide.Engine;
 
@@ -18,12 +17,12 @@ public class PanelGiftBox_StoryMode : Component
     private float share;
 
     /// <summary>A map that is won, now or before, has no gift left.</summary>
-    public void Install(DataSubmitScoreOfMap result, Picture ship)
+    public void Install(DataSubmitScoreOfMap? result, Picture? ship)
     {
         Object.Active = result is { isWin: false, hadClearedBefore: false, giftBoxLimitPoint: > 0 };
         if (!Object.Active)
             return;
-        share = Math.Clamp((float)result.giftBoxEndPoint / result.giftBoxLimitPoint, 0, 1);
+        share = Math.Clamp((float)result!.giftBoxEndPoint / result.giftBoxLimitPoint, 0, 1);
         imgIndicator.Picture = ship;
         // Its points are single groups of foes, not the waves that the battle counts.
         textProgress.Content = $"{(int)(share * 100)}%";
@@ -40,7 +39,7 @@ public class PanelGiftBox_StoryMode : Component
     {
         imageProgress.SetSilently(value);
         var marker = imgIndicator.Object.Frame;
-        (marker.AnchorMin, marker.AnchorMax) = (new(value, marker.AnchorMin.Y), new(value, marker.AnchorMax.Y));
+        (marker!.AnchorMin, marker.AnchorMax) = (new(value, marker.AnchorMin.Y), new(value, marker.AnchorMax.Y));
     }
 }
 

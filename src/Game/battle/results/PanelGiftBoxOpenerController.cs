@@ -1,4 +1,3 @@
-#nullable disable
 using System.Collections;
 using Cindertide.Engine;
 
@@ -41,7 +40,7 @@ public class PanelGiftBoxOpenerController : IPopupController
         var sounds = DataAudioList.Instance.listAudioInGamePlay;
         AudioManager.PlaySound(sounds.soundBeginShowGiftBox);
         yield return Wait.RealSeconds(0.4f);
-        float ground = box.Object.Frame.AnchoredPosition.Y;
+        float ground = box.Object.Frame!.AnchoredPosition.Y;
         for (int jump = 0; jump < 2; jump++)
         {
             AudioManager.PlaySound(sounds.soundGiftBoxJump);

@@ -1,4 +1,3 @@
-#nullable disable
 using System.Collections;
 using Cindertide.Engine;
 
@@ -56,7 +55,7 @@ public class PanelItemCollectedController : Component
         foreach (var cell in cells)
             cell.Object.LocalScale = new(0);
         if (HasChest)
-            chest.Object.LocalScale = new(0);
+            chest!.Object.LocalScale = new(0);
     }
 
     /// <summary>What has come meanwhile; the player owns it already.</summary>
@@ -89,7 +88,7 @@ public class PanelItemCollectedController : Component
         chest.Object.Active = false;
         var save = DataManager.Instance;
         var design = GameInformation.instance.gamePlayAdditionalRewardInfo;
-        var given = ClaimRewardHelper.Instance.StartClaimReward(design.GenerateRewards(GoldOfBattle), onlyReceive: true, null, log);
+        var given = ClaimRewardHelper.Instance.StartClaimReward(design!.GenerateRewards(GoldOfBattle), onlyReceive: true, null, log);
         save.gamePlayAdditionalRewardData.LogReceivedReward();
         save.missionData.AddValueToOrderedMission(MissionInfomation.MissionValueType.OpenVideoGiftBox, 1);
         DataManager.Save(true, false);
@@ -122,7 +121,7 @@ public class PanelItemCollectedController : Component
             rewards.Add(reward);
     }
 
-    private void Add(ItemInfo.ItemID item, int quantity, string extent = null)
+    private void Add(ItemInfo.ItemID item, int quantity, string? extent = null)
     {
         // Experience has its own line.
         if (quantity <= 0 || item is ItemInfo.ItemID.none or ItemInfo.ItemID.exp)
@@ -155,10 +154,10 @@ public class PanelItemCollectedController : Component
             cell.LoadOther(Assets.Load<Picture>("ui/icons/event-token"), Terms.Get("UI/Firefly"), Terms.Get("UI/Firefly Desc"), fireflies);
         // There was no nest free for it.
         bool isFull = item?.infoId == eggWithoutPlace && eggWithoutPlace != ItemInfo.ItemID.none;
-        cell.Object.Find("New").Active = isFull;
-        cell.Object.Get<RewardCellClickController>().OverwriteOnClicked = isFull ? OfferEgg : null;
-        var bonus = cell.Object.Find("Bonus").Get<Text>();
-        bonus.Content = item?.infoId == ItemInfo.ItemID.gold && bonusGold > 0 ? $"+{AbbrevationUtility.AbbreviateAmount(bonusGold)}" : "";
+        cell.Object.Find("New")!.Active = isFull;
+        cell.Object.Get<RewardCellClickController>()!.OverwriteOnClicked = isFull ? OfferEgg : null;
+        var bonus = cell.Object.Find("Bonus")!.Get<Text>();
+        bonus!.Content = item?.infoId == ItemInfo.ItemID.gold && bonusGold > 0 ? $"+{AbbrevationUtility.AbbreviateAmount(bonusGold)}" : "";
     }
 
     /// <summary>It can be opened at once; what was in it takes its place.</summary>

@@ -1,4 +1,3 @@
-#nullable disable
 using System.Collections;
 using Cindertide.Engine;
 
@@ -20,7 +19,7 @@ public class PanelLeagueResult : Component
     private float share;
 
     /// <param name="rise">Null without a better place.</param>
-    public void Install(WSRankChanged rise)
+    public void Install(WSRankChanged? rise)
     {
         var save = DataManager.Instance;
         var leagues = SeasonV2PrizeInfos.Instance.prizes;
@@ -34,7 +33,7 @@ public class PanelLeagueResult : Component
         txtPlace.Content = rise is { HasBetterNumber: false } ? FBUtils.SafeStringFormat(Terms.Get("Leaderboard/Passed"), rise.passed)
             : place > 0 ? string.Format(Terms.Get("Battle/PlaceInLeague"), place) : reached.myName;
         markOfRise.Active = rise is { HasBetterNumber: true };
-        txtPlacesWon.Content = markOfRise.Active ? (rise.rankBefore - place).ToString() : "";
+        txtPlacesWon.Content = markOfRise.Active ? (rise!.rankBefore - place).ToString() : "";
         share = next == null ? 1 : Math.Clamp((best - reached.minScore) / (next.minScore - reached.minScore), 0, 1);
         txtWay.Content = next == null ? reached.myName : $"{AbbrevationUtility.AbbreviateAmount((long)best)}/{AbbrevationUtility.AbbreviateAmount((long)next.minScore)}";
         way.SetSilently(0);

@@ -1,4 +1,3 @@
-#nullable disable
 using System.Collections;
 using Cindertide.Engine;
 
@@ -128,7 +127,7 @@ public class AuraInfo
     public T Create<T>(SceneObject ship) where T : AuraController
     {
         if (auraPrefab == null)
-            return null;
+            return null!;
         var aura = auraPrefab.Instantiate<T>(ship, positionLocal);
         aura.SetDisable();
         return aura;
@@ -178,7 +177,7 @@ public class AuraOfPcPlayer
     public AuraAttackPowerUpController atkPowerUpAuraGreenController { get; private set; }
 
     /// <summary>Shown for the temporary weapon in use.</summary>
-    public AuraAttackPowerUpController currentAtkPowerUpAuraController { get; private set; }
+    public AuraAttackPowerUpController? currentAtkPowerUpAuraController { get; private set; }
 
     public void Load(SceneObject ship, AuraInfos infos)
     {
@@ -193,7 +192,7 @@ public class AuraOfPcPlayer
     }
 
     /// <summary>The wings' glow.</summary>
-    public AuraAttackPowerUpController Of(GlowColor color, ICharacterController.Element element) => color switch
+    public AuraAttackPowerUpController? Of(GlowColor color, ICharacterController.Element element) => color switch
     {
         GlowColor.yellow => atkPowerUpAuraYellowController,
         GlowColor.purple => atkPowerUpAuraPurpleController,
@@ -203,7 +202,7 @@ public class AuraOfPcPlayer
     };
 
     /// <summary>The wings' glow in the ship's element.</summary>
-    public AuraAttackPowerUpController Of(ICharacterController.Element element) => element switch
+    public AuraAttackPowerUpController? Of(ICharacterController.Element element) => element switch
     {
         ICharacterController.Element.fire => atkPowerUpAuraYellowController,
         ICharacterController.Element.wood => atkPowerUpAuraGreenController,
@@ -211,7 +210,7 @@ public class AuraOfPcPlayer
         _ => null,
     };
 
-    public void ShowAttack(AuraAttackPowerUpController aura)
+    public void ShowAttack(AuraAttackPowerUpController? aura)
     {
         currentAtkPowerUpAuraController = aura;
         aura?.SetVisible();

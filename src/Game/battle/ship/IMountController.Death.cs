@@ -1,4 +1,3 @@
-#nullable disable
 using System.Collections;
 using Cindertide.Engine;
 
@@ -51,7 +50,7 @@ public partial class IMountController
         else
         {
             DieForGood();
-            Squad.AfterSlowMotion(0.5f, () => battle?.SetUpEndGame(false));
+            Squad!.AfterSlowMotion(0.5f, () => battle?.SetUpEndGame(false));
         }
     }
 
@@ -100,7 +99,7 @@ public partial class IMountController
 
     private System.Numerics.Vector2 StartPosition => Squad?.startPos ?? Object.Position;
 
-    private static PlayerManager Squad => Battle?.playerManager;
+    private static PlayerManager? Squad => Battle?.playerManager;
 
     private IEnumerator ExplodeAfter(float seconds, float strength = SweepStrength)
     {
@@ -122,7 +121,7 @@ public partial class IMountController
     {
         TellOfDeath();
         BattleMode.Current.KeepHp(this);
-        Squad.Succeed(this);
+        Squad!.Succeed(this);
     }
 
     private IEnumerator LeaveAfter(float seconds)

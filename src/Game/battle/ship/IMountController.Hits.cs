@@ -1,4 +1,3 @@
-#nullable disable
 using System.Numerics;
 using Cindertide.Engine;
 
@@ -87,7 +86,7 @@ public partial class IMountController
         ShowHp();
     }
 
-    public override void TakeDamage(IBulletInfo bulletInfo, float hpLost)
+    public override void TakeDamage(IBulletInfo? bulletInfo, float hpLost)
     {
         if (!isPartner)
             Battle.collectionInfo.healthLost++;
@@ -205,7 +204,7 @@ public partial class IMountController
             SetUpSilent(true, Silence.Gas);
     }
 
-    private void LosePoint(IBulletInfo shot)
+    private void LosePoint(IBulletInfo? shot)
     {
         TakeDamage(shot, Battle.currentGamePlayInfo.PointsOfHit);
         Battle.callbackManager.callbackMountIsBleeding?.Invoke();

@@ -63,7 +63,7 @@ public partial class IMountController
     }
 
     /// <summary>The skills of the collections that the squad fulfils.</summary>
-    public virtual void InstallCollectionBonus(MountDetail ship, PetDetail left, PetDetail right)
+    public virtual void InstallCollectionBonus(MountDetail ship, PetDetail? left, PetDetail? right)
     {
         foreach (var (collection, level) in GameInformation.instance.bonusCollectionDataSO.ReachedBy(ship, left, right))
             UtilitiesForHost.InstallPassiveSkillToHost(this, parameterBonus, collection.GetPassiveSkillDetailForMount(ship.myInfo, level));

@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -35,7 +34,7 @@ public partial class IMountController
     {
         if (!currentMiniUltiSkill.Alive())
         {
-            currentMiniUltiSkill = Assets.Load<Template>("battle/weapons/mini-ultimate").Instantiate<MiniUltimateWeapon>(Object);
+            currentMiniUltiSkill = Assets.Load<Template>("battle/weapons/mini-ultimate")!.Instantiate<MiniUltimateWeapon>(Object);
             currentMiniUltiSkill.Join(this, new());
         }
         currentMiniUltiSkill.Call();

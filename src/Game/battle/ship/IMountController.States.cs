@@ -1,4 +1,3 @@
-#nullable disable
 using System.Collections;
 using Cindertide.Engine;
 
@@ -13,7 +12,7 @@ public partial class IMountController
     private RoutineSlot actionShotSlowly;
     private RoutineSlot paralysedRoutine;
     private float currentTimeShotSlowly;
-    private EffectController vfx_paralysed;
+    private EffectController? vfx_paralysed;
     private ParticleEmitter silentEffect;
     private Silence silence;
 
@@ -177,7 +176,7 @@ public partial class IMountController
             foreach (var type in effectsToRemove)
             {
                 dictActiveEffects.Remove(type, out var effect);
-                effect.OnRemove(this);
+                effect!.OnRemove(this);
             }
             effectsToRemove.Clear();
             yield return null;

@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -38,13 +37,13 @@ public partial class IMountController
     public void MakeSuperShotReady() => WeaponOf(TypePowerUp.SuperShot)?.MakeReady();
 
     /// <summary>Made when it is first needed; null for one that the squad does not know.</summary>
-    private TemporaryWeapon WeaponOf(TypePowerUp weapon)
+    private TemporaryWeapon? WeaponOf(TypePowerUp weapon)
     {
         weapons ??= [];
         if (!weapons.TryGetValue(weapon, out var made))
         {
-            var template = weapon == TypePowerUp.SuperShot ? Assets.Load<Template>(Roster.Instance.ShipOf(mountDetail.mountType).SuperShotPath) : Squad?.weapons.GetValueOrDefault(weapon);
-            weapons[weapon] = made = template?.Instantiate<TemporaryWeapon>(Object);
+            var template = weapon == TypePowerUp.SuperShot ? Assets.Load<Template>(Roster.Instance.ShipOf(mountDetail.mountType)!.SuperShotPath) : Squad?.weapons.GetValueOrDefault(weapon);
+            weapons[weapon] = (made = template?.Instantiate<TemporaryWeapon>(Object))!;
         }
         return made;
     }

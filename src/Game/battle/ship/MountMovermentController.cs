@@ -1,4 +1,3 @@
-#nullable disable
 using System.Numerics;
 using Cindertide.Engine;
 
@@ -22,7 +21,7 @@ public class MountMovermentController : Component
     public IMountController mountController;
 
     /// <summary>The button or panel on which the finger began. Once that has gone, like the picture between two scenes, the finger steers.</summary>
-    private SceneObject touchedScreen;
+    private SceneObject? touchedScreen;
 
     private Vector2 keySpeed;
     private Vector2 reported;
@@ -112,7 +111,7 @@ public class MountMovermentController : Component
         var begin = callbacks?.onFirstTouch;
         if (begin == null)
             return true;
-        callbacks.onFirstTouch = null;
+        callbacks!.onFirstTouch = null;
         begin();
         return true;
     }

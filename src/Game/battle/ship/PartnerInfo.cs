@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 using Cindertide.Game.Drovemark;
 
@@ -14,13 +13,13 @@ public class PartnerInfo
     public MountDetail mountDetail;
 
     /// <summary>The mentor's own, a ship's for everybody else.</summary>
-    public Picture Portrait => avatar == ListPartnerInfo.Mentor ? Assets.Load<Picture>("ui/speakers/pell") : mountDetail?.GetCurrentModelInfo()?.icon;
+    public Picture? Portrait => avatar == ListPartnerInfo.Mentor ? Assets.Load<Picture>("ui/speakers/pell") : mountDetail?.GetCurrentModelInfo()?.icon;
 
-    public PetDetail petOnLeftDetail;
-    public PetDetail petOnRightDetail;
+    public PetDetail? petOnLeftDetail;
+    public PetDetail? petOnRightDetail;
 
     /// <summary>A friend's row. Null without a ship that this game knows: what comes from others may be of a newer game, or nonsense.</summary>
-    public static PartnerInfo Of(WSLeaderBoardItem row)
+    public static PartnerInfo? Of(WSLeaderBoardItem row)
     {
         if (Read<WSMountDetail>(row.pombrelDetail) is not { } ship || DOListShip.Instance.GetMountInfo(ship.mountType) == null)
             return null;
@@ -34,11 +33,11 @@ public class PartnerInfo
         };
     }
 
-    private static T Read<T>(string json) where T : class => GameJson.TryRead(json, "the squad of a friend", out T value) ? value : null;
+    private static T? Read<T>(string json) where T : class => GameJson.TryRead(json, "the squad of a friend", out T? value) ? value : null;
 
     private static List<EquipmentItemData> Pieces(string json) => Read<List<EquipmentItemData>>(json) ?? [];
 
-    private static PetDetail Drone(string json)
+    private static PetDetail? Drone(string json)
     {
         if (Read<WSPetDetail>(json) is not { } drone || DOListPet.Instance.GetPetInfo(drone.petType) == null)
             return null;
@@ -71,7 +70,7 @@ public static class ListPartnerInfo
 
     public static List<PartnerInfo> partnersInfo => World.Current.Get<Candidates>().All;
 
-    public static PartnerInfo masterTolvikInfo => partnersInfo.Find(partner => partner.playerID == Mentor);
+    public static PartnerInfo? masterTolvikInfo => partnersInfo.Find(partner => partner.playerID == Mentor);
 
     /// <summary>Usable ones first, then the strongest.</summary>
     public static void Init()
@@ -80,8 +79,8 @@ public static class ListPartnerInfo
         candidates.All =
         [
             .. candidates.Trial == null ? Array.Empty<PartnerInfo>() : [candidates.Trial],
-            .. candidates.Friends.Where(row => !row.isMe).Select(PartnerInfo.Of).Where(partner => partner != null).Append(MakeMentor()).OrderByDescending(partner => partner.canUseInGame)
-                .ThenByDescending(partner => partner.mountDetail.levelEvolution).ThenByDescending(partner => partner.mountDetail.level),
+            .. candidates.Friends.Where(row => !row.isMe).Select(PartnerInfo.Of).OfType<PartnerInfo>().Append(MakeMentor()).OrderByDescending(partner => partner.canUseInGame)
+                .ThenByDescending(partner => partner!.mountDetail.levelEvolution).ThenByDescending(partner => partner!.mountDetail.level),
         ];
     }
 

@@ -1,4 +1,3 @@
-#nullable disable
 using System.Numerics;
 using Cindertide.Engine;
 
@@ -16,7 +15,7 @@ public partial class PlayerManager
     private int lastIndex;
 
     /// <summary>One that flies with the ship, as strong as the better one of the squad's own, until another takes its place.</summary>
-    public IPetController AddPetFromDropDroneItem(PetDetail newPetDetail)
+    public IPetController? AddPetFromDropDroneItem(PetDetail newPetDetail)
     {
         if (newPetDetail?.GetCurrentModelInfo()?.prefab is not { } model || !mountController.Alive())
             return null;
@@ -26,17 +25,17 @@ public partial class PlayerManager
     }
 
     /// <summary>One that is in nobody's hangar: it fights as its template says and leaves after so many seconds.</summary>
-    public IPetController AddTemporaryDrone(Template model, float seconds)
+    public IPetController? AddTemporaryDrone(Template? model, float seconds)
     {
         if (!mountController.Alive())
             return null;
         var drone = Join(model, null);
         var slot = petSlots.Find(slot => slot.Drone == drone);
-        slot.Leave = Tween.Call(seconds, () => SendAway(slot)).LinkTo(this);
+        slot!.Leave = Tween.Call(seconds, () => SendAway(slot)).LinkTo(this);
         return drone;
     }
 
-    private IPetController Join(Template model, PetDetail detail)
+    private IPetController Join(Template? model, PetDetail? detail)
     {
         InitPetSlots();
         var open = petSlots.FindAll(slot => !slot.IsOwn);
@@ -44,7 +43,7 @@ public partial class PlayerManager
         lastIndex = free >= 0 ? free : (lastIndex + 1) % open.Count;
         var slot = open[lastIndex];
         SendAway(slot);
-        var drone = slot.Drone = model.Instantiate<IPetController>(Object, Object.ToLocal(slot.Place.Position));
+        var drone = slot.Drone = model!.Instantiate<IPetController>(Object, Object.ToLocal(slot.Place.Position));
         drone.Install(detail, mountController);
         drone.SetUpFollow(slot.Place);
         drone.slotIndex = petSlots.IndexOf(slot);
@@ -129,7 +128,7 @@ public partial class PlayerManager
         for (int i = 2; i < petSlots.Count; i++)
         {
             if (petSlots[i].Place.Alive())
-                petSlots[i].Place.Parent.Destroy();
+                petSlots[i].Place.Parent!.Destroy();
             // On a holder of its own, which drones that circle the ship turn.
             petSlots[i].Place = new SceneObject("Place of a drone", new SceneObject("Holder of a drone", ship.Object)) { LocalPosition = listPosPetSlot[i - 2] };
         }
@@ -141,7 +140,7 @@ public partial class PlayerManager
         public bool IsOwn;
 
         public SceneObject Place;
-        public IPetController Drone;
+        public IPetController? Drone;
 
         /// <summary>When it goes, if somebody has set a time.</summary>
         public Tween Leave;

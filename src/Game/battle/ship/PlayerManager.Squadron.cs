@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -6,7 +5,7 @@ namespace Cindertide.Game;
 // A squad that fulfils its ship's collection has a great move of its own, with a button.
 public partial class PlayerManager
 {
-    public static bool CheckSquadrone(MountDetail mount, PetDetail petLeft, PetDetail petRight, out Picture sprSkill)
+    public static bool CheckSquadrone(MountDetail mount, PetDetail? petLeft, PetDetail? petRight, out Picture? sprSkill)
     {
         sprSkill = null;
         var collection = GameInformation.instance.bonusCollectionDataSO.datas.Find(data => data.dataLevels.Exists(level => level.mountDataRequire?.mountType == mount.mountType));
@@ -17,6 +16,6 @@ public partial class PlayerManager
     }
 
     /// <summary>For the ship that has just come into play.</summary>
-    public void CheckButtonSuperSquadrone(MountDetail mount, PetDetail petLeft, PetDetail petRight) =>
+    public void CheckButtonSuperSquadrone(MountDetail mount, PetDetail? petLeft, PetDetail? petRight) =>
         Battle.btnSuperSquadrone?.Install(CheckSquadrone(mount, petLeft, petRight, out var picture) ? SquadronMove.Of(Battle.Mount) : null, picture);
 }

@@ -1,4 +1,3 @@
-#nullable disable
 using System.Collections;
 using Cindertide.Engine;
 
@@ -28,7 +27,7 @@ public partial class PlayerManager
     public List<SquadData> listMountInBattle => [Own, .. listMountInterChange];
 
     /// <summary>Another pilot's squad, which comes once when the player's own ship falls. Chosen before the first wave.</summary>
-    public PartnerInfo partnerInfo { get; private set; }
+    public PartnerInfo? partnerInfo { get; private set; }
 
     public bool havePartner => partnerInfo?.mountDetail != null;
 
@@ -38,9 +37,9 @@ public partial class PlayerManager
     public float timePartnerActive { get; set; } = -1;
 
     /// <summary>The player's own ship and drones while a partner flies; null otherwise.</summary>
-    public IMountController tempMountController { get; private set; }
+    public IMountController? tempMountController { get; private set; }
 
-    private List<IPetController> tempPetControllers;
+    private List<IPetController>? tempPetControllers;
 
     /// <summary>No ship begins with weaker guns than the one before it had.</summary>
     private int highestLevelGun;
@@ -88,10 +87,10 @@ public partial class PlayerManager
             return;
         var (partner, drones) = (mountController, petControllers);
         InPlay = Own;
-        (mountController, petControllers) = (tempMountController, tempPetControllers);
+        (mountController, petControllers) = (tempMountController, tempPetControllers!);
         (tempMountController, tempPetControllers) = (null, null);
         // Others may have taken their places meanwhile.
-        petControllers.RemoveAll(drone => !drone.Alive());
+        petControllers!.RemoveAll(drone => !drone.Alive());
         mountController.myPets.RemoveAll(drone => !drone.Alive());
         Remove(partner, drones);
         Announce();
@@ -137,7 +136,7 @@ public partial class PlayerManager
         time.StopTweenTimeScale();
         TimeScaleManager.timeScale = 0;
         Battle.collectBoosterNoti?.Show(partnerInfo);
-        Battle.collectionInfo.requestFriend = partnerInfo.playerID;
+        Battle.collectionInfo.requestFriend = partnerInfo!.playerID;
         (tempMountController, tempPetControllers) = (mountController, petControllers);
         var squad = new SquadData { mountDetail = partnerInfo.mountDetail, leftPet = partnerInfo.petOnLeftDetail, rightPet = partnerInfo.petOnRightDetail };
         BringIn(squad, _ => (mountController.isPartner, mountController.hp) = (true, Battle.currentGamePlayInfo.canBurningLife ? mountController.hp : HpOfPartner));
@@ -169,7 +168,7 @@ public partial class PlayerManager
     }
 
     /// <summary>The new ship clears the field, flies in and takes over.</summary>
-    private void Enter(Action flies)
+    private void Enter(Action? flies)
     {
         var ship = mountController;
         Battle.currentSubState = GamePlayManager.SubState.changeMount;

@@ -1,4 +1,3 @@
-#nullable disable
 using System.Collections;
 using System.Numerics;
 using Cindertide.Engine;
@@ -20,9 +19,9 @@ public partial class PlayerManager : Component
 
     public MountDetail mainMountDetail { get; set; }
 
-    public PetDetail mainPetLeftDetail { get; set; }
+    public PetDetail? mainPetLeftDetail { get; set; }
 
-    public PetDetail mainPetRightDetail { get; set; }
+    public PetDetail? mainPetRightDetail { get; set; }
 
     public IMountController mountController;
     public List<IPetController> petControllers = [];
@@ -65,10 +64,10 @@ public partial class PlayerManager : Component
     public virtual List<IPetController> GetCurrentPetDetail() => petControllers;
 
     /// <summary>The ship's object while it is in play, else null.</summary>
-    public SceneObject GetMount() => mountController.IsThere() ? mountController.Object : null;
+    public SceneObject? GetMount() => mountController.IsThere() ? mountController.Object : null;
 
     /// <summary>At the ship and with it.</summary>
-    public EffectController ShowEffect(Template effect, IMountController ship)
+    public EffectController? ShowEffect(Template effect, IMountController ship)
     {
         var shown = Battle?.effectManager?.CreateEffect(effect, ship.Object.Position);
         shown?.SetFollow(ship.Object, default);
@@ -85,7 +84,7 @@ public partial class PlayerManager : Component
 
     private void InitMount()
     {
-        mountController = InPlay.mountDetail.GetCurrentModelInfo().prefab.Instantiate<IMountController>(Object, startPos);
+        mountController = InPlay.mountDetail.GetCurrentModelInfo().prefab!.Instantiate<IMountController>(Object, startPos);
         mountController.Install(InPlay.mountDetail);
         mountController.aura.Load(mountController.Object, auras);
         ReportFirstBattleOfShip();
@@ -114,7 +113,7 @@ public partial class PlayerManager : Component
         }
     }
 
-    private void AddPet(PetDetail detail, SceneObject place, bool isLeft)
+    private void AddPet(PetDetail? detail, SceneObject place, bool isLeft)
     {
         if (detail?.GetCurrentModelInfo()?.prefab is not { } model)
             return;

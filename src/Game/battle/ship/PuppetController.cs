@@ -1,4 +1,3 @@
-#nullable disable
 using System.Numerics;
 using Cindertide.Engine;
 
@@ -20,10 +19,10 @@ public class PuppetController : Component
     private float timeToSelfDestruction;
     private float appearing;
     private int hp;
-    private IBulletInfo shot;
+    private IBulletInfo? shot;
 
     /// <summary>Seconds and hits that it lasts. With a shot it ends in a blast.</summary>
-    public static PuppetController SetOut(Template template, Vector2 place, float seconds, int hp, IBulletInfo shot = null)
+    public static PuppetController SetOut(Template template, Vector2 place, float seconds, int hp, IBulletInfo? shot = null)
     {
         var decoy = Pools.Of(Constant.poolNameEffect).Spawn<PuppetController>(template, place);
         (decoy.timeToSelfDestruction, decoy.hp, decoy.shot, decoy.appearing) = (seconds, hp, shot, TimeToAppear);

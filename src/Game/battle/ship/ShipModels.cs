@@ -1,4 +1,3 @@
-#nullable disable
 using System.Numerics;
 using Cindertide.Engine;
 
@@ -20,8 +19,8 @@ public sealed class ShipModels : IAssetSource
     public object Make(Type type, string path)
     {
         if (type != typeof(Template) || !path.StartsWith(Folder, StringComparison.Ordinal))
-            return null;
-        foreach (var ship in Assets.Load<Roster>("roster").Ships)
+            return null!;
+        foreach (var ship in Assets.Load<Roster>("roster")!.Ships)
         {
             for (int step = 1; step <= ship.Steps; step++)
             {
@@ -31,11 +30,11 @@ public sealed class ShipModels : IAssetSource
                     return MakeLook(ship, step);
             }
         }
-        return null;
+        return null!;
     }
 
     public IEnumerable<string> Paths(Type type) =>
-        type != typeof(Template) ? [] : Assets.Load<Roster>("roster").Ships.SelectMany(ship => Enumerable.Range(1, ship.Steps).SelectMany(step => new[] { PathOf(ship, step), LookOf(ship, step) }));
+        type != typeof(Template) ? [] : Assets.Load<Roster>("roster")!.Ships.SelectMany(ship => Enumerable.Range(1, ship.Steps).SelectMany(step => new[] { PathOf(ship, step), LookOf(ship, step) }));
 
     private static string NameOf(RosterEntry ship, int step) => $"{ship.Name.ToLowerInvariant()}-{step}";
 
@@ -44,7 +43,7 @@ public sealed class ShipModels : IAssetSource
         string picture = $"{ship.Picture}-{step}";
         Assets.Load<Picture>(picture);
         var drawings = World.Current.Find<PictureSource>();
-        var muzzles = drawings.PointsOf(picture, "muzzles");
+        var muzzles = drawings!.PointsOf(picture, "muzzles");
         var nose = muzzles.Count == 0 ? new Vector2(0, 0.4f) : new(0, muzzles.Max(muzzle => muzzle.Y));
         return new DataFields
         {
@@ -65,7 +64,7 @@ public sealed class ShipModels : IAssetSource
     {
         string picture = $"{ship.Picture}-{step}";
         Assets.Load<Picture>(picture);
-        var jets = World.Current.Find<PictureSource>().PointsOf(picture, "jets");
+        var jets = World.Current.Find<PictureSource>()!.PointsOf(picture, "jets");
         DataNode colours = new DataFields { ["Sprite"] = new DataFields { ["palette"] = ship.Element.ToString() } };
         return new DataFields
         {

@@ -1,4 +1,3 @@
-#nullable disable
 using System.Collections;
 using System.Numerics;
 using Cindertide.Engine;
@@ -57,7 +56,7 @@ public class TemporaryWeapon : Component
     /// <summary>The skill whose weapon has the other side of the ship. Without it this one keeps to the middle.</summary>
     public string besides = "";
 
-    private Action finished;
+    private Action? finished;
     private Action levelUp;
     private IMountCallbackManager callbacks;
     private float percent;
@@ -81,7 +80,7 @@ public class TemporaryWeapon : Component
     protected virtual float TurnsPerSecond => Row.TurnsPerSecond;
 
     /// <summary>Picked up again while it shoots, it only begins to count anew.</summary>
-    public void Begin(IMountController host, float seconds, Action onFinished, float shareOfDamage = 1)
+    public void Begin(IMountController host, float seconds, Action? onFinished, float shareOfDamage = 1)
     {
         bool isNew = !IsShooting;
         (timeLeft, finished) = (seconds, onFinished);
@@ -167,9 +166,9 @@ public class TemporaryWeapon : Component
     }
 
     /// <summary>From now on it does what the ship does: fires, falls silent, dies and returns with it.</summary>
-    public virtual void Join(IMountController host, PassiveSkillLevel row)
+    public virtual void Join(IMountController? host, PassiveSkillLevel row)
     {
-        if (Host != null || host.myCallbackManager is not { } callbacks)
+        if (Host != null || host!.myCallbackManager is not { } callbacks)
             return;
         (Host, Row) = (host, row);
         if (replaces != "")

@@ -1,4 +1,3 @@
-#nullable disable
 using System.Collections;
 using Cindertide.Engine;
 
@@ -71,7 +70,7 @@ public class RingOfLights : Component
 /// <summary>Opens its ring every so often, whatever has become of the last one.</summary>
 public class CallRing : TemporaryWeapon
 {
-    private RingOfLights ring;
+    private RingOfLights? ring;
     private RoutineSlot shotCoroutine;
     private RoutineSlot opening;
 
@@ -84,7 +83,7 @@ public class CallRing : TemporaryWeapon
         base.Stop();
         shotCoroutine.Stop();
         opening.Stop();
-        ring.Close();
+        ring!.Close();
     }
 
     private IEnumerator Shoot()
@@ -95,7 +94,7 @@ public class CallRing : TemporaryWeapon
             // A silence holds the call back.
             while (Host.isSilent)
                 yield return null;
-            opening.Restart(this, ring.Open(guns));
+            opening.Restart(this, ring!.Open(guns));
         }
     }
 }

@@ -1,4 +1,3 @@
-#nullable disable
 using System.Numerics;
 using System.Runtime.InteropServices;
 using Cindertide.Engine;
@@ -14,16 +13,16 @@ public abstract class Companion : Component
     private Vector2 home;
     private Vector2 place;
 
-    protected IGunController Gun { get; private set; }
+    protected IGunController? Gun { get; private set; }
 
-    protected Vector2 Home => Ship.ToWorld(home);
+    protected Vector2 Home => Ship!.ToWorld(home);
 
-    protected SceneObject Ship => Object.Parent;
+    protected SceneObject? Ship => Object.Parent;
 
     protected abstract Vector2 Move(Vector2 place);
 
     /// <summary>The ship fires or has fallen.</summary>
-    protected bool IsAtWork => Gun.currentState == IGunController.State.shot;
+    protected bool IsAtWork => Gun!.currentState == IGunController.State.shot;
 
     protected override void OnStarted()
     {
@@ -63,7 +62,7 @@ public class TailCompanion : Companion
     protected override Vector2 Move(Vector2 place)
     {
         if (IsAtWork)
-            way.GoOn(Ship.Position, deltaMove, distanceToTarget);
+            way.GoOn(Ship!.Position, deltaMove, distanceToTarget);
         else
             way.Begin(Home);
         return Towards(place, way.Oldest ?? Home, speed);
@@ -105,15 +104,15 @@ public class HunterCompanion : Companion
         base.OnStarted();
         way = new();
         way.Set(CollectionsMarshal.AsSpan(points), SplineKind.CatmullRom, closed: true);
-        Jaws.waitsForHost = true;
+        Jaws!.waitsForHost = true;
     }
 
-    private SlashLauncher Jaws => (SlashLauncher)Gun;
+    private SlashLauncher? Jaws => (SlashLauncher?)Gun;
 
     protected override Vector2 Move(Vector2 place)
     {
         var jaws = Jaws;
-        passed = MathF.Min(passed + Time.Delta * jaws.attackSpeedMultiplier / jaws.timeDelayToShot, 1);
+        passed = MathF.Min(passed + Time.Delta * jaws!.attackSpeedMultiplier / jaws.timeDelayToShot, 1);
         var target = IsAtWork && jaws.findTargetController.targetLocked is { } found && found.IsThere() ? found : null;
         var goal = target == null ? Home : target.PlaceToHit() + PlaceOnWay();
         var next = Towards(place, goal, speed);

@@ -1,4 +1,3 @@
-#nullable disable
 using System.Collections;
 using System.Numerics;
 using Cindertide.Engine;
@@ -15,10 +14,10 @@ public class ExtraGunsWeapon : TemporaryWeapon
 
     protected override float TurnsPerSecond => Row.value + moreForLevelUp * Host.itemLevelUpCollected;
 
-    public override void Join(IMountController host, PassiveSkillLevel row)
+    public override void Join(IMountController? host, PassiveSkillLevel row)
     {
         base.Join(host, row);
-        host.myCallbackManager.onCollectItemLevelUp += () =>
+        host!.myCallbackManager.onCollectItemLevelUp += () =>
         {
             if (host is { currentState: IMountController.State.fly, isSilent: false })
                 guns.ForEach(static gun => gun.SetUpShot());
@@ -38,7 +37,7 @@ public class MiniUltimateWeapon : TemporaryWeapon
     protected override float Strength => percentDamageFromHost;
 
     /// <summary>The ship's guns are there already.</summary>
-    public override void Join(IMountController host, PassiveSkillLevel row)
+    public override void Join(IMountController? host, PassiveSkillLevel row)
     {
         base.Join(host, row);
         Install();
@@ -60,7 +59,7 @@ public class ElementSwitchWeapon : TemporaryWeapon
     private RoutineSlot switching;
     private float ringLeft;
 
-    public override void Join(IMountController host, PassiveSkillLevel row)
+    public override void Join(IMountController? host, PassiveSkillLevel row)
     {
         base.Join(host, row);
         if (GamePlayManager.instance is { } battle)
@@ -116,7 +115,7 @@ public class ElementSwitchWeapon : TemporaryWeapon
         foreach (var gun in Host.listGunController.Concat(guns))
             gun.currentElementOfBullet = Host.element;
         AudioManager.PlaySound(sfxBegin);
-        shown.Get<ElementRing>().Show(Host.element);
+        shown.Get<ElementRing>()!.Show(Host.element);
         if (ringLeft <= 0)
             ringLeft = TimeOfRing;
         for (float rested = 0; rested < TimeToSwitch; rested += Time.Delta)
@@ -142,14 +141,14 @@ public class FleeceShield : TemporaryWeapon, IShipShield
 
     public AudioClip sfxCreate;
     public AudioClip sfxBreak;
-    private Action broken;
+    private Action? broken;
     private float timeLeft = float.PositiveInfinity;
     private bool hasGrown;
 
     public bool isReady { get; private set; }
 
     /// <summary>Ready at once, for one hit.</summary>
-    public void JoinOnce(IMountController host, Action onBreak = null)
+    public void JoinOnce(IMountController? host, Action? onBreak = null)
     {
         broken = onBreak;
         Join(host, new() { value = float.PositiveInfinity });

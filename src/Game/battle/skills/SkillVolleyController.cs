@@ -1,4 +1,3 @@
-#nullable disable
 using System.Collections;
 using System.Numerics;
 using Cindertide.Engine;
@@ -84,7 +83,7 @@ public class SkillVolleyController : Component
     public bool isInstalled;
 
     /// <summary>Set by who fires the skill; called once when that run ends.</summary>
-    public Action onFinished;
+    public Action? onFinished;
 
     private readonly IBulletInfo shot = new() { style = IBulletInfo.BulletStyle.skill, canPenetrated = true };
     private readonly List<ParticleEmitter> sparks = [];

@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -10,7 +9,7 @@ public static partial class UtilitiesForHost
     {
         if (GamePlayManager.instance is not { } battle || !skill.unLocked)
             return;
-        if (skill.levelInfo is not { } row || Assets.Load<Template>(skill.myInfo.skillLauncherPath) is not { } template)
+        if (skill.levelInfo is not { } row || Assets.Load<Template>(skill.myInfo!.skillLauncherPath) is not { } template)
         {
             Complain(host, skill.myType.ToString());
             return;
@@ -62,7 +61,7 @@ public static partial class UtilitiesForHost
                     gun.SetInfoAgain();
             };
         }
-        else if (Assets.Load<Template>(skill.myInfo.skillLauncherPath) is { } weapon)
+        else if (Assets.Load<Template>(skill.myInfo!.skillLauncherPath) is { } weapon)
             weapon.Instantiate<TemporaryWeapon>(mount.Object).Join(mount, row);
         else
             Complain(host, skill.myType.ToString());
@@ -105,7 +104,7 @@ public static partial class UtilitiesForHost
     {
         const float timeBetweenTwo = 0.5f;
         bool isSecond = host.Object.Find(stat.id.ToString()) != null;
-        var weapon = Assets.Load<Template>("battle/weapons/" + stat.id).Instantiate<TemporaryWeapon>(host.Object);
+        var weapon = Assets.Load<Template>("battle/weapons/" + stat.id)!.Instantiate<TemporaryWeapon>(host.Object);
         weapon.lead = isSecond ? timeBetweenTwo : 0;
         weapon.Join(host, new() { value = stat.value });
     }

@@ -1,4 +1,3 @@
-#nullable disable
 using System.Numerics;
 using Cindertide.Engine;
 
@@ -186,16 +185,16 @@ public sealed class WeaponModels : IAssetSource
 {
     private const string Skills = "battle/skills/", Weapons = "battle/weapons/", Bullets = "battle/bullets/";
 
-    private static WeaponSheet Sheet => Assets.Load<WeaponSheet>("battle/weapons");
+    private static WeaponSheet Sheet => Assets.Load<WeaponSheet>("battle/weapons")!;
 
     public object Make(Type type, string path)
     {
         if (type != typeof(Template))
-            return null;
+            return null!;
         if (path.StartsWith(Bullets, StringComparison.Ordinal))
-            return Sheet.shots.ContainsKey(path[Bullets.Length..]) ? MakeShot(path[Bullets.Length..]) : null;
-        return path.StartsWith(Skills, StringComparison.Ordinal) && Sheet.skills.TryGetValue(path[Skills.Length..], out var weapon)
-            || path.StartsWith(Weapons, StringComparison.Ordinal) && Sheet.weapons.TryGetValue(path[Weapons.Length..], out weapon) ? Make(weapon) : null;
+            return (Sheet.shots.ContainsKey(path[Bullets.Length..]) ? MakeShot(path[Bullets.Length..]) : null)!;
+        return (path.StartsWith(Skills, StringComparison.Ordinal) && Sheet.skills.TryGetValue(path[Skills.Length..], out var weapon)
+            || path.StartsWith(Weapons, StringComparison.Ordinal) && Sheet.weapons.TryGetValue(path[Weapons.Length..], out weapon) ? Make(weapon) : null)!;
     }
 
     public IEnumerable<string> Paths(Type type) =>
@@ -252,20 +251,20 @@ public sealed class WeaponModels : IAssetSource
         var weapons = skills.Select(skill => (Name: skill.ToString(), Weapon: Sheet.skills.GetValueOrDefault(skill.ToString()))).Where(static skill => skill.Weapon != null).ToList();
         foreach (var (name, weapon) in weapons)
         {
-            if (weapon.kind != nameof(TemporaryWeapon) || weapons.Exists(other => other.Weapon.replaces == name))
+            if (weapon!.kind != nameof(TemporaryWeapon) || weapons.Exists(other => other.Weapon!.replaces == name))
                 continue;
             var shot = weapon.shot == "" ? null : PictureOf(Assets.Load<Template>(Bullets + weapon.shot));
             foreach (string carrier in weapon.Carriers)
             {
                 var helper = Assets.Load<Template>(Skills + "parts/" + carrier);
-                yield return (weapon.circling > 0 ? shot : PictureOf(helper), helper.Prototype.LocalPosition);
+                yield return ((weapon.circling > 0 ? shot : PictureOf(helper), helper!.Prototype.LocalPosition))!;
             }
             for (int i = 0; shot != null && weapon.Carriers.Length == 0 && i < Math.Max(weapon.circling, weapon.at.Count); i++)
                 yield return (shot, null);
         }
     }
 
-    private static Picture PictureOf(Template template) => template.Prototype.GetInChildren<Sprite>(includeInactive: true)?.Picture;
+    private static Picture? PictureOf(Template? template) => template!.Prototype.GetInChildren<Sprite>(includeInactive: true)?.Picture;
 
     /// <summary>One of the weapon's guns, as a child of whoever carries it.</summary>
     public static DataFields MakeGun(WeaponSheet.Weapon weapon, int index, string name)
@@ -338,7 +337,7 @@ public sealed class WeaponModels : IAssetSource
 
     private static DataNode Points(List<Vector2> points) => [.. points.Select(point => (DataNode)point)];
 
-    public static string KindOf(WeaponSheet.Weapon weapon) => Assets.Load<Template>("battle/guns/" + weapon.gun).Get<IGunController>().GetType().Name;
+    public static string KindOf(WeaponSheet.Weapon weapon) => Assets.Load<Template>("battle/guns/" + weapon.gun)!.Get<IGunController>()!.GetType().Name;
 
     private static DataNode Make(WeaponSheet.Weapon weapon)
     {
@@ -411,6 +410,6 @@ public sealed class WeaponModels : IAssetSource
     {
         var shot = Sheet.shots[name];
         string picture = $"battle/{(shot.picture == "" ? "shot-ally-" + name : shot.picture)}@fire";
-        return (picture, Assets.Load<Picture>(picture).Size / View.PixelsPerUnit * shot.scale);
+        return (picture, Assets.Load<Picture>(picture)!.Size / View.PixelsPerUnit * shot.scale);
     }
 }

@@ -1,4 +1,3 @@
-#nullable disable
 using System.Collections;
 using System.Numerics;
 using Cindertide.Engine;
@@ -45,8 +44,8 @@ public sealed partial class GamePlayTutorialController
     public Template transformEffectSkill;
     public Template transformBossExplosion;
 
-    private ItemController keptEgg;
-    private IBossController boss;
+    private ItemController? keptEgg;
+    private IBossController? boss;
 
     private IMountController Ship => manager.Mount;
 
@@ -64,7 +63,7 @@ public sealed partial class GamePlayTutorialController
         };
         if (gift != null)
             // It falls at once: the battle waits for it.
-            manager.itemManager.CreateItem(gift, chest.Object.Position).AddForce(default);
+            manager.itemManager.CreateItem(gift, chest.Object.Position)!.AddForce(default);
         else if (currentStep == TutorialStep.CreateWaveMagicChest)
             DropEgg(chest.Object.Position);
         else
@@ -159,7 +158,7 @@ public sealed partial class GamePlayTutorialController
     private void DropEgg(Vector2 from)
     {
         keptEgg = manager.itemManager.CreateItem(egg, from, placeOfEgg);
-        keptEgg.canBeCollected = false;
+        keptEgg!.canBeCollected = false;
         keptEgg.SetGravityValue(0, 0);
         keptEgg.AddForce(default);
     }
@@ -169,12 +168,12 @@ public sealed partial class GamePlayTutorialController
     {
         if (keptEgg == null)
             DropEgg(placeOfEgg with { Y = View.Height / 2 });
-        return Wait.Until(() => Vector2.Distance(keptEgg.Object.Position, placeOfEgg) < 0.01f);
+        return Wait.Until(() => Vector2.Distance(keptEgg!.Object.Position, placeOfEgg) < 0.01f);
     }
 
     private IEnumerator LetPlayerCollectEgg()
     {
-        keptEgg.canBeCollected = true;
+        keptEgg!.canBeCollected = true;
         yield return WaitUntilTaken(() => manager.collectionInfo.numberOfEgg > 0);
         PlayNextScene(0);
     }
@@ -241,11 +240,11 @@ public sealed partial class GamePlayTutorialController
         var wave = Spawn(waveBoss);
         while (!wave.waitInstall)
             yield return null;
-        boss = (IBossController)wave.Boss;
+        boss = (IBossController?)wave.Boss;
         SetSquadSilent(true);
         AudioManager.FadeMusic(1, 0);
         AudioManager.PlaySound(sounds.bossWarning);
-        manager.bossWarning.Show(boss.element, Terms.Get(bossNameTerm), LevelOnWarning);
+        manager.bossWarning.Show(boss!.element, Terms.Get(bossNameTerm), LevelOnWarning);
         yield return Wait.Seconds(0.5f);
         AudioManager.PlaySound(sounds.bossComing);
         yield return Wait.Seconds(2.5f);
@@ -254,7 +253,7 @@ public sealed partial class GamePlayTutorialController
         manager.btnSkill.SetUninteractable();
         manager.backgroundManager.DimBG();
         var cue = boss.Object.Get<BossCue>();
-        cue.onEndOfScript = () => PlayNextScene(0);
+        cue!.onEndOfScript = () => PlayNextScene(0);
         wave.Run();
         yield return Wait.Seconds(2);
         AudioManager.PlayMusic(BattleMode.Current.BossMusic(sounds));
@@ -296,7 +295,7 @@ public sealed partial class GamePlayTutorialController
         Report("tutorial_step_special_skill");
         manager.timeScaleManager.Awake(TimeOfSlowMotion);
         manager.playerManager.ShowEffect(transformEffectSkill, Ship);
-        var place = boss.Object.Position;
+        var place = boss!.Object.Position;
         manager.bossHealthBar.SetCurrentHp(0, true);
         boss.SetUpDie();
         PlaySceneAfterBossDie(0);

@@ -1,4 +1,3 @@
-#nullable disable
 using System.Collections;
 using System.Numerics;
 using Cindertide.Engine;
@@ -84,7 +83,7 @@ public sealed partial class GamePlayTutorialController : Component
     }
 
     /// <summary>Nothing else can be pressed meanwhile. Ends with the press, by click or key.</summary>
-    public IEnumerator PointAt(RectFrame target, Action press)
+    public IEnumerator PointAt(RectFrame? target, Action press)
     {
         focus.onFocusOnRectClicked = press;
         focus.NamesKey = true;
@@ -176,7 +175,7 @@ public sealed partial class GamePlayTutorialController : Component
         StandStill();
         manager.btnSkill.Show(true);
         var button = manager.btnSkill.Object.Frame;
-        yield return TalkAbout(TutorialStep.Dialogue_4, button.WorldMiddle, focus.ShowFocusOnRectTransform(button));
+        yield return TalkAbout(TutorialStep.Dialogue_4, button!.WorldMiddle, focus.ShowFocusOnRectTransform(button));
         PlayNextScene(0);
     }
 

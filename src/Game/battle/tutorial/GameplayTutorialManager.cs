@@ -1,4 +1,3 @@
-#nullable disable
 using System.Collections;
 using System.Globalization;
 using System.Numerics;
@@ -18,12 +17,12 @@ public sealed class GameplayTutorialManager : GamePlayManager
 
     public GamePlayTutorialController tutorialController;
 
-    public static new GameplayTutorialManager instance => GamePlayManager.instance as GameplayTutorialManager;
+    public static new GameplayTutorialManager? instance => GamePlayManager.instance as GameplayTutorialManager;
 
     public override bool OpenChest(MagicChestController chest) => tutorialController.OpenChest(chest);
 
     /// <summary>The player takes the special skill along, pointed at until it is done. Null while that goes on.</summary>
-    public Routine ForceBuyConsumableItem(Action completed)
+    public Routine? ForceBuyConsumableItem(Action completed)
     {
         if (currentState == State.buyConsumableItem)
             return null;
@@ -89,7 +88,7 @@ public sealed class GameplayTutorialManager : GamePlayManager
         fightBossProgressBar?.SetDisableForever();
         btnSuperSquadrone?.Install(null, null);
         panelVictory?.SetActive(false);
-        foreach (var part in (HudPart[])[btnSkill, collectObject, lootItemIndicatorController, mountHealthBar, panelPause, panelAskForRevive, bossHealthBar, handGuide, consumableItems])
+        foreach (var part in (HudPart[])[btnSkill!, collectObject, lootItemIndicatorController, mountHealthBar, panelPause, panelAskForRevive, bossHealthBar, handGuide, consumableItems])
             part?.Hide(true);
     }
 

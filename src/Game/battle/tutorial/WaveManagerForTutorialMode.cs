@@ -1,4 +1,3 @@
-#nullable disable
 using System.Collections;
 using Cindertide.Engine;
 
@@ -19,8 +18,8 @@ public sealed class WaveManagerForTutorialMode : WaveManager
         if (!isStartGame)
             yield break;
         var needs = new StageNeeds();
-        foreach (var wave in GameplayTutorialManager.instance.tutorialController.AllWaves)
-            needs.Add([wave.Get<WaveController>()]);
+        foreach (var wave in GameplayTutorialManager.instance!.tutorialController.AllWaves)
+            needs.Add([wave.Get<WaveController>()!]);
         foreach (var ((pool, template), count) in needs.Counts)
             yield return Pools.Of(pool).PreloadGradually(template, count);
     }

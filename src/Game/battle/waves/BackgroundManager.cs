@@ -1,4 +1,3 @@
-#nullable disable
 using System.Collections;
 using Cindertide.Engine;
 
@@ -71,7 +70,7 @@ public class BackgroundManager : Component
         if (decorType == currentDecorType)
             return;
         currentDecorType = decorType;
-        Replace(ref currentDecor, backgroundDecors.GetValueOrDefault(decorType));
+        Replace(ref currentDecor!, backgroundDecors.GetValueOrDefault(decorType));
     }
 
     /// <summary>
@@ -152,12 +151,12 @@ public class BackgroundManager : Component
             return;
         currentPathBg = set;
         decor?.Show(set);
-        Replace(ref currentAir, air.GetValueOrDefault(set));
+        Replace(ref currentAir!, air.GetValueOrDefault(set));
         for (int i = 0; i < layers.Count; i++)
             layers[i].Picture = Assets.Load<Picture>(set + layerNames[i]);
     }
 
-    private void Replace(ref SceneObject current, Template next)
+    private void Replace(ref SceneObject? current, Template? next)
     {
         current?.Destroy();
         current = next?.Instantiate(Object);

@@ -1,4 +1,3 @@
-#nullable disable
 using System.Text.RegularExpressions;
 using Cindertide.Engine;
 
@@ -17,10 +16,10 @@ public sealed partial class BossWaves : IAssetSource
     public object Make(Type type, string path)
     {
         if (type != typeof(Template))
-            return null;
+            return null!;
         if (path.StartsWith(WaveFolder, StringComparison.Ordinal) && path != Plain)
-            return Make(path[WaveFolder.Length..]);
-        return NumberedWave().Match(path) is { Success: true } drawn && FindDrawn(drawn) is { } fighter ? Make(fighter) : null;
+            return Make(path[WaveFolder.Length..])!;
+        return (NumberedWave().Match(path) is { Success: true } drawn && FindDrawn(drawn) is { } fighter ? Make(fighter) : null)!;
     }
 
     /// <summary>They follow from the fighters: nobody needs a list.</summary>
@@ -31,15 +30,15 @@ public sealed partial class BossWaves : IAssetSource
     {
         var fighter = GamePlayModeInfo.LoadWave(wavePath).monsters[0].defaultPrefab;
         var boss = fighter.Get<IBossController>();
-        int number = (int)boss.kind;
+        int number = (int)boss!.kind;
         return !IsEasy(fighter) ? number : number + (IEnemyController.IsBigBoss(boss.kind) ? IEnemyController.TypeEnemy.EasyBoss_01 - IEnemyController.TypeEnemy.Boss01
             : IEnemyController.TypeEnemy.Easy_MiniBoss_01 - IEnemyController.TypeEnemy.MiniBoss_01);
     }
 
     /// <summary>The easy one is called so, or says it.</summary>
-    private static bool IsEasy(Template fighter) => fighter.Path.EndsWith("-easy", StringComparison.Ordinal) || fighter.Get<IBossController>().isEasyForm;
+    private static bool IsEasy(Template fighter) => fighter.Path.EndsWith("-easy", StringComparison.Ordinal) || fighter.Get<IBossController>()!.isEasyForm;
 
-    private static DataNode Make(string name)
+    private static DataNode? Make(string name)
     {
         if (Assets.Exists<Template>(FighterFolder + name))
             return Wave(name, default);
@@ -58,7 +57,7 @@ public sealed partial class BossWaves : IAssetSource
         ],
     };
 
-    private static string FindDrawn(Match drawn)
+    private static string? FindDrawn(Match drawn)
     {
         var first = drawn.Groups["mini"].Success ? IEnemyController.TypeEnemy.MiniBoss_01 : IEnemyController.TypeEnemy.Boss01;
         var kind = first + int.Parse(drawn.Groups["number"].Value) - 1;

@@ -27,7 +27,7 @@ public sealed class DialogueContainer : WaveContainer
 {
     public DataDialogueList dialogue;
 
-    public override IWaveController InstallMonster(int hpLevel, int atkLevel, int index, SceneObject monster, WaveController wave)
+    public override IWaveController? InstallMonster(int hpLevel, int atkLevel, int index, SceneObject monster, WaveController wave)
     {
         var member = base.InstallMonster(hpLevel, atkLevel, index, monster, wave);
         if (member is DialogDisplayerController speaker)

@@ -1,4 +1,3 @@
-#nullable disable
 using System.Collections;
 using System.Numerics;
 using Cindertide.Engine;
@@ -37,9 +36,9 @@ public sealed class EmpZone : Component
     public Collider boxCollider2D;
 
     [NotCopied] private float[] ownAlphas;
-    private SceneObject home;
+    private SceneObject? home;
     private Vector2 place;
-    private WaveController wave;
+    private WaveController? wave;
     private RoutineSlot life;
     private RoutineSlot pulse;
 
@@ -70,7 +69,7 @@ public sealed class EmpZone : Component
         Object.Active = true;
         bool isOver = false;
         if (duration <= 0 && !isForever)
-            wave.OnSelfDestroy += () => isOver = true;
+            wave!.OnSelfDestroy += () => isOver = true;
         life.Restart(this, Live(() => isOver));
     }
 

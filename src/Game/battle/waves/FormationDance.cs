@@ -1,4 +1,3 @@
-#nullable disable
 using System.Numerics;
 using Cindertide.Engine;
 
@@ -22,7 +21,7 @@ public sealed class FormationDance : Component
     /// <summary>Seconds of one round of all but the turning.</summary>
     public float period = 5;
 
-    private WaveController wave;
+    private WaveController? wave;
     private Vector2 home;
 
     protected override void OnCreated()
@@ -33,7 +32,7 @@ public sealed class FormationDance : Component
 
     protected override void OnFrame()
     {
-        float age = wave.Age;
+        float age = wave!.Age;
         float way = age / period * MathF.Tau;
         Object.LocalPosition = home + drift * new Vector2(MathF.Sin(way), MathF.Sin(way * 2));
         Object.LocalRotation = turn * age + lean * MathF.Sin(way);

@@ -1,4 +1,3 @@
-#nullable disable
 using System.Numerics;
 using Cindertide.Engine;
 
@@ -21,7 +20,7 @@ public sealed class FormationSheet : DataAsset
     public Dictionary<string, List<string>> golds = [];
 
     /// <summary>The waves of all drawings of gold.</summary>
-    public static IEnumerable<string> GoldPaths => Assets.Load<FormationSheet>(Path).golds.Keys.Select(shape => $"battle/waves/gold-{shape}");
+    public static IEnumerable<string> GoldPaths => Assets.Load<FormationSheet>(Path)!.golds.Keys.Select(shape => $"battle/waves/gold-{shape}");
 
     /// <summary>By the name of the monster's template.</summary>
     public Dictionary<string, Kind> kinds = [];
@@ -38,20 +37,20 @@ public sealed class FormationSheet : DataAsset
     private const float Beat = 2.4f;
 
     /// <summary>"row", or several that follow each other: "row+snake". Null when there is none.</summary>
-    public Formation Find(string name)
+    public Formation? Find(string name)
     {
         if (formations.TryGetValue(name, out var single))
             return single;
         var parts = name.Split('+').Select(part => formations.GetValueOrDefault(part)).ToList();
         return parts.Count < 2 || parts.Contains(null) ? null : new()
         {
-            grace = parts.Max(part => part.grace),
-            stay = parts.Exists(part => part.stay > 0) ? parts.Max(part => part.stay) + Beat * (parts.Count - 1) : 0,
-            toughness = parts.Max(part => part.toughness),
-            alone = parts.Exists(part => part.alone),
-            linked = parts.Exists(part => part.linked),
-            zone = parts.Find(part => part.zone != "")?.zone ?? "",
-            squads = [.. parts.SelectMany((part, i) => part.squads.Select(squad => squad.After(i * Beat)))],
+            grace = parts.Max(part => part!.grace),
+            stay = parts.Exists(part => part!.stay > 0) ? parts.Max(part => part!.stay) + Beat * (parts.Count - 1) : 0,
+            toughness = parts.Max(part => part!.toughness),
+            alone = parts.Exists(part => part!.alone),
+            linked = parts.Exists(part => part!.linked),
+            zone = parts.Find(part => part!.zone != "")?.zone ?? "",
+            squads = [.. parts.SelectMany((part, i) => part!.squads.Select(squad => squad.After(i * Beat)))],
         };
     }
 
@@ -59,7 +58,7 @@ public sealed class FormationSheet : DataAsset
     public float WeightOf(string formation, Kind kind)
     {
         var line = Find(formation);
-        return kind.weight * line.Count * (1 + 0.35f * (int)line.grace);
+        return kind.weight * line!.Count * (1 + 0.35f * (int)line.grace);
     }
 
     public sealed class Formation

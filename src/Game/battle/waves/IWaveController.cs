@@ -11,13 +11,13 @@ public interface IWaveController
     /// <summary>The member turns along its way.</summary>
     bool LookAtTarget { get; set; }
 
-    WaveExtraData WaveExtraData { get; set; }
+    WaveExtraData? WaveExtraData { get; set; }
 
-    Action<IWaveController> OnFinished { get; set; }
+    Action<IWaveController>? OnFinished { get; set; }
 
-    Action<SceneObject> OnReachedDestination { get; set; }
+    Action<SceneObject>? OnReachedDestination { get; set; }
 
-    Action<IWaveController> OnReachedEndPosMovePath { get; set; }
+    Action<IWaveController>? OnReachedEndPosMovePath { get; set; }
 
     /// <summary>It waits at the end of its intro path for the others of its group.</summary>
     bool syncReachEndPosIntroPath { get; set; }
@@ -45,5 +45,5 @@ public class WaveExtraData
     public SceneObject DestinationPos;
 
     /// <summary>Played when the members have reached their places.</summary>
-    public TweenHelper IdleTween;
+    public TweenHelper? IdleTween;
 }

@@ -1,4 +1,3 @@
-#nullable disable
 namespace Cindertide.Game;
 
 /// <summary>How far a lost battle of the expedition came. The next one on the same map goes on from there.</summary>
@@ -13,7 +12,7 @@ public class MapResumeData
     public List<EnemySnapshot> ListEnemiesSnapshot = [];
 
     /// <summary>Null unless the battle in play goes on from one.</summary>
-    public static MapResumeData Current => BattleMode.Current.Resume;
+    public static MapResumeData? Current => BattleMode.Current.Resume;
 
     /// <summary>Keeps the farthest wave, and of each boss that is still there the fewest hit points.</summary>
     public void Remember(int wave, IEnumerable<IEnemyController> enemies)
@@ -28,7 +27,7 @@ public class MapResumeData
         }
     }
 
-    public EnemySnapshot Find(IEnemyController.TypeEnemy type) => ListEnemiesSnapshot?.Find(snapshot => snapshot.type == type);
+    public EnemySnapshot? Find(IEnemyController.TypeEnemy type) => ListEnemiesSnapshot?.Find(snapshot => snapshot.type == type);
 }
 
 public class EnemySnapshot

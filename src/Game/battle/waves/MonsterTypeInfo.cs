@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -71,7 +70,7 @@ public class WavePatternInfo
     }
 
     /// <summary>The original of the wave; null when it cannot be loaded.</summary>
-    public WaveController GetWaveController
+    public WaveController? GetWaveController
     {
         get
         {
@@ -91,13 +90,13 @@ public class WaveEventInfo
 {
     private static readonly RandomValue timeToCome = new(15, 45);
 
-    public WaveController currentWaveController;
+    public WaveController? currentWaveController;
 
     /// <summary>Seconds of waves until it comes.</summary>
     public float timeSummon;
 
     /// <summary>Drawn as the battle begins: who comes, when, and in which formation.</summary>
-    public static List<WaveEventInfo> Draw(EventInGameData rules)
+    public static List<WaveEventInfo> Draw(EventInGameData? rules)
     {
         var random = World.Current.Random;
         return
@@ -108,7 +107,7 @@ public class WaveEventInfo
                 .Select(_ => new WaveEventInfo
                 {
                     timeSummon = timeToCome.Random(),
-                    currentWaveController = random.Pick(Assets.Load<MonsterTypeInfo>("battle/kinds/jubilump").listWavePatternInfo).GetWaveController,
+                    currentWaveController = random.Pick(Assets.Load<MonsterTypeInfo>("battle/kinds/jubilump")!.listWavePatternInfo).GetWaveController,
                 }),
         ];
     }

@@ -10,7 +10,7 @@ public class ObstacleContainer : WaveContainer
 {
     public ObstacleInfo obstacleInfo;
 
-    public override IWaveController InstallMonster(int hpLevel, int atkLevel, int index, SceneObject monster, WaveController wave)
+    public override IWaveController? InstallMonster(int hpLevel, int atkLevel, int index, SceneObject monster, WaveController wave)
     {
         var member = base.InstallMonster(hpLevel, atkLevel, index, monster, wave);
         if (member is IObstacleController obstacle)
@@ -37,7 +37,7 @@ public class RiderContainer : WaveContainer
     /// <summary>From the obstacle's place.</summary>
     public Vector2 offsetMonster;
 
-    public override IWaveController InstallMonster(int hpLevel, int atkLevel, int index, SceneObject monster, WaveController wave)
+    public override IWaveController? InstallMonster(int hpLevel, int atkLevel, int index, SceneObject monster, WaveController wave)
     {
         var member = base.InstallMonster(hpLevel, atkLevel, index, monster, wave);
         if (member is IMonsterController rider && carrier.Member is IObstacleController obstacle)

@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -8,13 +7,13 @@ public abstract class PeacefulMember : Component, IWaveController
 {
     public bool LookAtTarget { get; set; }
 
-    public WaveExtraData WaveExtraData { get; set; }
+    public WaveExtraData? WaveExtraData { get; set; }
 
-    public Action<IWaveController> OnFinished { get; set; }
+    public Action<IWaveController>? OnFinished { get; set; }
 
-    public Action<SceneObject> OnReachedDestination { get; set; }
+    public Action<SceneObject>? OnReachedDestination { get; set; }
 
-    public Action<IWaveController> OnReachedEndPosMovePath { get; set; }
+    public Action<IWaveController>? OnReachedEndPosMovePath { get; set; }
 
     public bool syncReachEndPosIntroPath { get; set; }
 

@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -25,10 +24,10 @@ internal sealed class StageNeeds
     public Dictionary<(string Pool, Template Template), int> Counts { get; } = [];
 
     /// <summary>Waves that can be on the field together. They are originals.</summary>
-    public void Add(IEnumerable<WaveController> waves)
+    public void Add(IEnumerable<WaveController>? waves)
     {
         together.Clear();
-        foreach (var wave in waves)
+        foreach (var wave in waves!)
             AddWave(wave);
         foreach (var (need, count) in together)
             Counts[need] = Math.Max(Counts.GetValueOrDefault(need), count);
@@ -99,10 +98,10 @@ internal sealed class StageNeeds
         }
     }
 
-    private void Count(string pool, Template template, int count)
+    private void Count(string pool, Template? template, int count)
     {
-        int sum = together.GetValueOrDefault((pool, template)) + count;
-        together[(pool, template)] = pool is Constant.poolNameMonster or Constant.poolNameWave ? sum : Math.Min(sum, MostShots);
+        int sum = together!.GetValueOrDefault((pool, template!)) + count;
+        together[(pool, template!)] = pool is Constant.poolNameMonster or Constant.poolNameWave ? sum : Math.Min(sum, MostShots);
     }
 
     private static string PoolOf(PrefabNeedToCreateInPool.Type type) => type switch

@@ -1,4 +1,3 @@
-#nullable disable
 using System.Collections;
 using System.Numerics;
 using Cindertide.Engine;
@@ -24,7 +23,7 @@ public sealed class StartSplineMoveOnEnable : Component
 
     public int syncGroupID;
 
-    private WaveController wave;
+    private WaveController? wave;
     private Vector2 home;
     private float originalSpeed;
     private RoutineSlot start;

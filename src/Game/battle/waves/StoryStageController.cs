@@ -1,4 +1,3 @@
-#nullable disable
 using System.Collections;
 using Cindertide.Engine;
 
@@ -38,7 +37,7 @@ public sealed class StoryStageController : Component
     public Action<WaveController> waveWillActive { get; set; }
 
     /// <summary>Called once.</summary>
-    public Action OnFinished { get; set; }
+    public Action? OnFinished { get; set; }
 
     public int numberOfWave => script.Count;
 
@@ -79,7 +78,7 @@ public sealed class StoryStageController : Component
     private IEnumerator Begin(WaveController original, int number, bool holds)
     {
         var mode = GamePlayManager.instance.currentGamePlayInfo;
-        var wave = Pools.Of(Constant.poolNameWave).Spawn<WaveController>(original.Object.Template, default(System.Numerics.Vector2));
+        var wave = Pools.Of(Constant.poolNameWave).Spawn<WaveController>(original.Object.Template!, default(System.Numerics.Vector2));
         yield return wave.InstallMe(mode.GetWaveHpLevelInWaveManager(number, totalTeamPower), mode.GetWaveAttackLevelInWaveManager(number), 0);
         running++;
         heldBy += holds ? 1 : 0;

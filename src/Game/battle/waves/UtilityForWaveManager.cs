@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -27,7 +26,7 @@ public static class UtilityForWaveManager
 
     /// <summary>The formations that a stage can use: of each group some types, of each type all.</summary>
     /// <param name="isUsed">Which types count; a draw of another one gives nothing.</param>
-    public static List<WavePatternInfo> GetAllWavePatterns(List<ListWaveTypeInfo> listWaveTypeInfo, Predicate<MonsterTypeInfo> isUsed = null)
+    public static List<WavePatternInfo> GetAllWavePatterns(List<ListWaveTypeInfo>? listWaveTypeInfo, Predicate<MonsterTypeInfo>? isUsed = null)
     {
         var chosen = new List<MonsterTypeInfo>();
         bool areBombsWanted = AreBombsWanted;
@@ -51,7 +50,7 @@ public static class UtilityForWaveManager
     }
 
     /// <summary>Those that come in an order, for the map that the player has reached.</summary>
-    public static List<WavePatternInfo> GetAllSequencePatterns(List<ListWaveTypeInfo> listWaveTypeInfo)
+    public static List<WavePatternInfo> GetAllSequencePatterns(List<ListWaveTypeInfo>? listWaveTypeInfo)
     {
         int map = DataManager.Instance.storyModeData.currentMap;
         return !WaveRules.UseLvlDesignAug23 ? [] : [.. (listWaveTypeInfo ?? []).SelectMany(group => group.listSequenceWave)
@@ -118,7 +117,7 @@ public static class UtilityForWaveManager
                 picked = pick(wave, limitOf(wave, weightLimitShiftRate));
                 weightLimitShiftRate = MathF.Min(weightLimitShiftRate + 0.1f, 1);
             }
-            list.Add(new(wave, [.. picked.Select(Load).Where(original => original != null)]));
+            list.Add(new(wave, [.. picked.Select(Load).OfType<WaveController>()]));
         }
         return list;
     }
@@ -130,7 +129,7 @@ public static class UtilityForWaveManager
     private static IEnumerable<MonsterTypeInfo> FeaturedTypes() => DataManager.Instance.featuredMonsters is not { Count: > 0 } featured ? []
         : Assets.LoadFolder<MonsterTypeInfo>("battle/kinds").Where(type => featured.Contains((int)type.typeEnemy));
 
-    private static WaveController Load(WavePatternInfo pattern)
+    private static WaveController? Load(WavePatternInfo pattern)
     {
         var original = pattern.GetWaveController;
         if (original != null && WaveRules.UseLvlDesignAug23)

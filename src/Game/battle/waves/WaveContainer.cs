@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -69,7 +68,7 @@ public class WaveContainer : Component
     }
 
     /// <summary>The member's object, still asleep; null without a template.</summary>
-    public virtual SceneObject CreateMonster()
+    public virtual SceneObject? CreateMonster()
     {
         if (defaultPrefab == null)
         {
@@ -82,7 +81,7 @@ public class WaveContainer : Component
     }
 
     /// <summary>Ready to run. Members of a certain kind get more from their own containers.</summary>
-    public virtual IWaveController InstallMonster(int hpLevel, int atkLevel, int index, SceneObject monster, WaveController wave)
+    public virtual IWaveController? InstallMonster(int hpLevel, int atkLevel, int index, SceneObject monster, WaveController wave)
     {
         Due = time;
         var member = monster.Get<IWaveController>();

@@ -1,4 +1,3 @@
-#nullable disable
 using System.Collections;
 using Cindertide.Engine;
 
@@ -38,7 +37,7 @@ public class WaveController : Component, IWaveController
     public bool comesFromEitherSide;
 
     /// <summary>Raised each time it begins.</summary>
-    public Action onInstallCallback;
+    public Action? onInstallCallback;
 
     public float monsterHpMultiplier = 1;
     public float monsterMoveSpeedMultiplier = 1;
@@ -49,10 +48,10 @@ public class WaveController : Component, IWaveController
     public ICharacterController.Element element;
 
     /// <summary>Raised once when the wave ends, then emptied.</summary>
-    public Action OnSelfDestroy;
+    public Action? OnSelfDestroy;
 
     /// <summary>Raised once when all have come and no more than so many are left, unless the wave ends first.</summary>
-    public Action<WaveController> OnNearlyFinished;
+    public Action<WaveController>? OnNearlyFinished;
 
     public int fewMonsters;
 
@@ -73,13 +72,13 @@ public class WaveController : Component, IWaveController
 
     public bool LookAtTarget { get; set; }
 
-    public WaveExtraData WaveExtraData { get; set; }
+    public WaveExtraData? WaveExtraData { get; set; }
 
-    public Action<IWaveController> OnFinished { get; set; }
+    public Action<IWaveController>? OnFinished { get; set; }
 
-    public Action<SceneObject> OnReachedDestination { get; set; }
+    public Action<SceneObject>? OnReachedDestination { get; set; }
 
-    public Action<IWaveController> OnReachedEndPosMovePath { get; set; }
+    public Action<IWaveController>? OnReachedEndPosMovePath { get; set; }
 
     public bool syncReachEndPosIntroPath { get; set; }
 
@@ -93,7 +92,7 @@ public class WaveController : Component, IWaveController
     public bool waitInstall { get; private set; }
 
     /// <summary>The boss among the members, or null.</summary>
-    public IEnemyController Boss { get; private set; }
+    public IEnemyController? Boss { get; private set; }
 
     public ICharacterController.Element ElementOfMembers { get; private set; }
 
@@ -110,7 +109,7 @@ public class WaveController : Component, IWaveController
     /// <summary>Makes the members, two a frame.</summary>
     public IEnumerator InstallMe(int hpLevel, int atkLevel, int index)
     {
-        IMonsterController former = null;
+        IMonsterController? former = null;
         if (comesFromEitherSide)
             Object.LocalScale = new(World.Random.Range(0, 2) == 0 ? 1 : -1, 1);
         foreach (var randomizer in randomizers)
@@ -207,7 +206,7 @@ public class WaveController : Component, IWaveController
         }
     }
 
-    public T Find<T>() where T : class
+    public T? Find<T>() where T : class
     {
         foreach (var member in members)
         {
@@ -273,7 +272,7 @@ public class WaveController : Component, IWaveController
 
     private static Wait WaitForInstall(WaveController inner) => Wait.Until(() => inner.waitInstall);
 
-    private WaveContainer Running(IWaveController monster)
+    private WaveContainer? Running(IWaveController monster)
     {
         foreach (var member in members)
         {

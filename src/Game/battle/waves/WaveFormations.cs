@@ -1,4 +1,3 @@
-#nullable disable
 using System.Numerics;
 using Cindertide.Engine;
 
@@ -19,7 +18,7 @@ public sealed class WaveFormations : IAssetSource
 
     private const string Gold = "gold", Talk = "talk";
 
-    private static FormationSheet Sheet => Assets.Load<FormationSheet>(FormationSheet.Path);
+    private static FormationSheet Sheet => Assets.Load<FormationSheet>(FormationSheet.Path)!;
 
     public object Make(Type type, string path)
     {
@@ -30,8 +29,8 @@ public sealed class WaveFormations : IAssetSource
         if (type == typeof(Template) && path.StartsWith(WaveFolder, StringComparison.Ordinal) && path[WaveFolder.Length..].Split('-', 2) is [var shape, var kind]
             && Sheet.Find(shape) is { } formation && Sheet.kinds.TryGetValue(kind, out var line))
             return new Drawing(Sheet, formation, line.faces.Count > 0 ? line.faces : [kind]).Whole();
-        return path.StartsWith(KindFolder, StringComparison.Ordinal) && Sheet.kinds.TryGetValue(path[KindFolder.Length..], out var listed)
-            ? MakeKind(path[KindFolder.Length..], listed) : null;
+        return (path.StartsWith(KindFolder, StringComparison.Ordinal) && Sheet.kinds.TryGetValue(path[KindFolder.Length..], out var listed)
+            ? MakeKind(path[KindFolder.Length..], listed) : null)!;
     }
 
     public IEnumerable<string> Paths(Type type) =>
@@ -203,7 +202,7 @@ public sealed class WaveFormations : IAssetSource
                 ];
             else if (squad.sway != "")
                 route["idlePath"] = own;
-            string goal = squad.goals.Count > 0 ? $"#{owner}/Goal{index}" : null;
+            string? goal = squad.goals.Count > 0 ? $"#{owner}/Goal{index}" : null;
             if (goal != null)
                 route["idlePath"] = goal + ":WaypointPath";
 

@@ -1,4 +1,3 @@
-#nullable disable
 using System.Collections;
 using Cindertide.Engine;
 
@@ -47,8 +46,8 @@ public class WaveLeaderController : Component
     private readonly List<WaveController> listWaveSpawned = [];
     private Action<IWaveController> waveFinished;
     private Action<WaveController> waveNearlyFinished;
-    private Action onJustFinished;
-    private Action onFinished;
+    private Action? onJustFinished;
+    private Action? onFinished;
     private int hpLvWave, atkLvWave;
     private int waveSummoned, numWaveFinished;
     private float dPercent;
@@ -79,8 +78,8 @@ public class WaveLeaderController : Component
     /// <param name="lifeTimeBonus">Seconds between the two callbacks.</param>
     /// <param name="totalPercent">The share of the boss-approach bar.</param>
     /// <param name="percentMonsterToFinishWave">The share of a wave's members that may be left, where the waves allow less.</param>
-    public void Install(TypePattern type, IReadOnlyList<WaveController> waves, int hpLevel, int atkLevel, Action onFinished = null,
-        Action onJustFinished = null, float lifeTimeBonus = 0, float totalPercent = 0, bool isLastWave = false, float percentMonsterToFinishWave = 0)
+    public void Install(TypePattern type, IReadOnlyList<WaveController> waves, int hpLevel, int atkLevel, Action? onFinished = null,
+        Action? onJustFinished = null, float lifeTimeBonus = 0, float totalPercent = 0, bool isLastWave = false, float percentMonsterToFinishWave = 0)
     {
         if (isInstalled)
             return;
@@ -165,7 +164,7 @@ public class WaveLeaderController : Component
                 continue;
             }
             TakeNext();
-            var wave = Pools.Of(Constant.poolNameWave).Spawn<WaveController>(template.Object.Template, default(System.Numerics.Vector2));
+            var wave = Pools.Of(Constant.poolNameWave).Spawn<WaveController>(template.Object.Template!, default(System.Numerics.Vector2));
             (wave.PreventWaveOverlap, wave.percentMonsterToFinishedWave) = (template.PreventWaveOverlap,
                 isLastWave ? 0 : MathF.Max(template.percentMonsterToFinishedWave, percentMonsterToFinishWave));
             listWaveSpawned.Add(wave);

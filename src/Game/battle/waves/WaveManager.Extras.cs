@@ -1,4 +1,3 @@
-#nullable disable
 using System.Collections;
 using System.Numerics;
 using Cindertide.Engine;
@@ -37,7 +36,7 @@ public partial class WaveManager
             isGivingBonus = true;
             Battle.Mount?.Protect(IMountController.Protection.Scripted);
             yield return ChangeSkyForExtra(isRush: false, Mode.GetBonusWave());
-            foreach (var wave in Mode.GetBonusWave())
+            foreach (var wave in Mode.GetBonusWave()!)
             {
                 bool isOver = false;
                 currentState = State.CreateWaveMonster;
@@ -57,7 +56,7 @@ public partial class WaveManager
     }
 
     /// <summary>Done when the clouds are gone and everything is shown again. The waves are made ready behind them.</summary>
-    private IEnumerator ChangeSkyForExtra(bool isRush, List<WaveController> waves)
+    private IEnumerator ChangeSkyForExtra(bool isRush, List<WaveController>? waves)
     {
         bool isThere = false;
         var needs = new StageNeeds();
@@ -74,7 +73,7 @@ public partial class WaveManager
             Battle.callbackManager.callbackFinishChangeStage?.Invoke();
             isThere = true;
         }
-        var first = Map.listStagesInfo[0];
+        var first = Map!.listStagesInfo[0];
         if (Battle.backgroundManager is not { } sky)
             yield return Arrive();
         else if (isRush)
@@ -103,7 +102,7 @@ public partial class WaveManager
             var drawn = World.Random.Pick(bag);
             bag.Remove(drawn);
             float height = ((WaveControllerMoveVertically)drawn).height;
-            var wave = Pools.Of(Constant.poolNameWave).Spawn<WaveControllerMoveVertically>(drawn.Object.Template, new Vector2(0, Constant.CameraTopRight().Y + GapInGold));
+            var wave = Pools.Of(Constant.poolNameWave).Spawn<WaveControllerMoveVertically>(drawn.Object.Template!, new Vector2(0, Constant.CameraTopRight().Y + GapInGold));
             wave.WaveMoveSpeed = config.speed;
             yield return wave.InstallMe(waveHpLevel, waveAttackLevel, 10);
             running++;

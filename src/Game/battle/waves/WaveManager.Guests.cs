@@ -1,4 +1,3 @@
-#nullable disable
 using System.Collections;
 using Cindertide.Engine;
 
@@ -30,7 +29,7 @@ public partial class WaveManager
     public List<WaveEventInfo> listWaveEventInfoCached = [];
 
     private EventCallback callForSuperShot;
-    private Routine magicChests, boosterChests, hostages, meteors, miniBoss;
+    private Routine? magicChests, boosterChests, hostages, meteors, miniBoss;
 
     public bool isFightingWithEventMonster { get; private set; }
 
@@ -55,7 +54,7 @@ public partial class WaveManager
     public void CreateWaveMagicChest() => CreateWaveMagicChest(false);
 
     /// <summary>Helpers of a boss. Their pace is a share of their own; 0 is the slowest.</summary>
-    public WaveLeaderController CreateWaveMinionWhenInitFromBoss(List<WaveController> listWave, Action onFinishedWaveLeader, float minionSpeedRatioWhenInitFromBoss)
+    public WaveLeaderController? CreateWaveMinionWhenInitFromBoss(List<WaveController> listWave, Action? onFinishedWaveLeader, float minionSpeedRatioWhenInitFromBoss)
     {
         if (listWave is not { Count: > 0 })
             return null;
@@ -103,7 +102,7 @@ public partial class WaveManager
         if (Mode.canSummonMeteor)
             meteors ??= StartRoutine(Meteors());
         if (HasOnlyMiniBoss)
-            miniBoss ??= StartRoutine(MiniBoss(Map.miniBossConfig));
+            miniBoss ??= StartRoutine(MiniBoss(Map!.miniBossConfig));
         foreach (var info in listWaveEventInfoCached)
             StartRoutine(EventMonster(info));
         listWaveEventInfoCached.Clear();
@@ -128,7 +127,7 @@ public partial class WaveManager
         indexOfMagicChestContainEgg = (int)(index - index * MathF.Max(percentValueDropEggEarly, 0) / 100);
         var chest = Mode.randomIndexMagicChestContainAdditionalReward;
         bool canHoldChest = chest != null && (BattleMode.Current.IsStory || BattleMode.Current.IsLeague) && StageUnlockFeatureController.Instance.IsUnlocked(UnlockFeatureType.Video_reward_box);
-        indexOfMagicChestContainAdditionalRewardChest = !canHoldChest ? int.MaxValue : World.Random.Range((int)chest.min, (int)chest.max + 1);
+        indexOfMagicChestContainAdditionalRewardChest = !canHoldChest ? int.MaxValue : World.Random.Range((int)chest!.min, (int)chest.max + 1);
     }
 
     private IEnumerator Chests(RandomValue seconds, Func<bool> isAllowed, Action create)
@@ -183,10 +182,10 @@ public partial class WaveManager
         }
     }
 
-    private IEnumerator MiniBoss(MiniBossConfig config)
+    private IEnumerator MiniBoss(MiniBossConfig? config)
     {
         // Outside the stage's waves of monsters it would never come.
-        int wave = Math.Clamp((int)config.rangeWaveSpawn.Random(), 1, Math.Max(indexWaveToFightBoss - 1, 1));
+        int wave = Math.Clamp((int)config!.rangeWaveSpawn.Random(), 1, Math.Max(indexWaveToFightBoss - 1, 1));
         yield return Wait.Until(() => indexWave >= wave);
         if (GamePlayModeInfo.LoadWave(config.pathToMiniBoss) is not { } template)
             yield break;
@@ -202,10 +201,10 @@ public partial class WaveManager
             yield break;
         isFightingWithEventMonster = true;
         waveAttackLevel = Mode.GetWaveAttackLevelInWaveManager(indexWave);
-        Guest(WaveLeaderController.TypePattern.eventMonster, [info.currentWaveController], () => isFightingWithEventMonster = false);
+        Guest(WaveLeaderController.TypePattern.eventMonster, [info.currentWaveController!], () => isFightingWithEventMonster = false);
     }
 
-    private WaveLeaderController Guest(WaveLeaderController.TypePattern type, List<WaveController> waves, Action onFinished = null, float pause = 0, float toughness = 1, bool withSuperShot = false)
+    private WaveLeaderController? Guest(WaveLeaderController.TypePattern type, List<WaveController> waves, Action? onFinished = null, float pause = 0, float toughness = 1, bool withSuperShot = false)
     {
         if (waves.Count == 0)
             return null;

@@ -1,4 +1,3 @@
-#nullable disable
 using System.Collections;
 using Cindertide.Engine;
 
@@ -15,7 +14,7 @@ public partial class WaveManager
     private List<WaveMonsterInfo> listWaveMonsterInfo = [];
 
     /// <summary>Null when the stage ends without a boss.</summary>
-    private WaveController waveBossCached;
+    private WaveController? waveBossCached;
 
     private ThemeDraw themes;
 
@@ -36,8 +35,8 @@ public partial class WaveManager
         needs.Add(Originals(Mode.pathsWaveBoostersChest));
         needs.Add(Mode.canSummonWaveSaveHostage ? Originals(Mode.pathsWaveSaveHostage) : []);
         needs.Add(Mode.canSummonMeteor ? Originals(Mode.pathsWaveMeteor) : []);
-        needs.Add(listWaveEventInfoCached.Select(guest => guest.currentWaveController));
-        if ((HasOnlyMiniBoss ? GamePlayModeInfo.LoadWave(Map.miniBossConfig.pathToMiniBoss) : waveBossCached) is { } boss)
+        needs.Add(listWaveEventInfoCached.Select(guest => guest.currentWaveController)!);
+        if ((HasOnlyMiniBoss ? GamePlayModeInfo.LoadWave(Map!.miniBossConfig!.pathToMiniBoss) : waveBossCached) is { } boss)
             needs.Add([boss]);
         if (!isStartGame)
         {
@@ -71,7 +70,7 @@ public partial class WaveManager
         if (Mode.currentPathOfWaveLeader is not { Length: > 0 } path || Assets.Load<Template>(path) is not { } template)
             return;
         Pools.Of(Constant.poolNameWaveLeader).Preload(template, LeadersReady);
-        foreach (var drop in template.Get<WaveLeaderController>().listItemCanDrop)
+        foreach (var drop in template.Get<WaveLeaderController>()!.listItemCanDrop)
         {
             foreach (var item in drop.item.Get<ItemHolderController>()?.listItemInfo.Select(info => info.item) ?? [drop.item])
                 Pools.Of(Constant.poolNameItem).Preload(item, DropsReady);
@@ -99,7 +98,7 @@ public partial class WaveManager
     }
 
     /// <summary>Null where stages have maps.</summary>
-    private EndlessStageInfo StageOfEndless() => Mode switch
+    private EndlessStageInfo? StageOfEndless() => Mode switch
     {
         UnLimitedModeInfo { isUsingNewSystem: true } themed => themed.pathsOfEndlessStagesInfo[(themes ??= new(themed.numEndlessStagesInfo)).Next(World.Random)].endlessStageInfo,
         UnLimitedModeInfo endless => endless.GetEndLessStageInfoAtIndexStage(indexStage),

@@ -1,4 +1,3 @@
-#nullable disable
 using System.Collections;
 using Cindertide.Engine;
 
@@ -75,7 +74,7 @@ public partial class WaveManager : Component
 
     protected static GamePlayModeInfo Mode => Battle.currentGamePlayInfo;
 
-    private MapDetail Map => (Mode as LimitedModeInfo)?.myMapDetail;
+    private MapDetail? Map => (Mode as LimitedModeInfo)?.myMapDetail;
 
     private List<ScriptedWaves> Script =>
         BattleMode.Current.IsStory && Map?.listStagesInfo.ElementAtOrDefault(Mode.GetIndexStageFromWaveManager(indexStage)) is { } stage ? stage.overideStage : [];
@@ -126,7 +125,7 @@ public partial class WaveManager : Component
     }
 
     /// <summary>What magic chests of this stage drop; null where the mode has no table.</summary>
-    public virtual DODroprateItemGun GetCurrentDropRateConfig() =>
+    public virtual DODroprateItemGun? GetCurrentDropRateConfig() =>
         Battle?.currentGamePlayInfo is { } info ? info.GetDropRateConfig(info.GetIndexStageFromWaveManager(indexStage)) : null;
 
     public bool HasAnyPreventOverlapWaveActived()
@@ -152,7 +151,7 @@ public partial class WaveManager : Component
     protected WaveLeaderController SpawnLeader()
     {
         var template = Assets.Load<Template>(Mode.currentPathOfWaveLeader);
-        var leader = Pools.Of(Constant.poolNameWaveLeader).Spawn<WaveLeaderController>(template, default(System.Numerics.Vector2));
+        var leader = Pools.Of(Constant.poolNameWaveLeader).Spawn<WaveLeaderController>(template!, default(System.Numerics.Vector2));
         if (!listWaveSpawned.Contains(leader))
             listWaveSpawned.Add(leader);
         return leader;
@@ -186,7 +185,7 @@ public partial class WaveManager : Component
         var rule = stage?.nextWave ?? LimitedStageInfo.NextWave.Finished;
         CreateWaveMonster(rule == LimitedStageInfo.NextWave.Finished ? CreateWaveAtCurrentIndex : static () => { }, isLastWave: indexWaveToFightBoss - indexWave == 1);
         if (rule == LimitedStageInfo.NextWave.Timer)
-            StartRoutine(After(Wait.Seconds(stage.secondsToNextWave), CreateWaveAtCurrentIndex));
+            StartRoutine(After(Wait.Seconds(stage!.secondsToNextWave), CreateWaveAtCurrentIndex));
     }
 
     private void PlayScript()
@@ -223,8 +222,8 @@ public partial class WaveManager : Component
     private void CreateWaveMonster(Action onFinished, bool isLastWave)
     {
         currentState = State.CreateWaveMonster;
-        var waves = (listWaveMonsterInfo.FindLast(wave => wave.indexWave == indexWave && wave.listWaveMonster.Count > 0)
-            ?? listWaveMonsterInfo.Find(wave => wave.listWaveMonster.Count > 0)).listWaveMonster;
+        var waves = ((listWaveMonsterInfo.FindLast(wave => wave.indexWave == indexWave && wave.listWaveMonster.Count > 0)
+            ?? listWaveMonsterInfo.Find(wave => wave.listWaveMonster.Count > 0))!).listWaveMonster;
         World.Random.Shuffle(waves);
         var leader = SpawnLeader();
         leader.Install(WaveLeaderController.TypePattern.monster, MostAtOnce < waves.Count ? waves.GetRange(0, MostAtOnce) : waves, waveHpLevel, waveAttackLevel,
@@ -256,14 +255,14 @@ public partial class WaveManager : Component
         Battle.backgroundManager?.SetSpeedWhenFightBoss(1);
         currentState = State.CreateWaveBoss;
         var leader = SpawnLeader();
-        leader.Install(WaveLeaderController.TypePattern.boss, [waveBossCached], (int)MathF.Round(waveHpLevel * (Map?.toughnessOfBoss ?? 1)), waveAttackLevel,
+        leader.Install(WaveLeaderController.TypePattern.boss, [waveBossCached!], (int)MathF.Round(waveHpLevel * (Map?.toughnessOfBoss ?? 1)), waveAttackLevel,
             () => Talk(BattleMode.Current.WordsOfBoss(isBeaten: true), EndAndChangeStage), () => currentState = State.ChangeStage, PauseAfterBoss);
         leader.SetUpCreateWave();
         Battle.boosterManager.ClearAllBoosters();
     }
 
     /// <summary>The battle goes on when everything is said.</summary>
-    private void Talk(DataDialogueList words, Action then)
+    private void Talk(DataDialogueList? words, Action then)
     {
         if (words == null)
             then();

@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -29,7 +28,7 @@ public sealed class CollectionCatalogue : IAssetSource
     public object Make(Type type, string path)
     {
         if (path != BonusCollectionDataSO.PATH_FILE)
-            return null;
+            return null!;
         var sheet = Assets.Load<CollectionSheet>("collections");
         var drones = DOListPet.Instance.ListPetData.Where(drone => !drone.IsFood).ToLookup(drone => drone.element);
         var table = new BonusCollectionDataSO();
@@ -37,7 +36,7 @@ public sealed class CollectionCatalogue : IAssetSource
         {
             int place = table.datas.Count;
             var choice = drones[ship.element].ToList();
-            table.datas.Add(Make(sheet, ship, SkillCatalogue.Passive(sheet.skills[place % sheet.skills.Count]), [choice[place * 2 % choice.Count], choice[(place * 2 + 1) % choice.Count]]));
+            table.datas.Add(Make(sheet, ship, SkillCatalogue.Passive(sheet!.skills[place % sheet.skills.Count]), [choice[place * 2 % choice.Count], choice[(place * 2 + 1) % choice.Count]]));
         }
         return table;
     }
@@ -45,13 +44,13 @@ public sealed class CollectionCatalogue : IAssetSource
     public IEnumerable<string> Paths(Type type) => type == typeof(DataAsset) ? [BonusCollectionDataSO.PATH_FILE] : [];
 
     /// <summary>A ship with a great move can call it when the collection is fulfilled.</summary>
-    private static BonusCollectionDataByLevel Make(CollectionSheet sheet, IMountInfo ship, IPassiveSkillInfo skill, List<IPetInfo> favourites) => new()
+    private static BonusCollectionDataByLevel Make(CollectionSheet? sheet, IMountInfo ship, IPassiveSkillInfo skill, List<IPetInfo> favourites) => new()
     {
         isActiveSkill = GreatMoveOf(ship) != null,
         sprSkill = GreatMoveOf(ship)?.avatar,
         mountPassiveBonus = [skill],
         petPassiveBonus = favourites.ConvertAll(drone => new PetPassiveSkillInfo { petType = drone.petType, petPassiveBonus = [skill] }),
-        dataLevels = sheet.levels.ConvertAll(level => new BonusCollectionData
+        dataLevels = sheet!.levels.ConvertAll(level => new BonusCollectionData
         {
             mountDataRequire = new() { mountType = ship.mountType, star = level.shipStars },
             petDataRequire = favourites.ConvertAll(drone => new BonusCollectionPetData
@@ -64,6 +63,6 @@ public sealed class CollectionCatalogue : IAssetSource
     };
 
     /// <summary>Null for a ship without one.</summary>
-    internal static IPassiveSkillInfo GreatMoveOf(IMountInfo ship) =>
+    internal static IPassiveSkillInfo? GreatMoveOf(IMountInfo ship) =>
         ship.passiveSkill.skillsInfo.Find(skill => SquadronMove.Is(skill.info))?.info;
 }

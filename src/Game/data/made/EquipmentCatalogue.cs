@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -56,7 +55,7 @@ public sealed class EquipmentCatalogue : IAssetSource
     private const string StatPath = "DataObject/Equipment/EquipmentStatInfo";
     private const string TermFolder = "EquipmentStat";
 
-    private static EquipmentSheet Sheet => Assets.Load<EquipmentSheet>("equipment");
+    private static EquipmentSheet Sheet => Assets.Load<EquipmentSheet>("equipment")!;
 
     /// <summary>All pieces with their item id and the name of their picture.</summary>
     private static IEnumerable<(ItemInfo.ItemID Id, string Picture, EquipmentSheet.Piece Piece)> Pieces =>
@@ -91,7 +90,7 @@ public sealed class EquipmentCatalogue : IAssetSource
         }
     }
 
-    public object Make(Type type, string path) => path switch
+    public object Make(Type type, string path) => (path switch
     {
         DOListEquipmentSetBonus.PATH_FILE => new DOListEquipmentSetBonus { ListDefines = [.. Sheet.sets.Select(MakeSet)] },
         StatPath => new EquipmentStatDescription
@@ -99,7 +98,7 @@ public sealed class EquipmentCatalogue : IAssetSource
             statDescriptions = [.. Sheet.stats.Select(stat => new StatDescription { statId = stat.id, descriptionTerm = $"{TermFolder}/{stat.id}", iconPath = "ui/icons/" + stat.icon })],
         },
         _ => null,
-    };
+    })!;
 
     public IEnumerable<string> Paths(Type type) => type == typeof(DataAsset) ? [DOListEquipmentSetBonus.PATH_FILE, StatPath] : [];
 

@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -37,11 +36,11 @@ public class IEventInfo
 {
     public IEventData.Type eventType;
     public string nameTerm = "", descriptionTerm = "", sloganTerm = "";
-    public Picture eventIcon;
-    public Template eventDetailPrefab;
+    public Picture? eventIcon;
+    public Template? eventDetailPrefab;
 
     /// <inheritdoc cref="EventSheet.Line.view"/>
-    public Template view;
+    public Template? view;
 
     public string rulesTerm = "";
 
@@ -71,9 +70,9 @@ public sealed class EventCatalogue : IAssetSource
 {
     private const string Folder = "Events";
 
-    private static EventSheet Sheet => Assets.Load<EventSheet>("events/list");
+    private static EventSheet? Sheet => Assets.Load<EventSheet>("events/list");
 
-    public static List<IEventInfo> Events() => [.. Sheet.events.Select(line => new IEventInfo
+    public static List<IEventInfo> Events() => [.. Sheet!.events.Select(line => new IEventInfo
     {
         eventType = line.Key,
         nameTerm = $"{Folder}/{line.Key}_Name",
@@ -88,7 +87,7 @@ public sealed class EventCatalogue : IAssetSource
         reportId = line.Value.reportId,
     })];
 
-    public object Make(Type type, string path) => null;
+    public object Make(Type type, string path) => null!;
 
     public IEnumerable<string> Paths(Type type) => [];
 
@@ -96,7 +95,7 @@ public sealed class EventCatalogue : IAssetSource
     {
         if (folder != Folder)
             yield break;
-        foreach (var (type, line) in Sheet.events)
+        foreach (var (type, line) in Sheet!.events)
         {
             yield return new($"{type}_Name", line.name);
             yield return new($"{type}_Description", line.about);
@@ -110,10 +109,10 @@ public partial class GameInformation
     private List<IEventInfo> eventInfos;
 
     /// <summary>Null for an event that is not shown to players.</summary>
-    public IEventInfo GetEventInfo(IEventData.Type type) => EventInfos.Find(info => info.eventType == type);
+    public IEventInfo? GetEventInfo(IEventData.Type type) => EventInfos.Find(info => info.eventType == type);
 
     /// <summary>The event that is played with this item; null for any other item.</summary>
-    public IEventInfo GetEventOfToken(ItemInfo.ItemID itemId) => EventInfos.Find(info => info.Token == itemId && itemId != ItemInfo.ItemID.none);
+    public IEventInfo? GetEventOfToken(ItemInfo.ItemID itemId) => EventInfos.Find(info => info.Token == itemId && itemId != ItemInfo.ItemID.none);
 
     private List<IEventInfo> EventInfos => eventInfos ??= EventCatalogue.Events();
 }

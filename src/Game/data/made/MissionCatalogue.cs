@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -64,7 +63,7 @@ public sealed class MissionCatalogue : IAssetSource
     private const int TokensOfQuestMission = 10;
     private const string Terms = "MissionDesc";
 
-    private static MissionSheet Sheet => Assets.Load<MissionSheet>("missions");
+    private static MissionSheet Sheet => Assets.Load<MissionSheet>("missions")!;
 
     /// <summary>The missions of the first days, day by day.</summary>
     public static List<List<MissionInfomation>> QuestDays()
@@ -82,9 +81,9 @@ public sealed class MissionCatalogue : IAssetSource
     public static List<MissionInfomation> OfFireworks() => [.. Sheet.fireworks.Select((line, i) => Make(FirstOfFireworks + i, line))];
 
     /// <summary>Of a kind of missions or achievements.</summary>
-    public static Picture IconOf(string kind) => Sheet.texts.TryGetValue(kind, out var texts) ? Assets.Load<Picture>("ui/icons/" + texts.icon) : null;
+    public static Picture? IconOf(string kind) => Sheet.texts.TryGetValue(kind, out var texts) ? Assets.Load<Picture>("ui/icons/" + texts.icon) : null;
 
-    public object Make(Type type, string path) => path switch
+    public object Make(Type type, string path) => (path switch
     {
         DOListMission.PATH_FILE => new DOListMission(
             starter: [.. Sheet.starter.Select((line, i) => Make(FirstStarter + i, line))],
@@ -93,7 +92,7 @@ public sealed class MissionCatalogue : IAssetSource
             ofEvents: [.. Sheet.@event.Select((line, i) => Make(FirstEvent + i, line)), .. OfFireworks()]),
         DOListAchievement.PATH_FILE => new DOListAchievement([.. Sheet.achievements.Select(Make)]),
         _ => null,
-    };
+    })!;
 
     public IEnumerable<string> Paths(Type type) => type == typeof(DataAsset) ? [DOListMission.PATH_FILE, DOListAchievement.PATH_FILE] : [];
 
@@ -119,7 +118,7 @@ public sealed class MissionCatalogue : IAssetSource
     }
 
     /// <param name="mission">To be filled, if it is more than a plain one.</param>
-    private static MissionInfomation Make(int id, MissionSheet.Mission line, MissionInfomation mission = null)
+    private static MissionInfomation Make(int id, MissionSheet.Mission line, MissionInfomation? mission = null)
     {
         mission ??= new();
         mission.id = id;

@@ -1,4 +1,3 @@
-#nullable disable
 using System.Globalization;
 using Cindertide.Engine;
 
@@ -73,11 +72,11 @@ public sealed class SeasonPassCatalogue : IAssetSource
     public object Make(Type type, string path)
     {
         if (path != SeasonPassConfig.PATH_FILE)
-            return null;
+            return null!;
         var sheet = Assets.Load<SeasonPassSheet>("season-pass");
         return new SeasonPassConfig
         {
-            StarterPassDurtaion = sheet.starterDays,
+            StarterPassDurtaion = sheet!.starterDays,
             ResetDays = sheet.resetDays,
             PoolStarterSeasonRewards = sheet.starter.ConvertAll(pass => Make(sheet, pass)),
             PoolSeasonRewards = sheet.regular.ConvertAll(pass => Make(sheet, pass)),
@@ -119,9 +118,9 @@ public sealed class SeasonPassCatalogue : IAssetSource
 
 public partial class GameInformation
 {
-    public SeasonPassConfig SeasonPassConfig => Assets.Load<SeasonPassConfig>(SeasonPassConfig.PATH_FILE);
+    public SeasonPassConfig? SeasonPassConfig => Assets.Load<SeasonPassConfig>(SeasonPassConfig.PATH_FILE);
 
     /// <summary>Of the player's pass; null without a save.</summary>
-    public SeasonPassRewardList GetCurrentSeasonRewardList() =>
-        DataManager.Instance?.playerData.seasonPassData is { } pass ? SeasonPassConfig.GetRewardList(pass.StarterPassStatus == 1, pass.operatingSeason) : null;
+    public SeasonPassRewardList? GetCurrentSeasonRewardList() =>
+        DataManager.Instance?.playerData.seasonPassData is { } pass ? SeasonPassConfig!.GetRewardList(pass.StarterPassStatus == 1, pass.operatingSeason) : null;
 }

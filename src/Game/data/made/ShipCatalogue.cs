@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -79,18 +78,18 @@ public sealed class ShipCatalogue : IAssetSource
     /// <summary>Stars that unlock the passive skills, one after the other.</summary>
     private static readonly int[] skillStars = [1, 2, 3, 5, 7, 10, 13, 16];
 
-    private static ShipSheet Sheet => Assets.Load<ShipSheet>("ships");
+    private static ShipSheet Sheet => Assets.Load<ShipSheet>("ships")!;
 
-    private static Roster Roster => Assets.Load<Roster>("roster");
+    private static Roster? Roster => Assets.Load<Roster>("roster");
 
-    public object Make(Type type, string path) => path switch
+    public object Make(Type type, string path) => (path switch
     {
         DOListShip.PATH_FILE => MakeList(),
         DOShipDataConfig.PATH_FILE => MakeLevelCosts(),
         EvolveUpgradeCostData.PATH_FILE => MakeShardCosts(),
         UnlockPath => new UnlockShipDataSO { datas = [.. Sheet.ships.Select(MakeUnlock).Where(unlock => unlock.unlockType != UnlockShipType.None)] },
         _ => null,
-    };
+    })!;
 
     public IEnumerable<string> Paths(Type type) => type == typeof(DataAsset) ? [DOListShip.PATH_FILE, DOShipDataConfig.PATH_FILE, EvolveUpgradeCostData.PATH_FILE, UnlockPath] : [];
 
@@ -98,7 +97,7 @@ public sealed class ShipCatalogue : IAssetSource
     {
         if (folder != "MountInfo")
             yield break;
-        foreach (var entry in Roster.Ships)
+        foreach (var entry in Roster!.Ships)
         {
             var type = (IMountInfo.MountType)entry.Type;
             yield return new($"{type}_Info_Name", entry.Name);
@@ -109,7 +108,7 @@ public sealed class ShipCatalogue : IAssetSource
     private static DOListShip MakeList()
     {
         var list = new DOListShip();
-        foreach (var entry in Roster.Ships)
+        foreach (var entry in Roster!.Ships)
         {
             var line = Sheet.ships.Find(ship => (int)ship.type == entry.Type);
             if (line == null)
@@ -137,7 +136,7 @@ public sealed class ShipCatalogue : IAssetSource
             element = element,
             basicLevelEvolution = line.stars,
             gunInfo = MakeGun(entry, line, element),
-            activeSkill = new() { skillsInfo = [new() { levelEvolutionCanBeUnlocked = line.stars, info = SkillCatalogue.Active(line.active) }] },
+            activeSkill = new() { skillsInfo = [new() { levelEvolutionCanBeUnlocked = line.stars, info = SkillCatalogue.Active(line.active)! }] },
             passiveSkill = new(),
             bonusEffectData = SkillCatalogue.BonusEffects(place, MaxStars),
             supportUnlockByStage = line.story > 0,
@@ -177,7 +176,7 @@ public sealed class ShipCatalogue : IAssetSource
     private static int FirstLevelOf(ShipSheet.Ship line)
     {
         int most = MountData.levelMax(line.stars);
-        return line.story > 0 ? Math.Min((int)(Assets.Load<StorySheet>("story").FittingLevel(line.story) * LeadOfNewShips), most - LevelsToBuy)
+        return line.story > 0 ? Math.Min((int)(Assets.Load<StorySheet>("story")!.FittingLevel(line.story) * LeadOfNewShips), most - LevelsToBuy)
             : line.stars > 1 ? MountData.levelMax(line.stars - 1) : 1;
     }
 

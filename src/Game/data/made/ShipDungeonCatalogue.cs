@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -76,7 +75,7 @@ public class DungeonPrizeItem
 
 public partial class GameInformation
 {
-    public ShipDungeonV2Info ShipDungeonV2Info => Assets.Load<ShipDungeonV2Info>(ShipDungeonV2Info.PATH_FILE);
+    public ShipDungeonV2Info ShipDungeonV2Info => Assets.Load<ShipDungeonV2Info>(ShipDungeonV2Info.PATH_FILE)!;
 }
 
 /// <summary>The author's lines of assets/data/battle/wrecks.json.</summary>
@@ -107,21 +106,21 @@ public sealed class WreckSheet : DataAsset
 /// <summary>Makes the dungeons from maps of the story, whose waves come by the clock there.</summary>
 public sealed class ShipDungeonCatalogue : IAssetSource
 {
-    private static WreckSheet Sheet => Assets.Load<WreckSheet>("battle/wrecks");
+    private static WreckSheet? Sheet => Assets.Load<WreckSheet>("battle/wrecks");
 
     /// <summary>How much more than without levels the enemies of a map are worth.</summary>
     public static float WorthOf(MapInfo map) => 1 + IEnemyController.scoreBonusIncreasementPerLevel * map.mapDetail.hpLevelGenerator.minEnemyHpLevel;
 
-    public object Make(Type type, string path) => path != ShipDungeonV2Info.PATH_FILE ? null : new ShipDungeonV2Info
+    public object Make(Type type, string path) => (path != ShipDungeonV2Info.PATH_FILE ? null : new ShipDungeonV2Info
     {
         ListDungeonTypeInfo =
         [
             .. ICharacterController.Elements.Select((element, dungeon) => new ShipDungeonV2TypeInfo
             {
-                Element = element, ListStageDetail = [.. Sheet.scores[element].Select((score, stage) => MakeStage(dungeon, stage, score))],
+                Element = element, ListStageDetail = [.. Sheet!.scores[element].Select((score, stage) => MakeStage(dungeon, stage, score))],
             }),
         ],
-    };
+    })!;
 
     public IEnumerable<string> Paths(Type type) => type == typeof(DataAsset) ? [ShipDungeonV2Info.PATH_FILE] : [];
 
@@ -129,7 +128,7 @@ public sealed class ShipDungeonCatalogue : IAssetSource
     {
         var element = ICharacterController.Elements[dungeon];
         int last = StoryCatalogue.MapCount - ICharacterController.Elements.Count;
-        int place = Sheet.firstMap + stage * (last - Sheet.firstMap) / Math.Max(Sheet.scores[element].Count - 1, 1) + dungeon;
+        int place = Sheet!.firstMap + stage * (last - Sheet.firstMap) / Math.Max(Sheet.scores[element].Count - 1, 1) + dungeon;
         var map = StoryCatalogue.MakeBattle(place, GamePlayMode.ShipDungeon);
         // Its guardian would come when the time is nearly over.
         map.listEnemyInfo = [.. map.listEnemyInfo.Where(enemy => GameInformation.instance.monsterInfos.FindByMonsterID(enemy.monsterType) is not { isBoss: true }).Select(enemy => new MapInfo.EnemyInfo { monsterType = enemy.monsterType, element = element })];
@@ -147,7 +146,7 @@ public sealed class ShipDungeonCatalogue : IAssetSource
             map = map,
             StarChallenge = Sheet.stars.ConvertAll(share => MathF.Round(share * score * WorthOf(map) / 100) * 100),
             timeLimit = Sheet.seconds,
-            RecommendedShipLevel = Assets.Load<StorySheet>("story").FittingLevel(place),
+            RecommendedShipLevel = Assets.Load<StorySheet>("story")!.FittingLevel(place),
             AttackModifier = [new() { Element = ICharacterController.Elements.First(other => IBulletInfo.Advantage(other, element) > 0), Percent = Sheet.favour }],
             listReward =
             [
@@ -158,6 +157,6 @@ public sealed class ShipDungeonCatalogue : IAssetSource
             rewardQuantityByStar = [2 + stage, 4 + 2 * stage, 6 + 3 * stage],
         };
 
-        bool HasTrial(UITrialInfo.TrialType trial) => Sheet.trials.GetValueOrDefault(trial)?.Contains(stage + 1) == true;
+        bool HasTrial(UITrialInfo.TrialType trial) => Sheet!.trials.GetValueOrDefault(trial)?.Contains(stage + 1) == true;
     }
 }

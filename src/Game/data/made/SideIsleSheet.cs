@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -12,7 +11,7 @@ public sealed class SideIsleSheet : DataAsset
     /// <summary>By the names that assets/data/story.json uses.</summary>
     public Dictionary<string, Isle> isles = [];
 
-    public static SideIsleSheet Instance => Assets.Load<SideIsleSheet>("battle/side-isles");
+    public static SideIsleSheet? Instance => Assets.Load<SideIsleSheet>("battle/side-isles");
 
     public sealed class Isle
     {
@@ -112,11 +111,11 @@ public sealed class SideIsleSheet : DataAsset
             return guardian;
         }
 
-        private static FormationSheet Formations => Assets.Load<FormationSheet>(FormationSheet.Path);
+        private static FormationSheet? Formations => Assets.Load<FormationSheet>(FormationSheet.Path);
 
-        private static bool IsSmall(string kind) => Formations.kinds[kind].weight <= RoomOfSmallOnes;
+        private static bool IsSmall(string kind) => Formations!.kinds[kind].weight <= RoomOfSmallOnes;
 
-        private static string WaveOf(Rng chance, string kind) => $"{chance.Pick(Formations.kinds[kind].comes)}-{kind}";
+        private static string WaveOf(Rng chance, string kind) => $"{chance.Pick(Formations!.kinds[kind].comes)}-{kind}";
 
         private static List<string> Drawn(Rng chance, IEnumerable<string> names)
         {

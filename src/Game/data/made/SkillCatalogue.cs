@@ -1,4 +1,3 @@
-#nullable disable
 using System.Globalization;
 using Cindertide.Engine;
 
@@ -89,14 +88,14 @@ public sealed class SkillCatalogue : IAssetSource
     private const string PassiveFolder = "DataObject/PassiveSkill/";
     private const string ActiveFolder = "DataObject/ActiveSkill/";
 
-    private static SkillSheet Sheet => Assets.Load<SkillSheet>("skills");
+    private static SkillSheet Sheet => Assets.Load<SkillSheet>("skills")!;
 
-    public static IPassiveSkillInfo Passive(IPassiveSkillInfo.Type type) => Assets.Load<IPassiveSkillInfo>(PassiveFolder + type);
+    public static IPassiveSkillInfo Passive(IPassiveSkillInfo.Type type) => Assets.Load<IPassiveSkillInfo>(PassiveFolder + type)!;
 
     /// <summary>By its type, or the name of a ship's own form.</summary>
-    public static IActiveSkillInfo Active(string key) => Assets.Load<IActiveSkillInfo>(ActiveFolder + key);
+    public static IActiveSkillInfo? Active(string key) => Assets.Load<IActiveSkillInfo>(ActiveFolder + key);
 
-    public static IEnumerable<IActiveSkillInfo> AllActive() => Sheet.active.Select(line => Active(line.Key));
+    public static IEnumerable<IActiveSkillInfo> AllActive() => Sheet.active.Select(line => Active(line.Key))!;
 
     /// <summary>Those that a drone can learn.</summary>
     public static List<IPassiveSkillInfo.Type> ForDrones() => [.. Sheet.shared.Where(line => !line.shipsOnly).Select(line => line.type)];
@@ -132,8 +131,8 @@ public sealed class SkillCatalogue : IAssetSource
         if (path == DOListPetPassiveSkill.PATH_FILE)
             return new DOListPetPassiveSkill { listPetPassiveSkill = [.. Sheet.shared.Select(line => Passive(line.type))] };
         if (path.StartsWith(PassiveFolder, StringComparison.Ordinal))
-            return MakePassive(path[PassiveFolder.Length..]);
-        return path.StartsWith(ActiveFolder, StringComparison.Ordinal) ? MakeActive(path[ActiveFolder.Length..]) : null;
+            return MakePassive(path[PassiveFolder.Length..])!;
+        return (path.StartsWith(ActiveFolder, StringComparison.Ordinal) ? MakeActive(path[ActiveFolder.Length..]) : null)!;
     }
 
     public IEnumerable<string> Paths(Type type) => type != typeof(DataAsset) ? [] :
@@ -152,7 +151,7 @@ public sealed class SkillCatalogue : IAssetSource
 
     private static KeyValuePair<string, string>[] Lines(string key, string name, string about) => [new($"{key}_Name", name), new($"{key}_Description", about)];
 
-    private static IPassiveSkillInfo MakePassive(string name)
+    private static IPassiveSkillInfo? MakePassive(string name)
     {
         var line = Sheet.shared.Concat(Sheet.ship).FirstOrDefault(line => line.type.ToString() == name);
         if (line == null)
@@ -187,7 +186,7 @@ public sealed class SkillCatalogue : IAssetSource
         return skill;
     }
 
-    private static IActiveSkillInfo MakeActive(string name)
+    private static IActiveSkillInfo? MakeActive(string name)
     {
         var line = Sheet.active.Find(line => line.Key == name);
         if (line == null)
@@ -195,7 +194,7 @@ public sealed class SkillCatalogue : IAssetSource
         var skill = new IActiveSkillInfo
         {
             myType = line.type,
-            spriteAvatar = Assets.Load<Picture>($"ui/icons/skills/active-{(line.form != "" ? line.form : ((int)line.type).ToString("00"))}"),
+            spriteAvatar = Assets.Load<Picture>($"ui/icons/skills/active-{(line.form != "" ? line.form : ((int)line.type).ToString("00"))}")!,
             myNameTerm = $"ActiveSkillInfo/ActiveSkill_{name}_Name",
             descriptionTerm = $"ActiveSkillInfo/ActiveSkill_{name}_Description",
             skillLauncherPath = $"battle/skills/{name}",

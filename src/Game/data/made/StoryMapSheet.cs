@@ -1,4 +1,3 @@
-#nullable disable
 using System.Numerics;
 using Cindertide.Engine;
 
@@ -23,7 +22,7 @@ public sealed class StoryMapSheet : DataAsset
 
     public List<Chapter> chapters = [];
 
-    public static StoryMapSheet Instance => Assets.Load<StoryMapSheet>("battle/story-maps");
+    public static StoryMapSheet Instance => Assets.Load<StoryMapSheet>("battle/story-maps")!;
 
     /// <summary>Waves of obstacles, in the order in which the story shows them.</summary>
     public IEnumerable<string> Obstacles => ObstaclesOf(chapters.SelectMany(chapter => chapter.maps)).Select(wave => WaveFolder + wave);
@@ -89,7 +88,7 @@ public sealed class StoryMapSheet : DataAsset
             get
             {
                 foreach (string name in monsters.Concat(NamedKinds))
-                    yield return new() { monsterType = KindOf(name).typeEnemy };
+                    yield return new() { monsterType = KindOf(name)!.typeEnemy };
                 foreach (var guard in MapInfo.GuardsOf(GuardianPath))
                     yield return guard;
             }
@@ -105,7 +104,7 @@ public sealed class StoryMapSheet : DataAsset
         public ListWaveTypeInfo Groups(int waves) => new()
         {
             numTypesCanBeCreated = new(monsters.Count, monsters.Count),
-            listMonsterTypeInfo = monsters.ConvertAll(name => new SecondaryMonsterTypeInfo { monsterTypeInfo = KindOf(name).UpTo(grace).LeavingRoom() }),
+            listMonsterTypeInfo = monsters.ConvertAll(name => new SecondaryMonsterTypeInfo { monsterTypeInfo = KindOf(name)!.UpTo(grace).LeavingRoom() }),
             listSequenceWave =
             [
                 .. opens.Select(name => new WavePatternInfo { wavePatternPath = WaveFolder + name }),
@@ -113,6 +112,6 @@ public sealed class StoryMapSheet : DataAsset
             ],
         };
 
-        private static MonsterTypeInfo KindOf(string name) => Assets.Load<MonsterTypeInfo>("battle/kinds/" + name);
+        private static MonsterTypeInfo? KindOf(string name) => Assets.Load<MonsterTypeInfo>("battle/kinds/" + name);
     }
 }

@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -29,7 +28,7 @@ public sealed class TowerCatalogue : IAssetSource
     public object Make(Type type, string path)
     {
         if (path != MapTowerOfTrialsInfo.PATH_FILE)
-            return null;
+            return null!;
         var tower = new MapTowerOfTrialsInfo
         {
             nameTerm = "Events/Tower_Title",

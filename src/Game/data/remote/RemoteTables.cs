@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -13,7 +12,7 @@ public sealed class RemoteTables
 
     /// <summary>A table. Each text is read once: don't change what it gives, the next caller gets the same. Never null.</summary>
     /// <param name="otherwise">The author's table, where the operators have none.</param>
-    public static T Get<T>(string key, T otherwise = null) where T : class, new()
+    public static T Get<T>(string key, T? otherwise = null) where T : class, new()
     {
         var tables = World.Current.Get<RemoteTables>().read;
         string text = FirebaseInit.GetValueRemoteConfig(key);
@@ -25,10 +24,10 @@ public sealed class RemoteTables
     }
 
     /// <summary>A number, a text, or a record of the caller's own.</summary>
-    public static T Read<T>(string key, T otherwise = default)
+    public static T Read<T>(string key, T? otherwise = default)
     {
         string value = FirebaseInit.GetValueRemoteConfig(key), builtIn = FirebaseInit.GetValueRemoteConfigDefault(key);
-        return TryRead(key, value, out T result) || value != builtIn && TryRead(key, builtIn, out result) ? result : otherwise;
+        return (TryRead(key, value, out T result) || value != builtIn && TryRead(key, builtIn, out result) ? result : otherwise)!;
     }
 
     /// <summary>Switches are 1 or 0.</summary>
@@ -42,7 +41,7 @@ public sealed class RemoteTables
     private static bool TryRead<T>(string key, string value, out T result)
     {
         if (value is not T text)
-            return GameJson.TryRead(value, key, out result);
+            return GameJson.TryRead(value, key, out result!);
         result = text;
         return value != "";
     }

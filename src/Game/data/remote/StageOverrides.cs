@@ -1,4 +1,3 @@
-#nullable disable
 using System.Globalization;
 using Cindertide.Engine;
 
@@ -19,7 +18,7 @@ public static class StageOverrides
         RemoteTables.Get<List<CustomStoryMultiHpScale>>(FirebaseRemoteConfigKey.kCustomStoryModeMultiHpScaleGachawheel).Find(row => row.fromStage <= map && map <= row.toStage)?.ratio;
 
     /// <summary>When the magic chests of a map's stage come; null where the stage keeps its own time.</summary>
-    public static RandomValue MagicChestTime(int map, int stage)
+    public static RandomValue? MagicChestTime(int map, int stage)
     {
         var range = RemoteTables.Get<CustomTimeSummonMagicChest>(FirebaseRemoteConfigKey.kCustomTimeMGChestStory).MGChest.Find(chest => chest.from <= map && map <= chest.to)?.GetMagicChestAt(stage);
         return range is { min: not 0, max: not 0 } ? range : null;
@@ -37,13 +36,13 @@ public static class StageOverrides
     }
 
     /// <summary>Null where the pack keeps its own growth.</summary>
-    public static string GrowthOfGoldPack(int packageId) => RemoteTables.Get<List<CustomCashShopInfo>>(FirebaseRemoteConfigKey.kCashShopInfoOffset).Find(row => row.packageId == packageId)?.offset;
+    public static string? GrowthOfGoldPack(int packageId) => RemoteTables.Get<List<CustomCashShopInfo>>(FirebaseRemoteConfigKey.kCashShopInfoOffset).Find(row => row.packageId == packageId)?.offset;
 }
 
 /// <summary>Hit-point levels from the first wave on: "min;max;k".</summary>
 public readonly record struct HpCurve(int Min, int Max, float K)
 {
-    public static HpCurve? Parse(string text)
+    public static HpCurve? Parse(string? text)
     {
         string[] parts = (text ?? "").Split(';');
         return parts.Length >= 3 && int.TryParse(parts[0], CultureInfo.InvariantCulture, out int min) && int.TryParse(parts[1], CultureInfo.InvariantCulture, out int max)

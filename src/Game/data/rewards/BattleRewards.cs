@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -112,7 +111,7 @@ public class GamePlayAdditionalRewardInfo : DataAsset
             ? new(FBUtils.ParseFloat(min), FBUtils.ParseFloat(max))
             : goldRange;
 
-    public GamePlayAdditionalReward GetRewardInfo(GamePlayAdditionalReward.Type type) => additionalRewards.Find(reward => reward.type == type);
+    public GamePlayAdditionalReward? GetRewardInfo(GamePlayAdditionalReward.Type type) => additionalRewards.Find(reward => reward.type == type);
 
     /// <summary>The gold that the chest holds at least.</summary>
     public int GetMinGoldAdditionalChest(int goldEarnedInBattle) => Gold(GoldRangeRemote.min, goldEarnedInBattle);

@@ -1,4 +1,3 @@
-#nullable disable
 using System.Globalization;
 using Cindertide.Engine;
 
@@ -33,7 +32,7 @@ public class DailyShopInfo : DataAsset
     /// One item among the listed places of a pool, without a quantity; the place is taken out of the list. Null when
     /// nothing is left or all weights are 0.
     /// </summary>
-    public static WSRewardData GetItemFromPool(List<int> poolIndex, List<ItemDailyShopInfo> poolItem, float randSeed)
+    public static WSRewardData? GetItemFromPool(List<int> poolIndex, List<ItemDailyShopInfo> poolItem, float randSeed)
     {
         float target = poolIndex.Sum(i => poolItem[i].weight) * randSeed, sum = 0;
         foreach (int i in poolIndex)
@@ -49,12 +48,12 @@ public class DailyShopInfo : DataAsset
 
     /// <summary>The offers of a new stock, one for each pack; null when the table is broken.</summary>
     /// <param name="chance">One that goes on after a restart, so that nobody can draw again; else the world's.</param>
-    public List<DailyShopItemData> GenerateListDailyItemData(Random chance = null) => Generate(listDailyItemInfos, chance);
+    public List<DailyShopItemData>? GenerateListDailyItemData(Random? chance = null) => Generate(listDailyItemInfos, chance);
 
     /// <inheritdoc cref="GenerateListDailyItemData"/>
-    public List<DailyShopItemData> GenerateListFeaturedItemData(Random chance = null) => Generate(listFeaturedItemInfos, chance);
+    public List<DailyShopItemData>? GenerateListFeaturedItemData(Random? chance = null) => Generate(listFeaturedItemInfos, chance);
 
-    private static List<DailyShopItemData> Generate(List<ItemDailyShopPackInfo> packs, Random chance)
+    private static List<DailyShopItemData>? Generate(List<ItemDailyShopPackInfo> packs, Random? chance)
     {
         try
         {
@@ -102,7 +101,7 @@ public class ItemDailyShopPackInfo
 
     public List<OffsetByStage> listOffsetValue = [];
 
-    public DailyShopItemData Generate(Random chance = null)
+    public DailyShopItemData Generate(Random? chance = null)
     {
         var offer = new DailyShopItemData();
         var randomizer = new Random(chance?.Next() ?? World.Current.Random.Range(0, int.MaxValue));
@@ -128,19 +127,19 @@ public class ItemDailyShopPackInfo
     {
         var rows = GetConvertedPool(index);
         if (rows == null || RewardPool.DrawRow(rows, ref randRowIdx, randomizer) is not { } row)
-            return (null, null, 1);
+            return ((null, null, 1))!;
         var prices = GetConvertedPrice(index) ?? throw new InvalidOperationException($"Pool {index} has no prices");
-        PriceInfo price = null;
+        PriceInfo? price = null;
         if (randRowIdx >= 0 && randRowIdx < prices.Count)
             price = prices[randRowIdx];
         else
             World.Current.Log.Error($"sth went wrong with list price! {randRowIdx}");
         if (row.itemProfileId != DailyShopOptionalRandom.Type.none)
-            return (RewardPool.RandomReward(row.itemProfileId, row.quantity, randomizer, randSeed), price, 1);
-        return (row.ToReward(), price, row.loop);
+            return ((RewardPool.RandomReward(row.itemProfileId, row.quantity, randomizer, randSeed), price, 1))!;
+        return ((row.ToReward(), price, row.loop))!;
     }
 
-    public List<ItemDailyShopPackInfoElement> GetConvertedPool(int idx)
+    public List<ItemDailyShopPackInfoElement>? GetConvertedPool(int idx)
     {
         if (idx < 0 || idx >= randomPools.Count)
             return null;
@@ -157,7 +156,7 @@ public class ItemDailyShopPackInfo
         return rows;
     }
 
-    public List<PriceInfo> GetConvertedPrice(int idx) => idx >= 0 && idx < listPrices.Count ? DataHelper.Convert(listPrices[idx]) : null;
+    public List<PriceInfo>? GetConvertedPrice(int idx) => idx >= 0 && idx < listPrices.Count ? DataHelper.Convert(listPrices[idx]) : null;
 }
 
 /// <summary>One row of a stocked shop's pool.</summary>
@@ -174,7 +173,7 @@ public class ItemDailyShopPackInfoElement : Weightable
     public string ExtentData = "";
 
     /// <summary>Null for an entry with fewer than three parts.</summary>
-    public static ItemDailyShopPackInfoElement Parse(string entry, float offset)
+    public static ItemDailyShopPackInfoElement? Parse(string entry, float offset)
     {
         string[] parts = entry.Split(':');
         if (parts.Length < 3)

@@ -7,7 +7,7 @@ namespace Cindertide.Game;
 public static class ItemText
 {
     /// <summary>What does not read so is reported and left out.</summary>
-    public static List<(ItemInfo.ItemID Item, int Number)> Read(string text, char separator = ',')
+    public static List<(ItemInfo.ItemID Item, int Number)> Read(string? text, char separator = ',')
     {
         var items = new List<(ItemInfo.ItemID Item, int Number)>();
         foreach (string entry in (text ?? "").Split(separator, StringSplitOptions.RemoveEmptyEntries))
@@ -21,6 +21,6 @@ public static class ItemText
         return items;
     }
 
-    public static List<WSRewardData> ReadRewards(string text, char separator = ',') =>
+    public static List<WSRewardData> ReadRewards(string? text, char separator = ',') =>
         Read(text, separator).ConvertAll(entry => new WSRewardData(new StackableItemData(entry.Item, entry.Number)));
 }

@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -35,7 +34,7 @@ public class ListResourceInfo
     public RewardCollectInfo event01ShipChestRewardInfo => Table("Event01ShipChestRewardInfo");
 
     /// <summary>Of the eggs and boxes that hatch; null for all else.</summary>
-    public TimeBoxRewardSO GetTimeBoxDesign(ItemInfo.ItemID eggId) => ItemInfo.IsItemTimeEggChest(eggId) ? Assets.Load<TimeBoxRewardSO>(Folder + eggId) : null;
+    public TimeBoxRewardSO? GetTimeBoxDesign(ItemInfo.ItemID eggId) => ItemInfo.IsItemTimeEggChest(eggId) ? Assets.Load<TimeBoxRewardSO>(Folder + eggId) : null;
 
-    private static RewardCollectInfo Table(string name) => Assets.Load<RewardCollectInfo>(Folder + name);
+    private static RewardCollectInfo Table(string name) => Assets.Load<RewardCollectInfo>(Folder + name)!;
 }

@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -36,7 +35,7 @@ public class RewardCollectInfo : DataAsset
     public RewardCollectInfo DeepCopy() => Engine.DeepCopy.Of(this);
 
     /// <summary>A drone with its stars; null when the table gives none this time.</summary>
-    public WSRewardData GetPetType(Random randomizer, float[] overrideRarity = null)
+    public WSRewardData? GetPetType(Random? randomizer, float[]? overrideRarity = null)
     {
         if (!Drops(rewardPetDropRate) || poolRewardPet.Count == 0 || groupRarity == null)
             return null;
@@ -46,11 +45,11 @@ public class RewardCollectInfo : DataAsset
     }
 
     /// <summary>None when the table gives no equipment this time.</summary>
-    public ItemInfo.ItemID GetEquipmentType(Random randomizer) =>
+    public ItemInfo.ItemID GetEquipmentType(Random? randomizer) =>
         Drops(rewardEquipmentDropRate) ? Weightable.Draw(poolRewardEquipment, piece => piece.weight, randomizer)?.equipmentType ?? ItemInfo.ItemID.none : ItemInfo.ItemID.none;
 
     /// <summary>While the event of growing chances runs, whatever the drone's stars. None when the table gives no drone this time.</summary>
-    public IPetInfo.PetType GetPetTypeEvent21(Random randomizer)
+    public IPetInfo.PetType GetPetTypeEvent21(Random? randomizer)
     {
         var drawn = Drops(rewardPetDropRate) ? Weightable.Draw(poolRewardPet, drone => drone.weight, randomizer)?.petType ?? IPetInfo.PetType.None : IPetInfo.PetType.None;
         if (drawn != IPetInfo.PetType.None)
@@ -79,7 +78,7 @@ public class RewardCollectInfo : DataAsset
     /// Soul stones of the shop's chest. With a guaranteed rarity the first one is of it. The reset is called when the
     /// rarity that the guarantee waits for comes out.
     /// </summary>
-    public List<WSRewardData> GetShipShard(int overrideRarity, int rarityDefault, Action reset, Random randomizer = null) =>
+    public List<WSRewardData> GetShipShard(int overrideRarity, int rarityDefault, Action? reset, Random? randomizer = null) =>
         DrawShards(shipShardItem, overrideRarity, rarityDefault, reset, SellsInShop, randomizer);
 
     /// <summary>All that can come out of a chest of soul stones.</summary>
@@ -87,14 +86,14 @@ public class RewardCollectInfo : DataAsset
         : shipShardItem.rewards.FindAll(row => row.rate > 0 && GameInformation.instance.GetMountInfoByItemId(row.itemId) is { } ship && SellsInShop(ship));
 
     /// <summary>Soul stones of the event's chest.</summary>
-    public List<WSRewardData> GetEvent01ShipShardReward(int overrideRarity, int rarityDefault, Action reset, Random randomizer = null) =>
+    public List<WSRewardData> GetEvent01ShipShardReward(int overrideRarity, int rarityDefault, Action? reset, Random? randomizer = null) =>
         DrawShards(event01ShipChestInfo, overrideRarity, rarityDefault, reset, static _ => true, randomizer);
 
     private bool SellsInShop(IMountInfo ship) => !ship.supportTokenEvent && (shipShardItem.allowShipUnlockByAds || !ship.supportUnlockByAds);
 
     private static bool Drops(float rate) => rate > 0 && World.Current.Random.Value <= rate;
 
-    private static List<WSRewardData> DrawShards(RewardShipShardInfo table, int overrideRarity, int rarityDefault, Action reset, Predicate<IMountInfo> isAllowed, Random randomizer)
+    private static List<WSRewardData> DrawShards(RewardShipShardInfo table, int overrideRarity, int rarityDefault, Action? reset, Predicate<IMountInfo> isAllowed, Random? randomizer)
     {
         var rewards = new List<WSRewardData>();
         var given = new HashSet<RewardEvent01ShipChestInfoRow>();
@@ -108,7 +107,7 @@ public class RewardCollectInfo : DataAsset
             var drawn = Weightable.Draw(rows, row => row.rate, randomizer);
             if (isGuaranteed && drawn == null)
                 drawn = Weightable.Draw(table.rewards.FindAll(row => GameInformation.instance.GetMountInfoByItemId(row.itemId) is { } ship && isAllowed(ship)), row => row.rate, randomizer);
-            else if (isGuaranteed || drawn != null && GameInformation.instance.GetMountInfoByItemId(drawn.itemId).basicRarity == rarityDefault)
+            else if (isGuaranteed || drawn != null && GameInformation.instance.GetMountInfoByItemId(drawn.itemId)!.basicRarity == rarityDefault)
                 reset?.Invoke();
             if (drawn != null)
             {

@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -11,9 +10,9 @@ public class NestedItemDailyShopPackInfoElement : Weightable
     /// <summary>One for each item or random type.</summary>
     public List<int> listItemQuantity = [];
 
-    public List<DailyShopOptionalRandom.Type> lisstItemProfileId;
+    public List<DailyShopOptionalRandom.Type>? lisstItemProfileId;
     public int loop = 1;
-    public string ExtentData = "";
+    public string? ExtentData = "";
 }
 
 public static class DailyShopOptionalRandom
@@ -71,7 +70,7 @@ public static class RewardPool
     /// The row at the index where the pool has it, else one by weight. An index below 0 becomes that of the drawn row, so
     /// that columns of one table can be read with it. Null when nothing can be drawn.
     /// </summary>
-    public static T DrawRow<T>(IList<T> rows, ref int rowIndex, Random randomizer = null) where T : Weightable
+    public static T? DrawRow<T>(IList<T> rows, ref int rowIndex, Random? randomizer = null) where T : Weightable
     {
         if (rowIndex >= 0 && rowIndex < rows.Count)
             return rows[rowIndex];
@@ -104,7 +103,7 @@ public static class RewardPool
         }
     }
 
-    public static List<WSRewardData> ToRewards(NestedItemDailyShopPackInfoElement row, Random randomizer, float randSeed, bool givesShips)
+    public static List<WSRewardData> ToRewards(NestedItemDailyShopPackInfoElement row, Random? randomizer, float randSeed, bool givesShips)
     {
         if (row.lisstItemProfileId is { Count: > 0 } types)
             return [.. types.Select((type, i) => RandomReward(type, row.listItemQuantity[i], randomizer, randSeed, givesShips ? row.ExtentData : null))];
@@ -112,7 +111,7 @@ public static class RewardPool
     }
 
     /// <summary>Draws what a random type stands for. A ship is given where its type is named, else an empty record.</summary>
-    public static WSRewardData RandomReward(DailyShopOptionalRandom.Type type, int quantity, Random randomizer, float randSeed, string shipType = null)
+    public static WSRewardData RandomReward(DailyShopOptionalRandom.Type type, int quantity, Random? randomizer, float randSeed, string? shipType = null)
     {
         switch (type)
         {
@@ -157,7 +156,7 @@ public static class RewardPool
             DailyShopInfo.GetItemFromPool([.. Enumerable.Range(0, pool.Count)], pool, randSeed) is { } drawn ? Item(drawn.item.infoId) : new();
     }
 
-    public static WSRewardData ItemReward(ItemInfo.ItemID item, int quantity, string extent = null) =>
+    public static WSRewardData ItemReward(ItemInfo.ItemID item, int quantity, string? extent = null) =>
         new(new StackableItemData(item, quantity, extent) { baseQuantity = item == ItemInfo.ItemID.gold ? quantity : 0 });
 
     /// <summary>"[Name]" is a random type, all else an item.</summary>

@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -39,7 +38,7 @@ public class DOTimeBoxConfig : DataAsset
 
     public TimeBoxConfig defaultDesign = new();
 
-    public static DOTimeBoxConfig Instance => Assets.Load<DOTimeBoxConfig>(PATH_FILE);
+    public static DOTimeBoxConfig Instance => Assets.Load<DOTimeBoxConfig>(PATH_FILE)!;
 
     /// <summary>The operators' design, if there is one; else the built-in one.</summary>
     public TimeBoxConfig GetConfig() => RemoteTables.Get(FirebaseRemoteConfigKey.kTimeBoxConfig, defaultDesign);

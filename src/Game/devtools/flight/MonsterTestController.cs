@@ -9,7 +9,7 @@ public sealed class MonsterTestController : IMonsterController
 {
     public TestWeaponManager? Labels { get; set; }
 
-    public override void TakeDamage(IBulletInfo bulletInfo, float hpLost)
+    public override void TakeDamage(IBulletInfo? bulletInfo, float hpLost)
     {
         base.TakeDamage(bulletInfo, hpLost);
         Write(Labels?.txtTotalDamage, hpLost);

@@ -52,8 +52,8 @@ public sealed partial class TestGamePlay
                     ship.levelEvolution = Math.Clamp(stars, ship.myInfo.basicLevelEvolution, ship.levelEvolutionMax);
                     ship.level = Math.Min(ship.level, ship.levelMax);
                 }),
-                .. ship.activeSkills.Select(skill => LineOf(skill, skill.myInfo.spriteAvatar, skill.myInfo.myName)),
-                .. ship.passiveSkills.Where(skill => skill.unLocked).Select(skill => LineOf(skill, skill.myInfo.avatar, skill.myInfo.myName)),
+                .. ship.activeSkills.Select(skill => LineOf(skill, skill.myInfo!.spriteAvatar, skill.myInfo.myName)),
+                .. ship.passiveSkills.Where(skill => skill.unLocked).Select(skill => LineOf(skill, skill.myInfo!.avatar, skill.myInfo.myName)),
             ];
         }
         if (DroneAt(chosen) is not { } drone)
@@ -62,7 +62,7 @@ public sealed partial class TestGamePlay
         [
             new(null, "Level", $"Up to {drone.levelMax}", Value: drone.level, Write: level => drone.level = Math.Clamp(level, 1, drone.levelMax)),
             new(null, "Stars", $"Up to {drone.levelEvolutionMax}", Value: drone.levelEvolution, Write: stars => drone.levelEvolution = Math.Clamp(stars, 1, drone.levelEvolutionMax)),
-            .. drone.passiveSkills.Select(skill => LineOf(skill, skill.myInfo.avatar, skill.myInfo.myName) with
+            .. drone.passiveSkills.Select(skill => LineOf(skill, skill.myInfo!.avatar, skill.myInfo.myName) with
             {
                 Remove = () =>
                 {
@@ -77,7 +77,7 @@ public sealed partial class TestGamePlay
     private static Line LineOf<T>(HostSkill<T> skill, Picture icon, string name) where T : DataAsset =>
         new(icon, name, $"Up to {skill.levelMax}", Value: skill.level, Write: level => skill.level = Math.Clamp(level, 1, skill.levelMax));
 
-    private IEnumerable<Line> Skills() => DOListPetPassiveSkill.Instance.ListPetPassiveSkill.Select(skill => new Line(skill.avatar, skill.myName, "", () =>
+    private IEnumerable<Line> Skills() => DOListPetPassiveSkill.Instance!.ListPetPassiveSkill.Select(skill => new Line(skill.avatar, skill.myName, "", () =>
     {
         DroneAt(chosen)?.AddNewPassiveSkill(new("", skill, 1));
         Open(Page.Growth);

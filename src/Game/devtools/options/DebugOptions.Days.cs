@@ -91,7 +91,7 @@ public sealed partial class DebugOptions
 
     [Category("Season Rewards")] public void LetPlayersNameTheirShip() => SeasonRewards.ConvertRandomToSlectShipShard();
 
-    private static SeasonPassRewardList SeasonRewards => GameInformation.instance.GetCurrentSeasonRewardList();
+    private static SeasonPassRewardList SeasonRewards => GameInformation.instance.GetCurrentSeasonRewardList()!;
 
     /// <summary>Thirty points, as a reward.</summary>
     public void CheatBattlpassScore()

@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -30,7 +29,7 @@ public partial class DungeonEventData : IEventData
     public List<int> _listPlayIndex = [], _listLoseIndex = [];
 
     /// <summary>The map that the next battle plays, and its place.</summary>
-    [NotSaved] public MapInfo mapInfoSelected;
+    [NotSaved] public MapInfo? mapInfoSelected;
 
     [NotSaved] public int placeSelected;
 
@@ -39,7 +38,7 @@ public partial class DungeonEventData : IEventData
     public DungeonEventData(WSEventData description) : base(description) { }
 
     /// <summary>Of that map among all that a run can have; -1 for one from elsewhere.</summary>
-    public int Floor => Table.IndexOf(mapInfoSelected);
+    public int Floor => Table.IndexOf(mapInfoSelected!);
 
     /// <summary>So many keys come by themselves.</summary>
     public virtual int maxCurrentKey => 0;
@@ -58,7 +57,7 @@ public partial class DungeonEventData : IEventData
 
     protected virtual List<PoolIdMapTowerOfTrialsInfo> Pools => [];
 
-    public MapInfo MapAt(int place) => place >= 0 && place < listMapId.Count ? Table.ElementAtOrDefault(listMapId[place]) : null;
+    public MapInfo? MapAt(int place) => place >= 0 && place < listMapId.Count ? Table.ElementAtOrDefault(listMapId[place]) : null;
 
     /// <summary>What the current map gives for its first victory.</summary>
     public virtual List<WSRewardData> currentRewards => MapAt(currentMap)?.GetRewards() ?? [];

@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -22,7 +21,7 @@ public partial class EventExpeditionData : RoadEventData, IGreatEvent
     public bool showedFocusFirstSquad;
 
     /// <summary>Null while no battle was lost.</summary>
-    public MapResumeData MapResumeData;
+    public MapResumeData? MapResumeData;
 
     private sealed class Turns
     {
@@ -76,7 +75,7 @@ public class EventRoadGiftTracker
     public bool IsEndPath;
     public int Node;
     public List<WSRewardData> Item = [];
-    public PriceInfo Price;
+    public PriceInfo? Price;
     public MetaEvent_RoadGiftData.STATUS Status;
     public int Version;
     public List<int> NextNode = [];

@@ -221,7 +221,7 @@ public partial class IEventData : IResetOnNewDay
     }
 
     /// <summary>The event's own settings; null, with an error line, when they cannot be read.</summary>
-    protected T? ReadData<T>() where T : class => GameJson.TryRead(jSonData, $"The event {myType} {eventId}", out T settings) ? settings : null;
+    protected T? ReadData<T>() where T : class => GameJson.TryRead(jSonData, $"The event {myType} {eventId}", out T? settings) ? settings : null;
 
     /// <summary>The clock reading that the text names, whatever the zone of this device.</summary>
     protected virtual DateTime ReadTime(string text) => DateTimeUtils.Parse(text);

@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -88,7 +87,7 @@ public partial class DungeonEvent_04_Data : DungeonEventData, IDeals
     {
         if (!base.Choose(map))
             return false;
-        mapInfoSelected.MeetBosses(listRandomBossID.ElementAtOrDefault(map));
+        mapInfoSelected!.MeetBosses(listRandomBossID.ElementAtOrDefault(map));
         return true;
     }
 }

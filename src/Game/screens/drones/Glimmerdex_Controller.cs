@@ -21,11 +21,11 @@ public sealed class Glimmerdex_Controller : PanelController
         listPetCanShow =
         [
             .. book.globalGlimmerdexInfo.Select(DOListPet.Instance.GetPetInfoForDataCheck).Where(info => info is { rarityValue: > 0 })
-                .Select(info => new GlimmerdexEntry(info, info.element.ToString(), book.myGlimmerdex.Contains(info.petType))),
+                .Select(info => new GlimmerdexEntry(info, info!.element.ToString(), book.myGlimmerdex.Contains(info.petType))),
         ];
         textCollectedAmount.Content = string.Create(CultureInfo.InvariantCulture, $"{book.CollectedCount}/{listPetCanShow.Count}");
-        if (!listPetCanShow.Exists(entry => entry.Info.petType == selectedPetType))
-            selectedPetType = (listPetCanShow.Find(entry => entry.IsKnown) ?? listPetCanShow.FirstOrDefault())?.Info.petType ?? IPetInfo.PetType.None;
+        if (!listPetCanShow.Exists(entry => entry.Info!.petType == selectedPetType))
+            selectedPetType = (listPetCanShow.Find(entry => entry.IsKnown) ?? listPetCanShow.FirstOrDefault())?.Info!.petType ?? IPetInfo.PetType.None;
         glimmerdexDetailController.StartShow(selectedPetType);
         scrollrectPetList.Show(listPetCanShow.Count, Fill);
     }
@@ -36,12 +36,12 @@ public sealed class Glimmerdex_Controller : PanelController
     {
         var cell = row.Get<GlimmerdexListItem_Controller>()!;
         cell.callbackOnClickItem ??= OnClickItem;
-        cell.StartShow(listPetCanShow[index], listPetCanShow[index].Info.petType == selectedPetType);
+        cell.StartShow(listPetCanShow[index], listPetCanShow[index].Info!.petType == selectedPetType);
     }
 
     private void OnClickItem(GlimmerdexEntry entry)
     {
-        selectedPetType = entry.Info.petType;
+        selectedPetType = entry.Info!.petType;
         glimmerdexDetailController.StartChangePet(selectedPetType);
         scrollrectPetList.Refresh();
     }
@@ -49,7 +49,7 @@ public sealed class Glimmerdex_Controller : PanelController
 
 /// <param name="Palette">Of its element.</param>
 /// <param name="IsKnown">It was the player's once.</param>
-public sealed record GlimmerdexEntry(IPetInfo Info, string Palette, bool IsKnown);
+public sealed record GlimmerdexEntry(IPetInfo? Info, string Palette, bool IsKnown);
 
 /// <summary>One kind of drone in the book.</summary>
 public sealed class GlimmerdexListItem_Controller : Component
@@ -65,7 +65,7 @@ public sealed class GlimmerdexListItem_Controller : Component
     public void StartShow(GlimmerdexEntry newEntry, bool isSelected)
     {
         entry = newEntry;
-        imagePetAvatar.Picture = entry.Info.Icon;
+        imagePetAvatar.Picture = entry.Info!.Icon;
         imagePetAvatar.Tint = entry.IsKnown ? default : FormationPrefabHolder.UnknownTint;
         imageItemFrame.Palette = entry.Palette;
         imageItemSelect.Active = isSelected;

@@ -76,7 +76,7 @@ public sealed class PopupSelectWishfulDroneShard : IPopupController
             [
                 .. DataManager.Instance.glimmerdexData.globalGlimmerdexInfo.Select(DOListPet.Instance.GetPetInfoForDataCheck)
                     .Where(info => info is { rarityValue: > 0 } && info.element == PetData.Wishes[currentShardElementId])
-                    .OrderByDescending(info => info.rarityValue).Select(info => new PetShard(info.petType, own.GetValueOrDefault(info.petType))),
+                    .OrderByDescending(info => info!.rarityValue).Select(info => new PetShard(info!.petType, own.GetValueOrDefault(info.petType))),
             ], appears);
     }
 

@@ -18,10 +18,10 @@ public class EventDetailController : IPopupController
 
     protected TabPages Pages => pages;
 
-    public virtual void InitData(IEventData data)
+    public virtual void InitData(IEventData? data)
     {
         // A bonus has no screen that has told its name already.
-        (txtTitle.Content, txtEventName.Content) = data.Info!.IsBonus ? (data.Name, data.Headline) : (Terms.Get("Events/HowToPlay"), data.Name);
+        (txtTitle.Content, txtEventName.Content) = data!.Info!.IsBonus ? (data.Name, data.Headline) : (Terms.Get("Events/HowToPlay"), data.Name);
         view?.DestroyNow();
         view = EventListRowController.MakeView(data.Info, window, window.Frame!.Size);
         var lines = data.Lines;

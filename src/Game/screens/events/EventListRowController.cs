@@ -57,7 +57,7 @@ public sealed class EventListRowController : Component
 
     public void OnClick()
     {
-        string place = eventData.Info!.eventDetailPrefab.Path;
+        string place = eventData.Info!.eventDetailPrefab!.Path;
         if (eventData.Info!.IsBonus)
             PopupManager.Instance.Open<EventDetailController>(place, popup => popup.InitData(eventData));
         else

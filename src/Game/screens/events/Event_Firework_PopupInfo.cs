@@ -18,10 +18,10 @@ public sealed class Event_Firework_PopupInfo : EventDetailController
 
     private MountDetail ship = null!;
 
-    public override void InitData(IEventData data)
+    public override void InitData(IEventData? data)
     {
-        var fireworks = (MetaEvent_FireworksData)data;
-        ship = DataManager.Instance.mountData.GetMountDetail(fireworks.MainMount);
+        var fireworks = (MetaEvent_FireworksData?)data;
+        ship = DataManager.Instance.mountData.GetMountDetail(fireworks!.MainMount);
         var drones = GameInformation.instance.bonusCollectionDataSO.FavouritesOf(ship.mountType);
         squad[0].Show(ship.GetCurrentModelInfo());
         for (int i = 1; i < squad.Count; i++)

@@ -113,7 +113,7 @@ public sealed class UIExpedition_WorldMapItem_Controller : Component
         {
             _iconSquadShip[i].Object.Active = i < ships.Count;
             if (i < ships.Count)
-                _iconSquadShip[i].Picture = ships[i].GetCurrentModelInfo().icon;
+                _iconSquadShip[i].Picture = ships[i]!.GetCurrentModelInfo().icon;
         }
     }
 }

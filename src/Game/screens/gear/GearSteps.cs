@@ -39,7 +39,7 @@ public static class GearSteps
     }
 
     /// <summary>All about one piece, and what can be done with it.</summary>
-    public static void Open(this IGearHost host, EquipmentItemData piece)
+    public static void Open(this IGearHost host, EquipmentItemData? piece)
     {
         if (IsOwn(host.Ship))
             PopupManager.Instance.Open<UIMountDetailEquipmentDetail_Controller>("popups/gear", popup => popup.Init(host, piece));

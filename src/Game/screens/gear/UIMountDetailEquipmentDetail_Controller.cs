@@ -38,10 +38,10 @@ public sealed class UIMountDetailEquipmentDetail_Controller : IPopupController
 
     private MountDetail selectedMountDetail => host.Ship;
 
-    public void Init(IGearHost opener, EquipmentItemData piece)
+    public void Init(IGearHost opener, EquipmentItemData? piece)
     {
-        (host, data) = (opener, piece);
-        data.isNew = false;
+        (host, data) = (opener, piece!);
+        data!.isNew = false;
         ApplicationManager.enableSave = true;
         // The empty side, or where less is lost.
         bool isLeft = PieceAt(isLeft: true) is not { } left || PieceAt(isLeft: false) is { } right && (left.level, left.rarity).CompareTo((right.level, right.rarity)) <= 0;

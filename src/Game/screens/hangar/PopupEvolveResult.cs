@@ -1,4 +1,3 @@
-#nullable disable
 using System.Collections;
 using Cindertide.Engine;
 
@@ -27,8 +26,8 @@ public sealed class PopupEvolveResult : Celebration
     private float placeOfGift;
     private int oldPower;
     private int oldLevelCap;
-    private PassiveSkillDetail newSkill;
-    private BonusEffectDetail newBonus;
+    private PassiveSkillDetail? newSkill;
+    private BonusEffectDetail? newBonus;
 
     public void Init(MountDetail ship, float powerBefore, int levelCapBefore)
     {
@@ -38,11 +37,11 @@ public sealed class PopupEvolveResult : Celebration
         squad.Load(ship, null, null);
         hull.Show(ship.GetModelInfo(ship.levelEvolution - 1));
         frontStar.StartShow(ship.levelEvolution);
-        frontStar.LastLit.LocalScale = new(0);
+        frontStar.LastLit!.LocalScale = new(0);
         // What has stayed as it was is no news, and leaves no gap.
         float gap = levelCapBefore == ship.levelMax ? heightOfRow : 0;
         gains.Size = gains.Size with { Y = (newSkill == null && newBonus == null ? heightWithout : heightWithGift) - gap };
-        gift.Object.Frame.AnchoredPosition = gift.Object.Frame.AnchoredPosition with { Y = placeOfGift + gap };
+        gift.Object.Frame!.AnchoredPosition = gift.Object.Frame.AnchoredPosition with { Y = placeOfGift + gap };
         burst.Active = power.Object.Active = levelCap.Object.Active = gift.Object.Active = btnTryOut.Active = false;
         Begin("PopupEvolveResult_OnCloseClicked");
     }
@@ -55,13 +54,13 @@ public sealed class PopupEvolveResult : Celebration
     protected override void OnCreated()
     {
         base.OnCreated();
-        placeOfGift = gift.Object.Frame.AnchoredPosition.Y;
+        placeOfGift = gift.Object.Frame!.AnchoredPosition.Y;
     }
 
     protected override IEnumerator Move()
     {
         bool isEvolved = false;
-        var show = Moment.Play("ship-evolved", hull.Object, ShowEvolved, to: frontStar.LastLit, pictures: [mountDetail.GetCurrentModelInfo().modelSprite]);
+        var show = Moment.Play("ship-evolved", hull.Object, ShowEvolved, to: frontStar.LastLit, pictures: [mountDetail.GetCurrentModelInfo().modelSprite!]);
         while (!isEvolved && show.IsRunning)
             yield return null;
         Grow(power, oldPower, (int)mountDetail.GetShipPower(), countTime);
@@ -99,7 +98,7 @@ public sealed class PopupEvolveResult : Celebration
     private void ShowStar()
     {
         hull.Show(mountDetail.GetCurrentModelInfo());
-        frontStar.LastLit.LocalScale = new(1);
+        frontStar.LastLit!.LocalScale = new(1);
         burst.Active = true;
         burst.Position = frontStar.LastLit.Position;
     }

@@ -14,8 +14,8 @@ public sealed class StarGiftView : Component
     {
         Object.Active = skill != null || bonus != null;
         if (skill != null)
-            (icon.Picture, title.Content, words.Content) = (skill.myInfo.avatar, skill.myInfo.myName, skill.myInfo.description);
+            (icon.Picture, title.Content, words.Content) = (skill.myInfo!.avatar, skill.myInfo.myName, skill.myInfo.description);
         else if (bonus != null)
-            (icon.Picture, title.Content, words.Content) = (bonus.myInfo.Avatar, bonus.myInfo.Name, bonus.myInfo.Description);
+            (icon.Picture, title.Content, words.Content) = (bonus.myInfo!.Avatar, bonus.myInfo.Name, bonus.myInfo.Description);
     }
 }

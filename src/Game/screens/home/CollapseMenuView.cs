@@ -1,4 +1,3 @@
-#nullable disable
 using System.Collections;
 using System.Numerics;
 using Cindertide.Engine;
@@ -69,7 +68,7 @@ public sealed class CollapseMenuView : Component, IClickTarget
         }
         var cells = grid.Get<Grid>();
         int count = Math.Max(grid.Children.Count(entry => entry.Active), 1);
-        Panel.Size = new Vector2(Math.Min(count, cells.Columns), (count + cells.Columns - 1) / cells.Columns) * cells.CellSize + edge;
+        Panel.Size = new Vector2(Math.Min(count, cells!.Columns), (count + cells.Columns - 1) / cells.Columns) * cells.CellSize + edge;
         button.Object.Active = folds;
         button.Object.MoveToFront();
         if (!folds)

@@ -18,7 +18,7 @@ public sealed class HomeMission : HomePart
     public override bool Refresh()
     {
         var next = DataManager.Instance.missionData.Next.FirstOrDefault(mission =>
-            mission.CanBeClaimed || ScreenTable.Of(HomePanelController.PlaceOfMission(mission.GetMissionInfo().type)) is { Exists: true, IsOpen: true });
+            mission.CanBeClaimed || ScreenTable.Of(HomePanelController.PlaceOfMission(mission.GetMissionInfo()!.type)) is { Exists: true, IsOpen: true });
         if (next == null)
             return false;
         row.onClaimClicked = Claim;

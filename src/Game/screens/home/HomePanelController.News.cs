@@ -1,4 +1,3 @@
-#nullable disable
 using System.Collections;
 using Cindertide.Engine;
 
@@ -22,16 +21,16 @@ public partial class HomePanelController
     /// Null when there is nothing of that kind.
     /// </summary>
     /// <param name="first">Goes before all others.</param>
-    public Routine TellNewWays(ScreenID first = ScreenID.NONE)
+    public Routine? TellNewWays(ScreenID first = ScreenID.NONE)
     {
         var player = DataManager.Instance.playerData;
         // Of a new player, and of one whose game did not remember it yet: all that is there is known.
-        bool isFirstLook = !player.KnowsWay(ScreenTable.Of(ScreenID.Home).Template);
+        bool isFirstLook = !player.KnowsWay(ScreenTable.Of(ScreenID.Home)!.Template);
         var fresh = Columns().Concat(tabBar.Places).Concat(besideBattle).Where(way => way.Exists && way.IsOpen && way.Row is { Event: not IGreatEvent } row && !player.KnowsWay(row.Template)).ToList();
         foreach (var way in fresh)
         {
-            player.RememberWay(way.Row.Template, hasLooked: isFirstLook);
-            if (!isFirstLook && reportedWays.TryGetValue(way.Screen, out string name))
+            player.RememberWay(way.Row!.Template, hasLooked: isFirstLook);
+            if (!isFirstLook && reportedWays.TryGetValue(way.Screen, out string? name))
                 TallyHiveController.Instance.LogFeatureFistShow(name, "home_popup");
         }
         if (isFirstLook || fresh.FindAll(way => way.Object.ActiveInScene).MaxBy(way => way.Screen == first) is not { } shown)
@@ -46,13 +45,13 @@ public partial class HomePanelController
     }
 
     /// <summary>A great event that the player has not met since it came; null when there is none. It flies to the way that leads there.</summary>
-    public Routine TellEvent()
+    public Routine? TellEvent()
     {
         var record = DataManager.Instance.ActiveEvents.FirstOrDefault(record => record is IGreatEvent { HasWelcomed: false } && record.Info?.eventDetailPrefab != null);
         var ways = Columns().FindAll(way => way.Object.ActiveInScene);
         if (record == null || (ways.Find(way => way.Row?.Event == record) ?? ways.Find(way => way.Screen == ScreenID.Events)) is not { } way)
             return null;
-        return newWay.PlayAnimUnlock(record.Info.eventIcon, record.Name, way.Object.Frame, pressed: () =>
+        return newWay.PlayAnimUnlock(record.Info!.eventIcon, record.Name, way.Object.Frame, pressed: () =>
         {
             ((IGreatEvent)record).HasWelcomed = true;
             ApplicationManager.enableSave = true;

@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -37,7 +36,7 @@ public partial class HomePanelController
     }
 
     /// <summary>The newest ship that can be won, on its first visits. Each call makes one more of them known.</summary>
-    private static MountDetail ShipToAnnounce(MountData ships)
+    private static MountDetail? ShipToAnnounce(MountData ships)
     {
         var known = ships.newShipNotifyAdded;
         if (ships.listMountDetail.Find(ship => ship.CanSummonV2() && !known.Contains(ship.mountType)) is { } unknown)
@@ -48,7 +47,7 @@ public partial class HomePanelController
         return known.Count > 0 && ships.newShipNotifyCount < mostShipNotices && ships.GetMountDetail(known[^1]) is { } ship && ship.CanSummonV2() ? ship : null;
     }
 
-    private void Offer(string caption, Picture icon, Action click, bool isUpgrade = false)
+    private void Offer(string caption, Picture? icon, Action click, bool isUpgrade = false)
     {
         buttonShipManager.Caption = caption;
         buttonShipManager.Click = click;

@@ -1,4 +1,3 @@
-#nullable disable
 using System.Numerics;
 using Cindertide.Engine;
 
@@ -64,7 +63,7 @@ public partial class HomePanelController : PanelController
     public SceneObject ButtonBattle => btnBattle.Object;
 
     /// <summary>The way that leads to a screen from here.</summary>
-    public HomeEntry WayTo(ScreenID screen) => Entries().FirstOrDefault(entry => entry.Screen == screen);
+    public HomeEntry? WayTo(ScreenID screen) => Entries().FirstOrDefault(entry => entry.Screen == screen);
 
     public void OnButtonBattleClicked() => UIPanelTrialShip.Play(NextMap, () => BattleStart.Story(NextMap));
 
@@ -97,10 +96,10 @@ public partial class HomePanelController : PanelController
     }
 
     /// <summary>The way that opens with this level; null when there is none.</summary>
-    public (Picture Icon, string Name)? OpenedByLevel(int level) =>
+    public (Picture? Icon, string Name)? OpenedByLevel(int level) =>
         Entries().FirstOrDefault(entry => entry.Exists && entry.UnlockLevel == level) is { } way ? (way.Icon, way.Name)
         // It has no way of its own: it lies beside the patrols.
-        : StageUnlockFeatureController.Instance.GetUnlockLevel(UnlockFeatureType.Treasure_hunt) == level ? (WayTo(ScreenID.ShipPatrol)?.Icon, Terms.Get("TreasureHuntV2/Tab")) : null;
+        : StageUnlockFeatureController.Instance.GetUnlockLevel(UnlockFeatureType.Treasure_hunt) == level ? ((WayTo(ScreenID.ShipPatrol)?.Icon, Terms.Get("TreasureHuntV2/Tab")))! : null;
 
     /// <summary>After anything that may open a feature or leave news behind a button.</summary>
     public void CalculateNotificationBadge()
@@ -139,7 +138,7 @@ public partial class HomePanelController : PanelController
     }
 
     protected override void OnCreated() =>
-        (besideNest, displayHeight, leftPlace, rightPlace) = (nests.Frame.AnchoredPosition, display.AnchoredPosition.Y, leftButtons.AnchoredPosition.X, rightButtons.AnchoredPosition.X);
+        (besideNest, displayHeight, leftPlace, rightPlace) = (nests.Frame!.AnchoredPosition, display.AnchoredPosition.Y, leftButtons.AnchoredPosition.X, rightButtons.AnchoredPosition.X);
 
     protected override void OnStarted()
     {
@@ -176,13 +175,13 @@ public partial class HomePanelController : PanelController
             entry.Object.Active &= !tabBar.HasRoom;
         }
         bool isFlanked = besideBattle.Exists(entry => entry.Object.Active);
-        btnBattle.Object.Frame.Size = btnBattle.Object.Frame.Size with { X = isFlanked ? 400 : 460 };
+        btnBattle.Object.Frame!.Size = btnBattle.Object.Frame.Size with { X = isFlanked ? 400 : 460 };
         ShowPart(mission);
-        bool hasNests = ShowPart(nests), isSmall = hasNests && nests.Get<HomePart>().IsSmall;
+        bool hasNests = ShowPart(nests), isSmall = hasNests && nests.Get<HomePart>()!.IsSmall;
         bool isAnnounced = (!hasNests || isSmall) && comingNext.Show(tabBar.Places.Concat(columns), isSmall);
         comingNext.Object.Active = isAnnounced;
         // One nest stands where the announcement begins.
-        nests.Frame.AnchoredPosition = nests.Frame.AnchoredPosition with { X = besideNest.X - (isAnnounced ? roomOfNest : 0) };
+        nests.Frame!.AnchoredPosition = nests.Frame.AnchoredPosition with { X = besideNest.X - (isAnnounced ? roomOfNest : 0) };
         bool hasRowBelow = hasNests || isAnnounced;
         display.AnchoredPosition = display.AnchoredPosition with { Y = displayHeight - (hasRowBelow ? 0 : 56) };
         CalculateNotificationBadge();
@@ -211,7 +210,7 @@ public partial class HomePanelController : PanelController
     }
 
     /// <summary>While a chapter waits for stars: how many of them are there.</summary>
-    private static string GateText(StoryModeData story) => story.HasClearedAllMapInStage() && !story.IsGateReady
+    private static string? GateText(StoryModeData story) => story.HasClearedAllMapInStage() && !story.IsGateReady
         ? FBUtils.SafeStringFormat(Terms.Get("Story/StarsToNext"), story.GetTotalStars(), story.GetStarRequiredToUnlockStage(story.currentStage))
         : null;
 }

@@ -1,4 +1,3 @@
-#nullable disable
 using System.Collections;
 using System.Numerics;
 using Cindertide.Engine;
@@ -13,7 +12,7 @@ public sealed class MonsterFarmControllerMonster : Component
 
     private Vector2 middle;
 
-    protected override void OnCreated() => middle = Object.Frame.AnchoredPosition;
+    protected override void OnCreated() => middle = Object.Frame!.AnchoredPosition;
 
     protected override void OnEnabled() => StartRoutine(MoveAround());
 
@@ -22,7 +21,7 @@ public sealed class MonsterFarmControllerMonster : Component
         var random = World.Random;
         while (true)
         {
-            var from = Object.Frame.AnchoredPosition;
+            var from = Object.Frame!.AnchoredPosition;
             var to = middle + area * new Vector2(random.Range(-0.5f, 0.5f), random.Range(-0.5f, 0.5f));
             yield return Tween.Value(0, 1, random.Range(1f, 2f), way => Object.Frame.AnchoredPosition = Vector2.Lerp(from, to, way)).Eased(Ease.InOutSine).LinkTo(this);
             yield return Wait.Seconds(random.Range(0.1f, 1f));

@@ -1,4 +1,3 @@
-#nullable disable
 using System.Collections;
 using System.Globalization;
 using Cindertide.Engine;
@@ -35,7 +34,7 @@ public sealed class PromptForResourceController : IPopupController
         shownLevel = 0;
         LoadPacks();
         free.Show(tank.Free.Deal().Goods[0].item.quantity, tank);
-        free.Get<RvAdButton>().Load(tank.Free, () => Purchase.Start(tank.Free.Deal("resource_prompt_wing"), given => Take(given != null), shows: false));
+        free.Get<RvAdButton>()!.Load(tank.Free, () => Purchase.Start(tank.Free.Deal("resource_prompt_wing"), given => Take(given != null), shows: false));
         Refresh();
         TakeBackKey("PromptForResourceController_OnButtonBackClicked", Close);
         Show();
@@ -99,7 +98,7 @@ public sealed class PromptForResourceController : IPopupController
         int goal = isEnough ? max : cost;
         txtWait.Content = stamina >= max ? Terms.Get("UI/FuelIsFull") : TimeLeft.Text(isEnough ? "UI/FuelFullIn" : "UI/FuelEnoughIn", tank.Until(goal));
         Pour((float)stamina / max);
-        free.Get<RvAdButton>().Refresh();
+        free.Get<RvAdButton>()!.Refresh();
         small.Refresh();
         large.Refresh();
     }
@@ -144,7 +143,7 @@ public sealed class FuelOffer : Component
     {
         Show(can.Goods[0].item.quantity, tank);
         (btnTake.Click, deal) = (take, can);
-        txtNote.Content = FBUtils.SafeStringFormat(Terms.Get("UI/FreeRefillPacks:"), can.Left());
+        txtNote.Content = FBUtils.SafeStringFormat(Terms.Get("UI/FreeRefillPacks:"), can.Left!());
         btnTake.Caption = Markup.Price(can);
     }
 

@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -59,7 +58,7 @@ public sealed class TabbarPanelController : PanelController
     private void ShowHere()
     {
         foreach (var place in tabButtons.Concat(guests))
-            place.Object.Get<Toggle>().SetSilently(place.Screen == here);
+            place.Object.Get<Toggle>()!.SetSilently(place.Screen == here);
     }
 }
 
@@ -81,9 +80,9 @@ public sealed class TabbarButtonController : HomeEntry
         ShowCaption(IsOpen ? Name : WhatOpens);
     }
 
-    protected override void OnCreated() => Object.Get<Toggle>().Changed = isOn =>
+    protected override void OnCreated() => Object.Get<Toggle>()!.Changed = isOn =>
     {
         if (isOn)
-            Object.GetInParents<TabbarPanelController>().OnTabButtonClicked(this);
+            Object.GetInParents<TabbarPanelController>()!.OnTabButtonClicked(this);
     };
 }

@@ -16,7 +16,7 @@ public sealed class EndlessModeLeagueUpPanelController : Celebration
     private Template prizeCell;
     private SceneObject prizeHolder;
     private List<LeaguePrizeCell> cells = [];
-    private SeasonV2PrizeItem league;
+    private SeasonV2PrizeItem? league;
 
     public override void StartShow()
     {
@@ -24,7 +24,7 @@ public sealed class EndlessModeLeagueUpPanelController : Celebration
         var prizes = SeasonV2PrizeInfos.Instance.prizes;
         league = SeasonV2PrizeInfos.Instance.Reached(save.bestScoreInWeek2);
         var before = prizes.Find(other => other.id == save.leaderboardDataV2.currentLeagueRank) ?? prizes[0];
-        save.leaderboardDataV2.currentLeagueRank = league.id;
+        save.leaderboardDataV2.currentLeagueRank = league!.id;
         ApplicationManager.enableSave = true;
 
         emblem.Picture = before.icon;
@@ -39,7 +39,7 @@ public sealed class EndlessModeLeagueUpPanelController : Celebration
     protected override IEnumerator Move()
     {
         yield return Tween.Scale(emblem.Object, new System.Numerics.Vector2(0, 1), turnTime).InRealTime();
-        emblem.Picture = league.icon;
+        emblem.Picture = league!.icon;
         yield return Tween.Scale(emblem.Object, 1, turnTime).Eased(Ease.OutBack).InRealTime();
         foreach (var cell in cells.Where(cell => cell.Object.Active))
         {
@@ -52,7 +52,7 @@ public sealed class EndlessModeLeagueUpPanelController : Celebration
     {
         Tween.KillAll(emblem.Object);
         emblem.Object.LocalScale = new(1);
-        emblem.Picture = league.icon;
+        emblem.Picture = league!.icon;
     }
 }
 

@@ -1,4 +1,3 @@
-#nullable disable
 using System.Collections;
 using Cindertide.Engine;
 
@@ -17,13 +16,13 @@ public sealed class EndlessModeRankUpController : Celebration
     private const float stepTime = 0.12f;
 
     /// <summary>Runs once, before the panel closes.</summary>
-    public Action callbackButtonNextClicked;
+    public Action? callbackButtonNextClicked;
 
     /// <summary>Whether Next closes the panel; otherwise whoever was called does.</summary>
     public bool DestroyOnNext = true;
 
     internal RankUpType type;
-    internal WSRankChanged change;
+    internal WSRankChanged? change;
 
     private Text txtTitle;
     private Text txtBefore;
@@ -38,14 +37,14 @@ public sealed class EndlessModeRankUpController : Celebration
 
     public override void StartShow()
     {
-        txtTitle.Content = FBUtils.SafeStringFormat(Terms.Get("Leaderboard/Place"), change.rankMe);
+        txtTitle.Content = FBUtils.SafeStringFormat(Terms.Get("Leaderboard/Place"), change!.rankMe);
         txtBefore.Content = change.HasBetterNumber ? FBUtils.SafeStringFormat(Terms.Get("Leaderboard/Before"), change.rankBefore)
             : FBUtils.SafeStringFormat(Terms.Get("Leaderboard/Passed"), change.passed);
         txtGoal.Content = change.above is { } next
             ? FBUtils.SafeStringFormat(Terms.Get("Leaderboard/NextPlace"), change.rankMe - 1, LeagueRow.ScoreText(next.score - change.me.score + 1))
             : "";
         squad.Load();
-        places ??= [.. below.Prepend(me).Select(row => row.Object.Frame.AnchoredPosition.Y)];
+        places ??= [.. below.Prepend(me).Select(row => row.Object.Frame!.AnchoredPosition.Y)];
         change.me.rank = change.rankMe;
         me.SetData(change.me);
         for (int i = 0; i < below.Count; i++)
@@ -81,7 +80,7 @@ public sealed class EndlessModeRankUpController : Celebration
             AudioManager.PlaySound("ui/place-climb");
             Glide(me, place);
             Glide(below[place], place + 1);
-            me.ShowRank(change.rankMe + place);
+            me.ShowRank(change!.rankMe + place);
             below[place].ShowRank(change.rankMe + place + 1);
             yield return Wait.RealSeconds(stepTime);
         }
@@ -92,7 +91,7 @@ public sealed class EndlessModeRankUpController : Celebration
         int place = 0;
         foreach (var row in Rows)
         {
-            row.ShowRank(change.rankMe + place);
+            row.ShowRank(change!.rankMe + place);
             Glide(row, place++);
         }
     }
@@ -104,12 +103,12 @@ public sealed class EndlessModeRankUpController : Celebration
         DestroyOnNext = true;
     }
 
-    private void PutAt(LeagueRow row, int place) => row.Object.Frame.AnchoredPosition = row.Object.Frame.AnchoredPosition with { Y = places[place] };
+    private void PutAt(LeagueRow row, int place) => row.Object.Frame!.AnchoredPosition = row.Object.Frame.AnchoredPosition with { Y = places[place] };
 
     private void Glide(LeagueRow row, int place)
     {
         Tween.KillAll(row);
-        float from = row.Object.Frame.AnchoredPosition.Y;
+        float from = row.Object.Frame!.AnchoredPosition.Y;
         Tween.Value(from, places[place], stepTime, y => row.Object.Frame.AnchoredPosition = row.Object.Frame.AnchoredPosition with { Y = y }).InRealTime().LinkTo(row);
     }
 }

@@ -1,4 +1,3 @@
-#nullable disable
 using System.Collections;
 using System.Globalization;
 using Cindertide.Engine;
@@ -105,7 +104,7 @@ public sealed class LeagueLeaderboardPanelV2Controller : PanelController
         rows.Show(others.Count, rowPrefab, scrollView.Content.Object, (row, i) => row.SetData(others[i]));
         scrollView.Content.RebuildNow();
         if (others.FindIndex(row => row.isMe) is >= 0 and var own)
-            scrollView.Center(rows[own].Object.Frame, atOnce: true);
+            scrollView.Center(rows[own].Object.Frame!, atOnce: true);
     }
 
     private void ShowLeague()
@@ -113,8 +112,8 @@ public sealed class LeagueLeaderboardPanelV2Controller : PanelController
         var prizes = SeasonV2PrizeInfos.Instance.prizes;
         float best = Save.bestScoreInWeek2;
         var now = SeasonV2PrizeInfos.Instance.Reached(best);
-        var next = prizes.ElementAtOrDefault(prizes.IndexOf(now) + 1);
-        imgLeague.Picture = now.icon;
+        var next = prizes.ElementAtOrDefault(prizes.IndexOf(now!) + 1);
+        imgLeague.Picture = now!.icon;
         txtLeague.Content = now.myName;
         imgNextLeague.Object.Active = next != null;
         imgNextLeague.Picture = next?.icon;
@@ -132,7 +131,7 @@ public sealed class LeaguePodium : Component
     private Text txtName;
     private Text txtScore;
 
-    public void SetData(WSLeaderBoardItem pilot)
+    public void SetData(WSLeaderBoardItem? pilot)
     {
         Object.Active = pilot != null;
         if (pilot == null)

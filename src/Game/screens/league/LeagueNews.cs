@@ -6,7 +6,7 @@ namespace Cindertide.Game;
 public static class LeagueNews
 {
     /// <param name="then">Called when all has been seen, at once when there is nothing to tell.</param>
-    public static void Tell(DataSubmitScoreEndlessMode result, Action then)
+    public static void Tell(DataSubmitScoreEndlessMode? result, Action then)
     {
         if (result?.leagueRankChanged is { } rise)
             OfferName(PopupManager.Instance.CreatePopupRankUp(EndlessModeRankUpController.RankUpType.League, rise, TellLeague));

@@ -1,4 +1,3 @@
-#nullable disable
 using System.Globalization;
 using Cindertide.Engine;
 
@@ -11,7 +10,7 @@ public sealed class LeagueRow : Component
 
     private Image plate;
     private Picture ownPlate;
-    private Picture usualPlate;
+    private Picture? usualPlate;
     private Text txtRank;
     private Image portrait;
     private Image frame;
@@ -30,7 +29,7 @@ public sealed class LeagueRow : Component
             : pilot.name == "" ? Terms.Get("UI/NewPilot") : pilot.name;
     }
 
-    public static Picture PictureOf(WSLeaderBoardItem pilot)
+    public static Picture? PictureOf(WSLeaderBoardItem pilot)
     {
         var models = DOListShip.Instance.GetMountInfo(pilot.pombrelType)?.models;
         return models is { Count: > 0 } ? models[Math.Clamp(pilot.pombrelLevelEvolution - 1, 0, models.Count - 1)].modelSprite : null;

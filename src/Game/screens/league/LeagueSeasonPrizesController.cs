@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -17,12 +16,12 @@ public sealed class LeagueSeasonPrizesController : PanelController
         base.PanelWillAppear();
         float best = DataManager.Instance.bestScoreInWeek2;
         var leagues = SeasonV2PrizeInfos.Instance.prizes.AsEnumerable().Reverse().ToList();
-        int own = leagues.IndexOf(SeasonV2PrizeInfos.Instance.Reached(best));
+        int own = leagues.IndexOf(SeasonV2PrizeInfos.Instance.Reached(best)!);
         LeagueLeaderboardPanelV2Controller.ShowTimeLeft(clock);
         btnBattle.Caption = LeagueLeaderboardPanelV2Controller.BattleCaption;
         rows.Show(leagues.Count, rowPrefab, scrollView.Content.Object, (row, i) => row.SetData(leagues[i], i - own, best));
         scrollView.Content.RebuildNow();
-        scrollView.Center(rows[own].Object.Frame, atOnce: true);
+        scrollView.Center(rows[own].Object.Frame!, atOnce: true);
     }
 
     public void OnButtonCloseClicked() => MainMenuScreenController.instance.GoBack();

@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -38,7 +37,7 @@ internal static class MailWords
         return left.TotalDays >= 1 ? FBUtils.SafeStringFormat(Terms.Get("UI/Days"), left.Days) : FBUtils.SafeStringFormat(Terms.Get("UI/Hours"), Math.Max(left.Hours, 1));
     }
 
-    public static Picture PictureOf(MailDetail mail) => mail.kind switch
+    public static Picture? PictureOf(MailDetail mail) => mail.kind switch
     {
         MailDetail.MailType.League => SeasonV2PrizeInfos.Instance.prizes.Find(league => mail.name == translated + league.nameTerm)?.icon ?? Icon("league-cup"),
         MailDetail.MailType.NavyRank => NavyRankInfo.Instance.list.Find(rank => mail.name == translated + rank.rankNameLocalizeId)?.rankIcon ?? Icon("medal"),
@@ -54,13 +53,13 @@ internal static class MailWords
     public static bool WantsPlayer(MailDetail mail) => mail.Rewards.Any(reward => reward.item is { } item && ItemInfo.IsRequireOpenByHand(item.infoId));
 
     /// <summary>Null when the kind has no such word, or one that nobody can complete.</summary>
-    private static string Word(MailDetail mail, string part, object arg)
+    private static string? Word(MailDetail mail, string part, object? arg)
     {
         bool isHomelessEgg = mail.kind == MailDetail.MailType.Person && mail.Rewards.Any(reward => reward.item is { } item && ItemInfo.IsItemTimeEggChest(item.infoId));
         string term = $"Mail/{(isHomelessEgg ? "FullNests" : mail.kind)}_{part}";
-        string word = Terms.Has(term) ? Terms.Get(term) : null;
-        return word == null || arg == null && word.Contains("{0}", StringComparison.Ordinal) ? null : FBUtils.SafeStringFormat(word, arg);
+        string? word = Terms.Has(term) ? Terms.Get(term) : null;
+        return word == null || arg == null && word.Contains("{0}", StringComparison.Ordinal) ? null : FBUtils.SafeStringFormat(word, arg!);
     }
 
-    private static Picture Icon(string name) => Assets.Load<Picture>($"ui/icons/{name}");
+    private static Picture? Icon(string name) => Assets.Load<Picture>($"ui/icons/{name}");
 }

@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -45,7 +44,7 @@ public sealed class UIMailBox_Controller : PanelController
         Box.ClaimAllMails(result => given.AddRange(result.rewards ?? []));
         // Letters with several gifts come one by one.
         foreach (var mail in Box.listMails.FindAll(CanBeTakenAtOnce))
-            given.AddRange(Box.ClaimAndRemove(mail));
+            given.AddRange(Box.ClaimAndRemove(mail)!);
         StartChange();
         ClaimRewardHelper.Instance.ShowClaimRewardUiSumUp(given, null);
     }
@@ -116,6 +115,6 @@ public sealed class MailRow : Component
         read.Active = isDone;
         badge.Active = !mail.hasSeen;
         Object.GetOrAdd<CanvasGroup>().Alpha = isDone ? readAlpha : 1;
-        Object.Get<Button>().Click = () => open(mail);
+        Object.Get<Button>()!.Click = () => open(mail);
     }
 }

@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -58,7 +57,7 @@ public sealed class BattleButtonController : Component
         return screen != ScreenID.NONE;
     }
 
-    public Picture Art => imgArt.Picture;
+    public Picture? Art => imgArt.Picture;
 
     public BattleMode Battle => BattleMode.Of(mode);
 
@@ -112,7 +111,7 @@ public sealed class BattleButtonController : Component
         string words = !Battle.IsUnlocked ? "" : offer.Tickets is { } tickets ? $"{Markup.Icon("ticket")} {tickets.Held}/{tickets.Most}"
             : offer.BattlesToday is { } battles ? FBUtils.SafeStringFormat(Terms.Get("Modes/Today"), battles) : "";
         txtToday?.Content = words;
-        txtToday?.Object.Parent.Active = words != "";
+        txtToday?.Object.Parent!.Active = words != "";
     }
 
     private void ShowTime(DateTime? end)

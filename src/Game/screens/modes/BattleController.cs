@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -52,7 +51,7 @@ public sealed class BattleController : PanelController
         if (last == BattleDefaultTab.Story || cards.Find(card => card.Object.Active && card.Battle.Tab == last) is not { } card)
             return;
         scrollView.Content.RebuildNow();
-        scrollView.Reveal(card.Object.Frame);
+        scrollView.Reveal(card.Object.Frame!);
     }
 
     private static void OnClickMode(BattleButtonController card)

@@ -46,7 +46,7 @@ public sealed class ForgeRegion : ForgePage
         var info = isBeside ? run.ExtraAt(map) : run.MapAt(map);
         bool isWon = isBeside ? run.listExtraStatusPassed[map] : map < run.currentMap;
         txtTitle.Content = FBUtils.SafeStringFormat(Terms.Get("Dungeons/Depth"), run.NameOf(map, isBeside));
-        txtFoe.Content = info.Leader is { Kind: { } foe, Element: var element } ? Markup.Named(element, foe.Name) : "";
+        txtFoe.Content = info!.Leader is { Kind: { } foe, Element: var element } ? Markup.Named(element, foe.Name) : "";
         txtWords.Content = "";
         rewards.Show(info.GetRewards(), isWon);
         btnGo.Caption = isWon ? Terms.Get("Events/Won") : Markup.Priced(Terms.Get("ShipDungeonV2/Dive"), Markup.Amount(BattleMode.Of(GamePlayMode.SubmarineVolcano).Fuel, info.staminaCost));

@@ -1,4 +1,3 @@
-#nullable disable
 using System.Numerics;
 using Cindertide.Engine;
 
@@ -44,10 +43,10 @@ public sealed class MapLayoutReader : Component
         foreach (var block in gridMap.Values.SelectMany(stage => stage))
         {
             if (block.type == MapDesignTool.BlockType.NormalStage && next < stages.Count)
-                stages[next++].Frame.AnchoredPosition = ConvertToWorldPos(block.pos);
+                stages[next++].Frame!.AnchoredPosition = ConvertToWorldPos(block.pos);
         }
     }
 
     /// <summary>Of what lies beside a stage.</summary>
-    public Vector2 PlaceBeside(int stageId) => ConvertToWorldPos(gridMap[stageId].Find(block => block.type == MapDesignTool.BlockType.ExtraStage).pos);
+    public Vector2 PlaceBeside(int stageId) => ConvertToWorldPos(gridMap[stageId].Find(block => block.type == MapDesignTool.BlockType.ExtraStage)!.pos);
 }

@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -16,7 +15,7 @@ public sealed class UIMonserList_Controller : Component
     {
         var known = enemies.ConvertAll(enemy => (Kind: GameInformation.instance.monsterInfos.FindByMonsterID(enemy.monsterType), enemy.element));
         known.RemoveAll(enemy => enemy.Kind == null);
-        int boss = known.FindLastIndex(enemy => enemy.Kind.isBoss);
+        int boss = known.FindLastIndex(enemy => enemy.Kind!.isBoss);
         var shown = known.Where((_, i) => i != boss).Take(boss < 0 ? listItem.Count : listItem.Count - 1).ToList();
         if (boss >= 0)
             shown.Insert((shown.Count + 1) / 2, known[boss]);
@@ -27,12 +26,12 @@ public sealed class UIMonserList_Controller : Component
             if (i >= shown.Count)
                 continue;
             var (kind, element) = shown[i];
-            listItem[i].Picture = kind.AvatarOf(element);
-            listItem[i].Object.Frame.Size = new(SizeOf(kind) * scale);
+            listItem[i].Picture = kind!.AvatarOf(element);
+            listItem[i].Object.Frame!.Size = new(SizeOf(kind) * scale);
         }
     }
 
-    private float SizeOf(MonsterInfoItem enemy) => enemy.isBoss ? sizeBoss : sizeMonster;
+    private float SizeOf(MonsterInfoItem? enemy) => enemy!.isBoss ? sizeBoss : sizeMonster;
 }
 
 /// <summary>What makes a map harder than its monsters, one by one.</summary>
@@ -41,7 +40,7 @@ public sealed class UITrialList_Controller : Component
     private Template assetTrialItem;
     private readonly List<UITrialListItem_Controller> listFloorTrial = [];
 
-    public void Show(MapInfo map)
+    public void Show(MapInfo? map)
     {
         var trials = map == null ? [] : GameInformation.instance.trialInfoData.Of(map);
         listFloorTrial.Show(trials.Count, assetTrialItem, Object, (item, i) => item.Show(trials[i].spriteAvatar, trials[i].description));
@@ -55,7 +54,7 @@ public sealed class UITrialListItem_Controller : Component
     private Text textTrialDetail;
     private Hint hint;
 
-    public void Show(Picture sign, string words)
+    public void Show(Picture? sign, string words)
     {
         imageTrialIcon.Picture = sign;
         textTrialDetail?.Content = words;

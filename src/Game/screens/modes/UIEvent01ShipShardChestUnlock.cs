@@ -1,4 +1,3 @@
-#nullable disable
 using System.Collections;
 using System.Globalization;
 using Cindertide.Engine;
@@ -12,14 +11,14 @@ public sealed class UIEvent01ShipShardChestUnlock : WorldMapChest
     private Text _txtStarsReq;
     private int _chapterID;
 
-    protected override Deal Content => new("expedition-chest", _chapterID) { Goods = Chest.Rewards, Left = () => IsReady ? 1 : 0, Mark = MarkClaimed };
+    protected override Deal Content => new("expedition-chest", _chapterID) { Goods = Chest!.Rewards, Left = () => IsReady ? 1 : 0, Mark = MarkClaimed };
 
-    private List<WSRewardData> Rewards => Chest.Rewards;
+    private List<WSRewardData> Rewards => Chest!.Rewards;
 
     private static EventExpeditionData Run => DataManager.Instance.eventExpeditionaryData;
 
     /// <summary>Null for a map without one.</summary>
-    private RewardUnlockInfo Chest => Run?.MapAt(_chapterID)?.chestReward;
+    private RewardUnlockInfo? Chest => Run?.MapAt(_chapterID)?.chestReward;
 
     /// <param name="stageIndex">The map's place on the way.</param>
     public void SetData(int stageIndex)
@@ -28,7 +27,7 @@ public sealed class UIEvent01ShipShardChestUnlock : WorldMapChest
         Object.Active = Chest is { Rewards.Count: > 0 };
         if (!Object.Active)
             return;
-        int stars = DataHelper.GetTotalStar(Run), needed = Chest.StarNeedUnlockReward;
+        int stars = DataHelper.GetTotalStar(Run), needed = Chest!.StarNeedUnlockReward;
         bool isTaken = Run.claimedChestIndex.Contains(stageIndex);
         SetState(isTaken ? STATE.CLAIMED : stars >= needed && stageIndex < Run.currentMap ? STATE.AVAILABLE : STATE.LOCKED);
         _txtStarsHolder.Active = !isTaken && needed > 0;

@@ -1,4 +1,3 @@
-#nullable disable
 using System.Collections;
 using Cindertide.Engine;
 
@@ -53,12 +52,12 @@ public sealed class UIMapList_Controller : Component
         for (int i = 0; i < count; i++)
             listItem[i].SlideIn(i * pause);
         scrollRect.Content.RebuildNow();
-        scrollRect.Center(listItem[isClimbed ? 0 : count - 1].Object.Frame, atOnce: true);
+        scrollRect.Center(listItem[isClimbed ? 0 : count - 1].Object.Frame!, atOnce: true);
         yield return Wait.RealSeconds(count * pause);
         if (end.Active)
-            scrollRect.Center(end.Frame);
+            scrollRect.Center(end.Frame!);
         else if (current >= 0)
-            scrollRect.Center(listItem[current].Object.Frame);
+            scrollRect.Center(listItem[current].Object.Frame!);
     }
 }
 
@@ -89,7 +88,7 @@ public sealed class UIMapListItem_Controller : Component
         bool isOpen = index == current;
         panelOpen.Active = isOpen;
         panelClosed.Active = !isOpen;
-        Object.Frame.Height = isOpen ? heightOpen : height;
+        Object.Frame!.Height = isOpen ? heightOpen : height;
         foreach (var text in textFloorLevel)
             text.Content = FBUtils.SafeStringFormat("{0}", index + 1);
         if (isOpen)

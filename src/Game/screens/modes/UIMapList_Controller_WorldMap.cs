@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -32,7 +31,7 @@ public sealed class UIMapList_Controller_WorldMap : Component
         mapLayoutReader.LoadMap(GameInformation.instance.mapSubmarineVolcanoInfo.GetMapLayout(run.mapLayout));
         mapLayoutReader.RePositionStoryStage([.. listItem.Select(item => item.Object), buttonReset.Object]);
         if (parent >= 0)
-            extraItem.Object.Frame.AnchoredPosition = mapLayoutReader.PlaceBeside(parent);
+            extraItem.Object.Frame!.AnchoredPosition = mapLayoutReader.PlaceBeside(parent);
         for (int i = 0; i < listItem.Count; i++)
         {
             int map = i;
@@ -72,13 +71,13 @@ public sealed class UIMapListItem_Controller_SubmarineVolcano : Component
     /// <summary>Whoever could go there should see it.</summary>
     private SceneObject badge;
 
-    public void Show(MapInfo map, string number, bool isCleared, bool isOpen, Action play)
+    public void Show(MapInfo? map, string number, bool isCleared, bool isOpen, Action play)
     {
         textFloorLevel.Content = number;
         imgNode.Picture = isCleared ? sprCleared : isOpen ? sprOpen : sprLocked;
         panelCleared.Active = vfxStunBoss.Active = isCleared;
         light.Active = isOpen;
-        bossAvatar.Picture = chest != null && !isCleared ? chest : map.Leader.Kind?.bigAvatar;
+        bossAvatar.Picture = chest != null && !isCleared ? chest : map!.Leader.Kind?.bigAvatar;
         badge?.Active = isOpen;
         bossAvatar.Tint = isOpen ? Color.Clear : isCleared ? shadow.Faded(0.5f) : shadow;
         buttonBattle.Click = play;

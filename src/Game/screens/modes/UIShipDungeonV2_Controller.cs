@@ -47,7 +47,7 @@ public sealed class UIShipDungeonV2_ListItem : Component
         var offer = BattleMode.Of(GamePlayMode.ShipDungeon).Offer;
         var decks = GameInformation.instance.ShipDungeonV2Info.ListDungeonTypeInfo[dungeon].ListStageDetail;
         int stars = Data.CurrentShipDungeonV2DungeonData.listStage.Sum(stage => stage.Star), all = decks.Sum(deck => deck.StarChallenge.Count);
-        txtName.Content = offer.Name;
+        txtName.Content = offer!.Name;
         txtDeck.Content = FBUtils.SafeStringFormat(Terms.Get("ShipDungeonV2/DeckOf"), Data.CurrentDungeonStageIndex + 1, decks.Count);
         txtStars.Content = $"<icon=ui/marks/star-full> {stars}/{all}{(stars == all ? " <icon=ui/marks/check>" : "")}";
         rewardList.Show(offer.Rewards, isCleared: false);

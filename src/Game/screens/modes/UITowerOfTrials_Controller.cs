@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -22,7 +21,7 @@ public sealed class UITowerOfTrials_Controller : PanelController
         DataManager.Instance.didOpenTowerOfTrials = true;
         var offer = BattleMode.Of(GamePlayMode.TowerOfTrials).Offer;
         var run = Run;
-        txtFloor.Content = offer.IsDone ? Terms.Get("Dungeons/TowerCleared") : offer.About;
+        txtFloor.Content = offer!.IsDone ? Terms.Get("Dungeons/TowerCleared") : offer.About;
         txtKeys.Content = FBUtils.SafeStringFormat("{0}/{1}", run.currentKey, run.maxCurrentKey);
         // A new tower stands, whoever looks.
         countdown.Start(this, run.timeToInActive, left => txtNext.Content = TimeLeft.Text("Dungeons/TowerNew", left), PanelWillAppear);
@@ -31,7 +30,7 @@ public sealed class UITowerOfTrials_Controller : PanelController
         btnReset.Interactable = other.IsOpen;
         mapList.callbackOnClickButtonBattle = _ => BattleController.Start(() => BattleStart.Play(GamePlayMode.TowerOfTrials));
         mapList.callbackOnClickDetail = _ => PopupManager.Instance.Open<UIPanelStoryMapDetail>("popups/stage", popup => popup.Init(GamePlayMode.TowerOfTrials, art));
-        mapList.StartShow([.. run.listMapId.Select((_, floor) => run.MapAt(floor))], run.currentMap);
+        mapList.StartShow([.. run.listMapId.Select((_, floor) => run.MapAt(floor))!], run.currentMap);
     }
 
     public void OnClickButtonReset() =>

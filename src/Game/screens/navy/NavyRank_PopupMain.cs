@@ -1,4 +1,3 @@
-#nullable disable
 using System.Globalization;
 using Cindertide.Engine;
 
@@ -40,7 +39,7 @@ public partial class NavyRank_PopupMain
         txtPoints.Content = string.Create(Terms.Culture, $"{have:N0}/{next:N0}");
         rows.Show(ranks.Count, rowPrefab, scrollView.Content.Object, (row, i) => row.SetData(ranks[i], i - current));
         scrollView.Content.RebuildNow();
-        scrollView.Center(rows[current].Object.Frame, atOnce: true);
+        scrollView.Center(rows[current].Object.Frame!, atOnce: true);
         ShowPay();
         TakeBackKey("NavyRank_PopupMain_OnButtonCloseClicked", Close);
         Show();

@@ -76,12 +76,12 @@ public sealed class PanelLimitOfferController : IPopupController
     private void ShowSkills(IMountInfo info, int layout)
     {
         (horOptionObject.Active, vertOptionObject.Active) = (layout == 1, layout == 2);
-        List<(Picture Icon, string Name, string About)> abilities =
+        List<(Picture? Icon, string Name, string About)> abilities =
         [
             .. info.activeSkill.skillsInfo.Where(IsThere).Select(skill => (skill.info.spriteAvatar, skill.info.myName, skill.info.description)),
             .. info.passiveSkill.skillsInfo.Where(IsThere).Select(skill => (skill.info.avatar, skill.info.myName, skill.info.description)),
         ];
-        List<(Picture Icon, string Name, string About)> effects = [.. info.bonusEffectData.effectsInfo.Where(IsThere).Select(effect => (effect.info.Avatar, effect.info.Name, effect.info.Description))];
+        List<(Picture? Icon, string Name, string About)> effects = [.. info.bonusEffectData.effectsInfo.Where(IsThere).Select(effect => (effect.info.Avatar, effect.info.Name, effect.info.Description))];
         if (layout == 1)
             ShowRow(skills, [.. abilities, .. effects], horLayout);
         else if (layout == 2)
@@ -93,7 +93,7 @@ public sealed class PanelLimitOfferController : IPopupController
         bool IsThere<T>(StackInfo<T> entry) where T : DataAsset => entry.levelEvolutionCanBeUnlocked <= info.basicLevelEvolution;
     }
 
-    private void ShowRow(List<UIItemSimple> row, List<(Picture Icon, string Name, string About)> things, SceneObject holder) =>
+    private void ShowRow(List<UIItemSimple> row, List<(Picture? Icon, string Name, string About)> things, SceneObject holder) =>
         row.Show(things.Count, detailItemTemplate, holder, (item, i) => item.SetValue(things[i].Icon, 0, name: things[i].Name, description: things[i].About));
 
     private void Report(string name, string ship) => ApplicationManager.LogEvent(name, ("ship", ship), ("level", levelIndex));

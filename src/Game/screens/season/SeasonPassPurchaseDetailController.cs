@@ -38,7 +38,7 @@ public sealed class SeasonPassPurchaseDetailController : IPopupController
         int worth = SeasonPassItemValue.InDiamonds([.. all.SelectMany(reward => ApplicationManager.RewardsOf(reward!))]);
         totalPremiumValueText.Content = $"<icon=ui/icons/diamond> {((worth + round - 1) / round * round).ToString("N0", Terms.Culture)}";
         var list = GameInformation.instance.GetCurrentSeasonRewardList();
-        vipPoinText.Content = $"<icon=ui/icons/vip-point> {FBUtils.SafeStringFormat(Terms.Get("Season/VipPoints"), isSuper ? list.vipPointSeasonPassSuper : list.vipPointSeasonPass)}";
+        vipPoinText.Content = $"<icon=ui/icons/vip-point> {FBUtils.SafeStringFormat(Terms.Get("Season/VipPoints"), isSuper ? list!.vipPointSeasonPassSuper : list!.vipPointSeasonPass)}";
 
         // All that lies behind the player comes at once.
         var waiting = Merge(Pass.rewards.Where(step => step.Index < Pass.currentStep).Select(step => step.On(track)));
@@ -66,6 +66,6 @@ public sealed class SeasonPassPurchaseDetailController : IPopupController
     private static IEnumerable<WSRewardData> Merge(IEnumerable<RewardInfo?> rewards, List<ItemInfo.ItemID>? promoted = null) => rewards.Where(reward => reward != null).GroupBy(reward => reward!.reward)
         .Select(kind => (Reward: new RewardInfo(kind.First()!) { quantity = kind.Sum(reward => reward!.quantity) }, IsPerk: ItemInfo.IsItemAPerk(kind.Key)))
         .OrderBy(kind => promoted?.IndexOf(kind.Reward.reward) is >= 0 and var place ? place : int.MaxValue).ThenByDescending(kind => kind.IsPerk)
-        .ThenByDescending(kind => SeasonPassItemValue.Instance.dataValues.GetValueOrDefault(kind.Reward.reward) * kind.Reward.quantity)
+        .ThenByDescending(kind => SeasonPassItemValue.Instance!.dataValues.GetValueOrDefault(kind.Reward.reward) * kind.Reward.quantity)
         .Select(kind => kind.Reward.Convert());
 }

@@ -67,7 +67,7 @@ public sealed class MountDetailBonusCollection_Controller : Component
         ShowDrone(left, drones[0].petType);
         ShowDrone(right, drones[1].petType);
         var skill = partners.SkillAt(Math.Max(partners.Reached, 1)).myInfo;
-        (imageSkill.Picture, textSkill.Content) = (skill.avatar, skill.myName);
+        (imageSkill.Picture, textSkill.Content) = (skill!.avatar, skill.myName);
 
         // The highest level is on top. Those below the one that is reached say nothing more.
         int reached = partners.Reached, lowest = Math.Max(reached, 1);

@@ -60,7 +60,7 @@ public sealed class PartnerCell : Component
 
     public void OnClick() => DroneSteps.Open(drone);
 
-    private void Show(bool isMet, ICharacterController.Element element, Picture icon, int count, bool isShip)
+    private void Show(bool isMet, ICharacterController.Element element, Picture? icon, int count, bool isShip)
     {
         plate.Palette = isMet ? element.ToString() : "neutral";
         picture.Picture = icon;

@@ -35,7 +35,7 @@ public sealed class UIMountDetailStatusBonusEffectsListItemController : Componen
     public void StartShow(BonusEffectDetail effect, bool isUnlocked)
     {
         var info = effect.myInfo;
-        imgIcon.Picture = info.Avatar;
+        imgIcon.Picture = info!.Avatar;
         imgIcon.Color = Color.White.Faded(isUnlocked ? 1 : lockedAlpha);
         txtBonusEffectName.Content = info.Name;
         txtBonusEffectDesc.Content = info.Description;

@@ -29,8 +29,8 @@ public sealed class UIMountDetailStatusSkillListItemController : Component
 
     public void ShowActiveSkill(MountDetail ship, ActiveSkillDetail skill)
     {
-        string stat = $"{Markup.Icon("attack")} {PassiveSkillView.Number(skill.ShowValueDetail(ship).value)}";
-        Show(skill.myInfo.spriteAvatar, skill.myInfo.myName, skill.myInfo.description, stat, skill.level);
+        string stat = $"{Markup.Icon("attack")} {PassiveSkillView.Number(skill.ShowValueDetail(ship)!.value)}";
+        Show(skill.myInfo!.spriteAvatar, skill.myInfo.myName, skill.myInfo.description, stat, skill.level);
         ShowLock(skill.unLocked || ship.hasSummoned ? 0 : skill.levelCanBeUnlocked);
         HideLevelOf(ship);
     }
@@ -58,9 +58,9 @@ public sealed class UIMountDetailStatusSkillListItemController : Component
 
     public void OnClickButtonUpgrade() => upgrade?.Invoke();
 
-    private void ShowPassiveSkill(PassiveSkillDetail skill, PassiveSkillValueDetailInfo value)
+    private void ShowPassiveSkill(PassiveSkillDetail skill, PassiveSkillValueDetailInfo? value)
     {
-        Show(skill.myInfo.avatar, skill.myInfo.myName, skill.myInfo.description, textLevel == null ? PassiveSkillView.StatOf(value) : PassiveSkillView.ValueOf(value), skill.level);
+        Show(skill.myInfo!.avatar, skill.myInfo.myName, skill.myInfo.description, textLevel == null ? PassiveSkillView.StatOf(value) : PassiveSkillView.ValueOf(value), skill.level);
         ShowLock(skill.unLocked ? 0 : skill.levelCanBeUnlocked);
     }
 

@@ -1,4 +1,3 @@
-#nullable disable
 using System.Collections;
 using System.Globalization;
 using System.Numerics;
@@ -45,7 +44,7 @@ public class ChapterRewardUnlockController : Component
 
     protected virtual string Hint => "Story/ChestOpensAt";
 
-    private ChapterRewardUnlockData Record => Tracks.Find(track => track.ID == _chapterID);
+    private ChapterRewardUnlockData? Record => Tracks.Find(track => track.ID == _chapterID);
 
     public void Show(int chapter)
     {
@@ -61,10 +60,10 @@ public class ChapterRewardUnlockController : Component
         int opened = record?.IsOpened.Count ?? 0;
         chests.Show(levels.Count, chestPrefab, chestHolder, (chest, i) =>
         {
-            bool isTaken = i < opened && record.IsOpened[i];
+            bool isTaken = i < opened && record!.IsOpened[i];
             chest.Show(levels[i], chestPictures[i % chestPictures.Count], isTaken, isReady: i < opened && !isTaken, () => OnClickChest(levels[i]));
             if (_progress != null)
-                chest.Object.Frame.X = _progress.Object.Frame.Width * Share(levels[i].StarNeedUnlockReward) - 24;
+                chest.Object.Frame!.X = _progress.Object.Frame!.Width * Share(levels[i].StarNeedUnlockReward) - 24;
         });
         AddStarUI(Stars - starsInFlight);
 
@@ -99,7 +98,7 @@ public class ChapterRewardUnlockController : Component
     }
 
     /// <summary>Where the stars come from. Null when it is out of sight.</summary>
-    protected virtual UIStoryMode_WorldMap_MapItem_Controller ItemOfLastBattle(UIStoryMode_WorldMap_Controller worldMap) => worldMap.ItemOf(Story.oldMapSelected);
+    protected virtual UIStoryMode_WorldMap_MapItem_Controller? ItemOfLastBattle(UIStoryMode_WorldMap_Controller worldMap) => worldMap.ItemOf(Story.oldMapSelected);
 
     protected virtual bool IsShown => true;
 
@@ -182,7 +181,7 @@ public sealed class ChapterRewardExtraUnlockController : ChapterRewardUnlockCont
 
     protected override string Hint => "Story/SideChestOpensAt";
 
-    protected override UIStoryMode_WorldMap_MapItem_Controller ItemOfLastBattle(UIStoryMode_WorldMap_Controller worldMap) =>
+    protected override UIStoryMode_WorldMap_MapItem_Controller? ItemOfLastBattle(UIStoryMode_WorldMap_Controller worldMap) =>
         worldMap.ExtraItemOf(Story.oldMapSelected) ?? base.ItemOfLastBattle(worldMap);
 
     protected override bool IsShown => StageUnlockFeatureController.Instance.IsUnlocked(UnlockFeatureType.ChestExtraMap);
@@ -206,7 +205,7 @@ public sealed class ChapterRewardChest : Component
         txtStars.Content = level.StarNeedUnlockReward.ToString(CultureInfo.InvariantCulture);
         ready.Active = isReady;
         taken.Active = isTaken;
-        button.Image.Picture = picture;
+        button.Image!.Picture = picture;
         button.Image.Color = Color.White.Faded(isTaken ? 0.45f : 1);
         button.Interactable = !isTaken;
         button.Click = click;

@@ -25,7 +25,7 @@ public sealed class MapDropItemTutorial : Component
     private SceneObject checkIcon;
     private Color collectedColor = Color.White;
 
-    public void Load(Picture picture, bool collected)
+    public void Load(Picture? picture, bool collected)
     {
         checkIcon.Active = collected;
         iconImage.Picture = picture;

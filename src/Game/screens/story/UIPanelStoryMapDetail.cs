@@ -1,4 +1,3 @@
-#nullable disable
 using System.Numerics;
 using Cindertide.Engine;
 
@@ -48,7 +47,7 @@ public sealed class UIPanelStoryMapDetail : IPopupController
     private Func<bool> start;
 
     /// <summary>Called when the player goes to the hangar from here. Set it anew for each opening.</summary>
-    public Action onLeave;
+    public Action? onLeave;
 
     /// <summary>A map of the story.</summary>
     /// <param name="extra">One of the stages beside it; -1 for the map itself.</param>
@@ -56,7 +55,7 @@ public sealed class UIPanelStoryMapDetail : IPopupController
         Fill(StoryBattle.OfferOf(map, extra), null, extra < 0 ? sprStar : sprExtraStar, null, () => BattleStart.Story(map, extra));
 
     /// <summary>The next battle of another mode.</summary>
-    public void Init(GamePlayMode mode, Picture art) =>
+    public void Init(GamePlayMode mode, Picture? art) =>
         Fill(BattleMode.Of(mode).Offer, art, sprStar, BattleMode.Of(mode).Squad, () => BattleController.Start(() => BattleStart.Play(mode)));
 
     public SceneObject MainShip => squad.Object;
@@ -71,11 +70,11 @@ public sealed class UIPanelStoryMapDetail : IPopupController
     public void PointerClickDrone() => Leave(ScreenID.PetList);
 
     /// <param name="flying">Null where the map says who flies.</param>
-    private void Fill(ModeOffer offer, Picture art, Picture star, SquadData flying, Func<bool> begin)
+    private void Fill(ModeOffer? offer, Picture? art, Picture star, SquadData? flying, Func<bool> begin)
     {
         start = begin;
         onLeave = null;
-        txtTitle.Content = offer.Name;
+        txtTitle.Content = offer!.Name;
         txtStage.Content = offer.Hits is not { } hits ? offer.About
             : $"{offer.About}  {Markup.Coloured(FBUtils.SafeStringFormat(Terms.Get("UI/BonusStageWarning1Live"), hits), "#70FFED")}";
         imgScene.Object.Active = art == null;
@@ -86,9 +85,9 @@ public sealed class UIPanelStoryMapDetail : IPopupController
         ShowElements(offer.Map?.Elements ?? []);
         txtWords.Content = offer.Goals.Count == 0 ? offer.Words : "";
         // Without a map nothing stands beside them.
-        (txtWords.Object.Frame.Size, txtWords.Object.Frame.AnchoredPosition) = offer.Map == null ? (new(548, 220), new(0, 18)) : (new Vector2(360, 140), new Vector2(-94, 58));
+        (txtWords.Object.Frame!.Size, txtWords.Object.Frame.AnchoredPosition) = offer.Map == null ? (new(548, 220), new(0, 18)) : (new Vector2(360, 140), new Vector2(-94, 58));
         txtCaption.Content = offer.Goals.Count > 0 ? offer.Words : "";
-        txtCaption.Object.Parent.Active = txtCaption.Content != "";
+        txtCaption.Object.Parent!.Active = txtCaption.Content != "";
         for (int i = 0; i < challenges.Count; i++)
         {
             challenges[i].Object.Active = i < offer.Goals.Count;
@@ -96,7 +95,7 @@ public sealed class UIPanelStoryMapDetail : IPopupController
                 continue;
             challenges[i].StarImage = star;
             challenges[i].SetActive(offer.Stars.ElementAtOrDefault(i));
-            challenges[i].Object.Find("Words").Get<Text>().Content = offer.Goals[i];
+            challenges[i].Object.Find("Words")!.Get<Text>()!.Content = offer.Goals[i];
         }
         ShowRewards(offer);
         ShowSquad(offer, flying);
@@ -131,7 +130,7 @@ public sealed class UIPanelStoryMapDetail : IPopupController
         cells.Show(count, rewardCellPrefab, rewardHolder, (cell, i) =>
         {
             bool isChest = i == offer.Rewards.Count;
-            cell.Object.Get<RewardCellClickController>().OverwriteOnClicked = isChest ? () => PopupManager.Instance.Open<PopupRewardList>("popups/reward-list", popup => popup.Init(offer.NextChest.Rewards)) : null;
+            cell.Object.Get<RewardCellClickController>()!.OverwriteOnClicked = isChest ? () => PopupManager.Instance.Open<PopupRewardList>("popups/reward-list", popup => popup.Init(offer.NextChest!.Rewards)) : null;
             if (isChest)
                 ShowChest(cell, offer.NextChest);
             else
@@ -141,14 +140,14 @@ public sealed class UIPanelStoryMapDetail : IPopupController
     }
 
     /// <summary>With the stars that it still wants.</summary>
-    private static void ShowChest(RewardCellController_v2 cell, RewardUnlockInfo chest)
+    private static void ShowChest(RewardCellController_v2 cell, RewardUnlockInfo? chest)
     {
         cell.LoadOther(Assets.Load<Picture>("ui/icons/chest-gold"), "", "");
-        cell.SetTextQuantity($"<icon=ui/marks/star-full>{chest.StarNeedUnlockReward - DataManager.Instance.storyModeData.GetTotalStars()}");
+        cell.SetTextQuantity($"<icon=ui/marks/star-full>{chest!.StarNeedUnlockReward - DataManager.Instance.storyModeData.GetTotalStars()}");
     }
 
     /// <summary>The ship that will fly: the player's, one that is lent, or the only one that may come here.</summary>
-    private void ShowSquad(ModeOffer offer, SquadData flying)
+    private void ShowSquad(ModeOffer offer, SquadData? flying)
     {
         var save = DataManager.Instance;
         var own = save.mountData.currentMountDetail;
@@ -173,5 +172,5 @@ public sealed class UIPanelStoryMapDetail : IPopupController
         txtAdvised.Content = offer.AdvisedLevel is { } level ? $"{Terms.Get("Story/Advised")} {level}" : "";
     }
 
-    private static string LevelOf(PetDetail drone) => drone == null ? "" : $"{drone.level}/{drone.levelCap}";
+    private static string LevelOf(PetDetail? drone) => drone == null ? "" : $"{drone.level}/{drone.levelCap}";
 }

@@ -1,4 +1,3 @@
-#nullable disable
 using System.Collections;
 using Cindertide.Engine;
 
@@ -64,7 +63,7 @@ public sealed class UIStageList_Controller : Component
         textStageName.Content = GameInformation.instance.mapStoryModeInfo.listStageInfo[selectedStageIndex].myName;
         buttonLeft.Object.Active = selectedStageIndex > 0;
         buttonRight.Object.Active = selectedStageIndex < listItem.Count - 1;
-        scrollRect.Center(listItem[selectedStageIndex].Object.Frame);
+        scrollRect.Center(listItem[selectedStageIndex].Object.Frame!);
     }
 
     private void HangLock()
@@ -76,7 +75,7 @@ public sealed class UIStageList_Controller : Component
     private IEnumerator Unlock()
     {
         var item = listItem[lockedStageIndex];
-        scrollRect.Center(item.Object.Frame);
+        scrollRect.Center(item.Object.Frame!);
         yield return item.Unlock(patience);
         Story.UnlockStage();
         StartChange(lockedStageIndex++);

@@ -1,4 +1,3 @@
-#nullable disable
 using System.Collections;
 using Cindertide.Engine;
 
@@ -73,7 +72,7 @@ public sealed class UIStoryMode_Controller : PanelController
     /// <summary>Before them.</summary>
     private SceneObject airHolder;
 
-    private Template currentAir;
+    private Template? currentAir;
     private Text txtTitle;
     private Text txtChapter;
     private Button btnPrevious;
@@ -299,7 +298,7 @@ public sealed class UIStoryMode_Controller : PanelController
         Tween.Fade(imgNextScene, 1, skyTime);
     }
 
-    private void ShowAir(Template air)
+    private void ShowAir(Template? air)
     {
         if (air == currentAir)
             return;

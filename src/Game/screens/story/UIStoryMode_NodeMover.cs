@@ -1,4 +1,3 @@
-#nullable disable
 using System.Collections;
 using System.Numerics;
 using Cindertide.Engine;
@@ -24,13 +23,13 @@ public sealed class UIStoryMode_NodeMover : Component
     public void Stand(int map)
     {
         imageSquad.Picture = DataManager.Instance.mountData.currentMountDetail.GetCurrentModelInfo().modelSprite;
-        Object.Frame.AnchoredPosition = PlaceAt(map);
+        Object.Frame!.AnchoredPosition = PlaceAt(map);
         Object.MoveToFront();
     }
 
     /// <summary>Along these maps, from the first to the last.</summary>
     /// <param name="focus">The view follows, until the player takes hold of it.</param>
-    public Routine Load(List<int> pathNodes, Action onCompleted, bool focus, float focusRatio)
+    public Routine Load(List<int> pathNodes, Action? onCompleted, bool focus, float focusRatio)
     {
         CameraFocus = focus;
         if (pathNodes.Count == 0)
@@ -44,12 +43,12 @@ public sealed class UIStoryMode_NodeMover : Component
         }
     }
 
-    private IEnumerator MoveAlongPath(List<int> pathNodes, Action onCompleted, float focusRatio)
+    private IEnumerator MoveAlongPath(List<int> pathNodes, Action? onCompleted, float focusRatio)
     {
         yield return Wait.Seconds(startDelay);
         foreach (var goal in Places(pathNodes))
         {
-            while (Object.Frame.AnchoredPosition is var place && Vector2.Distance(place, goal) is > 0.01f and var way)
+            while (Object.Frame!.AnchoredPosition is var place && Vector2.Distance(place, goal) is > 0.01f and var way)
             {
                 Object.Frame.AnchoredPosition = Vector2.Lerp(place, goal, Math.Min(1, moveSpeed * Time.Delta / way));
                 CameraFocus &= !worldMap.IsHeld;

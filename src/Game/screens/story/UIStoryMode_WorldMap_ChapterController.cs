@@ -1,4 +1,3 @@
-#nullable disable
 using System.Numerics;
 using Cindertide.Engine;
 
@@ -39,10 +38,10 @@ public sealed class UIStoryMode_WorldMap_ChapterController : Component
     public UIStoryMode_WorldMap_StageLocker_Controller Gate => stageLocker;
 
     /// <summary>The first side isle of a map; null without one.</summary>
-    public UIStoryMode_WorldMap_ExtraMapItem_Controller ExtraItemOf(int map) => extraPaths.Find(path => path.Object.Active && path.Item.mapIndex == map)?.Item;
+    public UIStoryMode_WorldMap_ExtraMapItem_Controller? ExtraItemOf(int map) => extraPaths.Find(path => path.Object.Active && path.Item.mapIndex == map)?.Item;
 
     /// <param name="before">Of the chapter below; null for the first one.</param>
-    public void Show(int chapter, BackgroundRoadData road, BackgroundRoadData before, ChapterLook look, UIStoryMode_Controller storyMode)
+    public void Show(int chapter, BackgroundRoadData road, BackgroundRoadData? before, ChapterLook look, UIStoryMode_Controller storyMode)
     {
         (storyModeController, way) = (storyMode, road);
         if (chapter != Index)
@@ -87,23 +86,23 @@ public sealed class UIStoryMode_WorldMap_ChapterController : Component
         }
     }
 
-    private void Arrange(BackgroundRoadData road, BackgroundRoadData before, ChapterLook look)
+    private void Arrange(BackgroundRoadData road, BackgroundRoadData? before, ChapterLook look)
     {
-        float middle = Object.Frame.Width / 2;
+        float middle = Object.Frame!.Width / 2;
         for (int i = 0; i < maps.Count; i++)
         {
             bool isBoss = i == maps.Count - 1;
-            maps[i].Object.Frame.AnchoredPosition = road.maps[i];
+            maps[i].Object.Frame!.AnchoredPosition = road.maps[i];
             isles[i].Frame.AnchoredPosition = road.maps[i] + (isBoss ? underBoss : underMap);
             isles[i].Picture = isBoss ? look.IsleOfBoss : look.IsleOf(i);
             // What stands tall on an isle is at the outer edge.
             isles[i].FlipX = i % 2 == 1 ^ road.maps[i].X > middle;
         }
         maps[^1].Boss = look.Boss;
-        stageLocker.Object.Frame.AnchoredPosition = road.gate;
+        stageLocker.Object.Frame!.AnchoredPosition = road.gate;
         gateFoot.AnchoredPosition = road.gate + belowGate / 2;
-        instantReward.Object.Frame.AnchoredPosition = road.gift;
-        nodeReward.Object.Frame.AnchoredPosition = road.wayside;
+        instantReward.Object.Frame!.AnchoredPosition = road.gift;
+        nodeReward.Object.Frame!.AnchoredPosition = road.wayside;
         ways[0].Object.Active = before != null;
         if (before != null)
         {
@@ -143,9 +142,9 @@ public sealed class UIExtraPath : Component
 
     public UIStoryMode_WorldMap_ExtraMapItem_Controller Item => item;
 
-    public void Load(RectFrame parent, Vector2 place, int map, int extraMapIndex, UIStoryMode_Controller storyMode)
+    public void Load(RectFrame? parent, Vector2 place, int map, int extraMapIndex, UIStoryMode_Controller? storyMode)
     {
-        Object.Frame.AnchoredPosition = place;
+        Object.Frame!.AnchoredPosition = place;
         way.Lay(parent, item.Object.Frame);
         item.extraMapIndex = extraMapIndex;
         item.Show(map, storyMode);

@@ -1,4 +1,3 @@
-#nullable disable
 using System.Collections;
 using Cindertide.Engine;
 
@@ -28,7 +27,7 @@ public sealed partial class UIStoryMode_WorldMap_Controller
         ApplicationManager.BlockTouch(true, delayTouch, () => Memory.IsPlayingAnimUnlock = false);
 
         CenterStage(boss, offsetFinishedBoss);
-        lightningStrike.Object.Frame.AnchoredPosition = PlaceOf(boss);
+        lightningStrike.Object.Frame!.AnchoredPosition = PlaceOf(boss);
         lightningStrike.Object.MoveToFront();
         yield return Wait.Seconds(delayTimeLightningStrike);
         lightningStrike.Object.Active = true;

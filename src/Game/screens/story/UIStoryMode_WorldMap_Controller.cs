@@ -1,4 +1,3 @@
-#nullable disable
 using System.Collections;
 using System.Numerics;
 using Cindertide.Engine;
@@ -177,10 +176,10 @@ public sealed partial class UIStoryMode_WorldMap_Controller : Component
     }
 
     /// <summary>Null while its chapter is far away.</summary>
-    public UIStoryMode_WorldMap_MapItem_Controller ItemOf(int map) => map < 0 || map > LastMap ? null : ChapterOf(Story.GetStageIndexByMapIndex(map))?.Maps[Story.GetSubMapIndexByMapIndex(map)];
+    public UIStoryMode_WorldMap_MapItem_Controller? ItemOf(int map) => map < 0 || map > LastMap ? null : ChapterOf(Story.GetStageIndexByMapIndex(map))?.Maps[Story.GetSubMapIndexByMapIndex(map)];
 
     /// <summary>The first side isle of a map. Null without one, and while its chapter is far away.</summary>
-    public UIStoryMode_WorldMap_MapItem_Controller ExtraItemOf(int map) => map < 0 || map > LastMap ? null : ChapterOf(Story.GetStageIndexByMapIndex(map))?.ExtraItemOf(map);
+    public UIStoryMode_WorldMap_MapItem_Controller? ExtraItemOf(int map) => map < 0 || map > LastMap ? null : ChapterOf(Story.GetStageIndexByMapIndex(map))?.ExtraItemOf(map);
 
     /// <summary>From the upper left corner of the whole map.</summary>
     public Vector2 PlaceOf(int map)
@@ -220,15 +219,15 @@ public sealed partial class UIStoryMode_WorldMap_Controller : Component
         return (Math.Clamp(main, 0, last), offsetCenterStage);
     }
 
-    private void ShowChapter(UIStoryMode_WorldMap_ChapterController chapter, int index)
+    private void ShowChapter(UIStoryMode_WorldMap_ChapterController? chapter, int index)
     {
-        chapter.Show(index, RoadOf(index), index > 0 ? RoadOf(index - 1) : null, ChapterLooks.Of(index), storyMode);
+        chapter!.Show(index, RoadOf(index), index > 0 ? RoadOf(index - 1) : null, ChapterLooks.Of(index), storyMode);
         if (appearsFrom >= 0)
             chapter.Appear(appearsFrom);
         nodeMover.Object.MoveToFront();
     }
 
-    private UIStoryMode_WorldMap_ChapterController ChapterOf(int chapter) =>
+    private UIStoryMode_WorldMap_ChapterController? ChapterOf(int chapter) =>
         listChapters.RowOf(Table.MaxStageStoryMode - 1 - chapter)?.Get<UIStoryMode_WorldMap_ChapterController>();
 
     /// <summary>The upper left one.</summary>
@@ -257,7 +256,7 @@ public sealed partial class UIStoryMode_WorldMap_Controller : Component
             float fromTop = -PlaceOfGate(chapter).Y - scrolled;
             float fromFoot = scrollRect.Viewport.Height - fromTop;
             float room = MathF.Min((fromTop - headOfScreen) / (belowHead - headOfScreen), (fromFoot - footOfScreen) / (aboveFoot - footOfScreen));
-            ChapterOf(chapter)?.Gate.Object.Get<CanvasGroup>().Alpha = Math.Clamp(room, 0, 1);
+            ChapterOf(chapter)?.Gate.Object.Get<CanvasGroup>()!.Alpha = Math.Clamp(room, 0, 1);
         }
     }
 

@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -33,14 +32,14 @@ public abstract class WorldMapChest : Component
     protected static StoryModeData Story => DataManager.Instance.storyModeData;
 
     /// <summary>What lies in it.</summary>
-    protected abstract Deal Content { get; }
+    protected abstract Deal? Content { get; }
 
     /// <summary>A closed one shows what it holds.</summary>
     public void OnClaimReward()
     {
         if (State != STATE.AVAILABLE || UIStoryMode_Controller.IsPlayingAnimUnlock)
         {
-            PopupManager.Instance.Open<PopupRewardList>("popups/reward-list", popup => popup.Init(Content.Goods));
+            PopupManager.Instance.Open<PopupRewardList>("popups/reward-list", popup => popup.Init(Content!.Goods));
             return;
         }
         AudioManager.PlaySound(DataAudioList.Instance.listAudioInUi.collectReward);
@@ -49,7 +48,7 @@ public abstract class WorldMapChest : Component
 
     protected virtual void Claim()
     {
-        var given = Content.Take();
+        var given = Content!.Take();
         SetState(STATE.CLAIMED);
         PopupManager.Instance.CreatePopupRewardsSummary(given);
     }
@@ -80,14 +79,14 @@ public sealed class UIStoryMode_WorldMap_InstantRewardView : WorldMapChest
 {
     private int index;
 
-    protected override Deal Content => Story.ChapterGift(index);
+    protected override Deal? Content => Story.ChapterGift(index);
 
     public void Show(int chapter)
     {
         index = chapter;
         Object.Active = Content != null;
         if (Object.Active)
-            SetState(Content.IsOpen ? STATE.AVAILABLE : index <= Story.lastCurrentStage ? STATE.CLAIMED : STATE.LOCKED);
+            SetState(Content!.IsOpen ? STATE.AVAILABLE : index <= Story.lastCurrentStage ? STATE.CLAIMED : STATE.LOCKED);
     }
 }
 
@@ -96,7 +95,7 @@ public sealed class UIStoryMode_WorldMap_NodeRewardView : WorldMapChest
 {
     private int before;
 
-    protected override Deal Content => Story.FindBehind(before);
+    protected override Deal? Content => Story.FindBehind(before);
 
     /// <param name="map">The one before it.</param>
     public void Show(int map)
@@ -104,6 +103,6 @@ public sealed class UIStoryMode_WorldMap_NodeRewardView : WorldMapChest
         before = map;
         Object.Active = Content != null;
         if (Object.Active)
-            SetState(Content.IsOpen ? STATE.AVAILABLE : Story.currentMap > map ? STATE.CLAIMED : STATE.LOCKED);
+            SetState(Content!.IsOpen ? STATE.AVAILABLE : Story.currentMap > map ? STATE.CLAIMED : STATE.LOCKED);
     }
 }

@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -42,11 +41,11 @@ public class UIStoryMode_WorldMap_MapItem_Controller : Component
 
     protected static StoryModeData Story => DataManager.Instance.storyModeData;
 
-    protected UIStoryMode_Controller storyModeController { get; private set; }
+    protected UIStoryMode_Controller? storyModeController { get; private set; }
 
-    protected MapInfoMetaData Meta => GameInformation.instance.mapStoryModeInfo.GetMapInfoMetaData(Story.GetStageIndexByMapIndex(mapIndex), Story.GetSubMapIndexByMapIndex(mapIndex));
+    protected MapInfoMetaData? Meta => GameInformation.instance.mapStoryModeInfo.GetMapInfoMetaData(Story.GetStageIndexByMapIndex(mapIndex), Story.GetSubMapIndexByMapIndex(mapIndex));
 
-    public void Show(int map, UIStoryMode_Controller storyMode)
+    public void Show(int map, UIStoryMode_Controller? storyMode)
     {
         (mapIndex, storyModeController) = (map, storyMode);
         button.Click = OnClick;
@@ -62,7 +61,7 @@ public class UIStoryMode_WorldMap_MapItem_Controller : Component
         button.IsMain = isNext;
         currentStageObject.Active = isNext;
         ShowState(FBUtils.StageLabel(mapIndex), isNext, Story.IsPassedMap(mapIndex) ? Story.listStarData[mapIndex] : null);
-        Object.Active = IsUnlocked || !Meta.HiddenWhenNotUnlocked;
+        Object.Active = IsUnlocked || !Meta!.HiddenWhenNotUnlocked;
         ShowShip(ShipOf(Meta));
         if (bossAvatarImg == null)
             return;
@@ -97,10 +96,10 @@ public class UIStoryMode_WorldMap_MapItem_Controller : Component
     protected virtual void OnClick() => storyModeController?.OnClickButtonShowMap(mapIndex);
 
     /// <param name="stars">Null hides them.</param>
-    protected void ShowState(string label, bool isNext, StoryModeStarData stars)
+    protected void ShowState(string label, bool isNext, StoryModeStarData? stars)
     {
         bool isOpen = IsUnlocked;
-        button.Image.Picture = !isOpen ? sprLocked : isNext ? sprCurrentMap : stars?.CountTotalStar() == listStarImage.Count ? spBorder3Stars : sprNormal;
+        button.Image!.Picture = !isOpen ? sprLocked : isNext ? sprCurrentMap : stars?.CountTotalStar() == listStarImage.Count ? spBorder3Stars : sprNormal;
         texlLevel.Content = label;
         texlLevel.Object.Active = isOpen;
         imageLock.Active = !isOpen;
@@ -118,11 +117,11 @@ public class UIStoryMode_WorldMap_MapItem_Controller : Component
         hintShip.Text = Terms.Get(mark.Why);
     }
 
-    private (IMountInfo.MountType, string) ShipOf(MapInfoMetaData meta)
+    private (IMountInfo.MountType, string) ShipOf(MapInfoMetaData? meta)
     {
-        if (GameInformation.instance.unlockShipDataSO.CheckStageUnlockShip(mapIndex) is { } unlocked && DataManager.Instance.mountData.GetMountDetail(unlocked.targetMount) is { hasSummoned: false })
+        if (GameInformation.instance.unlockShipDataSO!.CheckStageUnlockShip(mapIndex) is { } unlocked && DataManager.Instance.mountData.GetMountDetail(unlocked.targetMount) is { hasSummoned: false })
             return (unlocked.targetMount, "Story/ShipWaits");
-        return (Story.IsStageUnlocked(Story.GetStageIndexByMapIndex(mapIndex)) && mapIndex != Story.currentMap ? meta.ShipTrial : IMountInfo.MountType.None, "Story/ShipLent");
+        return (Story.IsStageUnlocked(Story.GetStageIndexByMapIndex(mapIndex)) && mapIndex != Story.currentMap ? meta!.ShipTrial : IMountInfo.MountType.None, "Story/ShipLent");
     }
 }
 
@@ -142,7 +141,7 @@ public class UIStoryMode_WorldMap_ExtraMapItem_Controller : UIStoryMode_WorldMap
     public override void Refresh()
     {
         ShowState(FBUtils.ExtraStageLabel(mapIndex), isNext: false, Story.GetStarDataAtExtraStage(mapIndex, extraMapIndex));
-        var stage = Meta.ExtraInfos[extraMapIndex];
+        var stage = Meta!.ExtraInfos[extraMapIndex];
         Object.Active = IsUnlocked || !stage.HiddenWhenNotUnlocked;
         (imgSign.Picture, hintSign.Text) = (stage.sign, Terms.Get(stage.nameTerm));
         ShowShip((Meta.ShipRequireExtra.ElementAtOrDefault(extraMapIndex), "Story/ShipNeeded"));

@@ -1,4 +1,3 @@
-#nullable disable
 using System.Collections;
 using Cindertide.Engine;
 
@@ -31,7 +30,7 @@ public sealed partial class LuckyWheelController
 
     private float currentSelectedPosition;
     private Routine roll;
-    private List<WSRewardData> won;
+    private List<WSRewardData>? won;
     private bool forceEnd;
 
     /// <summary>The rest of the way in no time.</summary>
@@ -63,7 +62,7 @@ public sealed partial class LuckyWheelController
     }
 
     /// <param name="prize">Null when the light rests.</param>
-    private void SetRolling(List<WSRewardData> prize)
+    private void SetRolling(List<WSRewardData>? prize)
     {
         won = prize;
         forceEnd = false;

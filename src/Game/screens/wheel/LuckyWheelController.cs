@@ -1,4 +1,3 @@
-#nullable disable
 using System.Collections;
 using System.Globalization;
 using Cindertide.Engine;
@@ -61,7 +60,7 @@ public sealed partial class LuckyWheelController : PanelController
             Purchase.Ask(Constant.kNotice, FBUtils.SafeStringFormat(Terms.Get("Error/RefreshNow"), Wheel.refreshPrice), deal, ShowOthers);
     }
 
-    private void ShowOthers(List<WSRewardData> given)
+    private void ShowOthers(List<WSRewardData>? given)
     {
         if (given == null)
             return;
@@ -93,7 +92,7 @@ public sealed partial class LuckyWheelController : PanelController
         bool isGift = hasSpins && FreeOffers.WheelRoll.IsOpen;
         btnVideoSpin.Object.Active = !isGift;
         var place = btnSpinDiamond.Object.Frame;
-        place.AnchoredPosition = place.AnchoredPosition with { X = isGift ? middle : aside };
+        place!.AnchoredPosition = place.AnchoredPosition with { X = isGift ? middle : aside };
         btnVideoSpin.Refresh();
         // Who presses on must not pay while a free one is left.
         bool isFree = !isGift && Wheel.FreeSpin.IsOpen;

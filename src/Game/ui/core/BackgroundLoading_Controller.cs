@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -11,5 +10,5 @@ public sealed class BackgroundLoading_Controller : Component
     /// <summary>The whole screen if nothing is set.</summary>
     private Canvas canvas;
 
-    protected override void OnCreated() => Object.LocalScale = new((canvas?.Object.Frame.Height ?? Canvas.ScreenSize.Y) / drawnHeight);
+    protected override void OnCreated() => Object.LocalScale = new((canvas?.Object.Frame!.Height ?? Canvas.ScreenSize.Y) / drawnHeight);
 }

@@ -1,4 +1,3 @@
-#nullable disable
 using System.Collections;
 using System.Numerics;
 using Cindertide.Engine;
@@ -22,7 +21,7 @@ public static class CommonTweenFunction
     /// <param name="isIndependentUpdate">In real time: also while the game is paused.</param>
     /// <param name="skipShowLoading">Leaves touches alone.</param>
     public static Routine Show(
-        Component target, RectFrame panelContents, Image imageBackground = null, Button buttonBack = null, Action onFinished = null,
+        Component target, RectFrame panelContents, Image? imageBackground = null, Button? buttonBack = null, Action? onFinished = null,
         bool isIndependentUpdate = false, float backgroundAlpha = DimAlpha, bool skipShowLoading = false) =>
         target.StartRoutine(Run(new(panelContents, imageBackground, buttonBack, isIndependentUpdate), parts =>
         {
@@ -34,7 +33,7 @@ public static class CommonTweenFunction
 
     /// <summary>The panel unfolds from a line.</summary>
     public static Routine ShowNoChangeYValue(
-        Component target, RectFrame panelContents, Image imageBackground = null, Button buttonBack = null, Action onFinished = null,
+        Component target, RectFrame panelContents, Image? imageBackground = null, Button? buttonBack = null, Action? onFinished = null,
         bool isIndependentUpdate = false) =>
         target.StartRoutine(Run(new(panelContents, imageBackground, buttonBack, isIndependentUpdate), parts =>
         {
@@ -48,7 +47,7 @@ public static class CommonTweenFunction
 
     /// <summary>The panel stays and what it holds springs up.</summary>
     public static Routine ShowInZoom(
-        Component target, RectFrame panelContents, SceneObject contentHolder, Image imageBackground = null, Action onFinished = null,
+        Component target, RectFrame panelContents, SceneObject contentHolder, Image? imageBackground = null, Action? onFinished = null,
         bool isIndependentUpdate = false, float backgroundAlpha = DimAlpha) =>
         target.StartRoutine(Run(new(panelContents, imageBackground, null, isIndependentUpdate), parts =>
         {
@@ -64,7 +63,7 @@ public static class CommonTweenFunction
     /// The panel fades and is left folded up, still active: whoever is called at the end deactivates it or gives it back.
     /// </summary>
     public static Routine Hide(
-        Component target, RectFrame panelContents, Image imageBackground = null, Button buttonBack = null, Action onFinished = null,
+        Component target, RectFrame? panelContents, Image? imageBackground = null, Button? buttonBack = null, Action? onFinished = null,
         bool isIndependentUpdate = false, bool skipShowLoading = false) =>
         target.StartRoutine(Hide(new(panelContents, imageBackground, buttonBack, isIndependentUpdate), onFinished, !skipShowLoading));
 
@@ -77,7 +76,7 @@ public static class CommonTweenFunction
             .Append(Tween.Scale(content, 1, 0.08f).Eased(Ease.InOutSine));
     }
 
-    private static IEnumerator Run(Parts parts, Action<Parts> move, Action onFinished, bool blocksTouches = true) =>
+    private static IEnumerator Run(Parts parts, Action<Parts> move, Action? onFinished, bool blocksTouches = true) =>
         Finish(Appear(parts, move), onFinished, blocksTouches);
 
     private static IEnumerator Appear(Parts parts, Action<Parts> move)
@@ -90,7 +89,7 @@ public static class CommonTweenFunction
         yield return parts.Finish();
     }
 
-    private static IEnumerator Hide(Parts parts, Action onFinished, bool blocksTouches) => Finish(Disappear(parts), onFinished, blocksTouches);
+    private static IEnumerator Hide(Parts parts, Action? onFinished, bool blocksTouches) => Finish(Disappear(parts), onFinished, blocksTouches);
 
     private static IEnumerator Disappear(Parts parts)
     {
@@ -105,7 +104,7 @@ public static class CommonTweenFunction
     }
 
     /// <summary>Touches come back however the movement ends: its panel may go away with its scene.</summary>
-    private static IEnumerator Finish(IEnumerator movement, Action onFinished, bool blocksTouches)
+    private static IEnumerator Finish(IEnumerator movement, Action? onFinished, bool blocksTouches)
     {
         bool isOver = false;
         if (blocksTouches)
@@ -125,12 +124,12 @@ public static class CommonTweenFunction
         onFinished?.Invoke();
     }
 
-    private sealed class Parts(RectFrame panel, Image ground, Button button, bool inRealTime)
+    private sealed class Parts(RectFrame? panel, Image? ground, Button? button, bool inRealTime)
     {
         private readonly List<Tween> tweens = [];
-        private readonly CanvasGroup group = panel?.Object.GetOrAdd<CanvasGroup>();
+        private readonly CanvasGroup? group = panel?.Object.GetOrAdd<CanvasGroup>();
 
-        public RectFrame Panel => panel;
+        public RectFrame? Panel => panel;
 
         public void Add(Tween tween) => tweens.Add(inRealTime ? tween.InRealTime() : tween);
 
@@ -151,7 +150,7 @@ public static class CommonTweenFunction
             {
                 panel.Object.Active = true;
                 panel.Object.LocalScale = Vector2.One;
-                group.Alpha = 0;
+                group!.Alpha = 0;
             }
             if (ground != null)
                 ground.Color = ground.Color with { A = 0 };
@@ -165,7 +164,7 @@ public static class CommonTweenFunction
             if (panel == null)
                 return;
             panel.Object.LocalScale = new(1, 0.01f);
-            group.Alpha = 1;
+            group!.Alpha = 1;
         }
 
         public void FadeGround(float alpha, float time = dimTime)

@@ -1,4 +1,3 @@
-#nullable disable
 using System.Collections;
 using System.Numerics;
 using Cindertide.Engine;
@@ -29,17 +28,17 @@ public class PanelController : Component
 
     private CanvasGroup _canvasGroup;
     private RoutineSlot appearing;
-    private PanelController presentedPanel;
+    private PanelController? presentedPanel;
 
     /// <summary>The stack that this panel is on.</summary>
     public PanelNavigationController panelNavigationController { get; internal set; }
 
     /// <summary>The panel that this one lies over.</summary>
-    public PanelController presentingPanel { get; private set; }
+    public PanelController? presentingPanel { get; private set; }
 
     public bool isVisible { get; private set; }
 
-    public RectFrame rectTransform => Object.Frame;
+    public RectFrame rectTransform => Object.Frame!;
 
     public CanvasGroup canvasGroup => _canvasGroup ??= Object.GetOrAdd<CanvasGroup>();
 
@@ -78,7 +77,7 @@ public class PanelController : Component
     }
 
     /// <summary>Lays another panel over this one. One that lies there already goes first.</summary>
-    public void PresentPanel(PanelController panel, bool animated, Action OnFinished = null)
+    public void PresentPanel(PanelController panel, bool animated, Action? OnFinished = null)
     {
         if (presentedPanel != null)
             DismissPanel(false);
@@ -90,7 +89,7 @@ public class PanelController : Component
     }
 
     /// <summary>Takes away what <see cref="PresentPanel"/> laid over this panel.</summary>
-    public void DismissPanel(bool animated, Action OnFinished = null)
+    public void DismissPanel(bool animated, Action? OnFinished = null)
     {
         var panel = presentedPanel;
         if (panel == null)
@@ -120,14 +119,14 @@ public class PanelController : Component
     }
 
     /// <summary>Fills another frame.</summary>
-    public void ShowOnPanel(RectFrame rect, bool animated, Action OnFinished = null)
+    public void ShowOnPanel(RectFrame rect, bool animated, Action? OnFinished = null)
     {
         PanelWillAppear();
         AttachTo(rect);
         Appear(animated, fadeTime, OnFinished);
     }
 
-    public void Hide(bool animated, Action OnFinished = null)
+    public void Hide(bool animated, Action? OnFinished = null)
     {
         PanelWillDisappear();
         if (!animated)
@@ -154,9 +153,9 @@ public class PanelController : Component
         }
     }
 
-    public void FadeIn(float duration, Action callback = null) => Fade(0.1f, 1, duration, callback);
+    public void FadeIn(float duration, Action? callback = null) => Fade(0.1f, 1, duration, callback);
 
-    public void FadeOut(float duration, Action callback = null)
+    public void FadeOut(float duration, Action? callback = null)
     {
         appearing.Stop();
         Fade(1, 0, duration, callback);
@@ -173,7 +172,7 @@ public class PanelController : Component
         Object.Active = true;
     }
 
-    private void Appear(bool animated, float duration, Action finished)
+    private void Appear(bool animated, float duration, Action? finished)
     {
         // It may come back while it still fades away.
         canvasGroup.Interactable = true;
@@ -206,10 +205,10 @@ public class PanelController : Component
         FadeIn(duration, callback);
     }
 
-    private void Fade(float from, float to, float duration, Action callback)
+    private void Fade(float from, float to, float duration, Action? callback)
     {
         Tween.KillAll(canvasGroup);
         canvasGroup.Alpha = from;
-        Tween.Value(from, to, duration, alpha => canvasGroup.Alpha = alpha).Eased(Ease.OutQuint).InRealTime().LinkTo(canvasGroup).OnComplete(callback);
+        Tween.Value(from, to, duration, alpha => canvasGroup.Alpha = alpha).Eased(Ease.OutQuint).InRealTime().LinkTo(canvasGroup).OnComplete(callback!);
     }
 }

@@ -1,4 +1,3 @@
-#nullable disable
 using System.Numerics;
 using Cindertide.Engine;
 
@@ -20,11 +19,11 @@ public sealed class PanelNavigationController : PanelController
 
     public event Action<PanelNavigationController, PanelController> didMoveToPanelController;
 
-    public PanelController topPanel => panelControllers.Count > 0 ? panelControllers[^1] : null;
+    public PanelController? topPanel => panelControllers.Count > 0 ? panelControllers[^1] : null;
 
-    public PanelController rootPanel => panelControllers.Count > 0 ? panelControllers[0] : null;
+    public PanelController? rootPanel => panelControllers.Count > 0 ? panelControllers[0] : null;
 
-    public void pushPanelController(PanelController panel, bool animated, Action callback = null)
+    public void pushPanelController(PanelController panel, bool animated, Action? callback = null)
     {
         var old = topPanel;
         if (panel == old)
@@ -55,16 +54,16 @@ public sealed class PanelNavigationController : PanelController
         }
     }
 
-    public void PopPanelController(bool animated, Action callback = null)
+    public void PopPanelController(bool animated, Action? callback = null)
     {
         if (panelControllers.Count < 2)
         {
             World.Log.Warning(topPanel == null ? "Can't PopPanelController, Top Panel is null" : "Can't PopPanelController, This is the roor Panel");
             return;
         }
-        PanelController top = topPanel, lower = panelControllers[^2];
+        PanelController? top = topPanel, lower = panelControllers[^2];
         lower.Object.Active = true;
-        top.PanelWillDisappear();
+        top!.PanelWillDisappear();
         lower.PanelWillAppear();
         willMoveToPanelController?.Invoke(this, lower);
         if (!animated)
@@ -88,9 +87,9 @@ public sealed class PanelNavigationController : PanelController
     }
 
     /// <summary>Those between are taken out without a word.</summary>
-    public void PopToPanelController(PanelController panel, bool animated, Action callback = null)
+    public void PopToPanelController(PanelController? panel, bool animated, Action? callback = null)
     {
-        if (!panelControllers.Contains(panel))
+        if (!panelControllers.Contains(panel!))
         {
             World.Log.Warning(panel == null ? "Can't PopToPanelController,  destinatioPanel is null" : "Can't PopToPanelController, I do not contain this panel");
             return;
@@ -151,14 +150,14 @@ public sealed class PanelNavigationController : PanelController
     private void TakeOff(PanelController panel)
     {
         panelControllers.Remove(panel);
-        panel.panelNavigationController = null;
+        panel.panelNavigationController = null!;
         if (autoDestroyPopedPanel)
             panel.Object.Destroy();
         else
             panel.Object.Active = false;
     }
 
-    private void Arrive(PanelController panel, PanelController left, Action callback)
+    private void Arrive(PanelController panel, PanelController? left, Action? callback)
     {
         transparentMask.Active = false;
         if (left.Alive())

@@ -1,4 +1,3 @@
-#nullable disable
 using System.Collections;
 using System.Numerics;
 using Cindertide.Engine;
@@ -39,7 +38,7 @@ public sealed class Dialogue_Manager : Component
     public static Dialogue_Manager instance => AppWide<Dialogue_Manager>.Get("app/dialogues");
 
     /// <summary>The damage demo, once somebody has asked for it.</summary>
-    public ViewDemoUpDownDmg DemoView { get; private set; }
+    public ViewDemoUpDownDmg? DemoView { get; private set; }
 
     private sealed class Playing
     {
@@ -56,7 +55,7 @@ public sealed class Dialogue_Manager : Component
     /// What is talked about, as a place in the world: the boxes keep to the other half of the view. Whoever shows it darkens the rest.
     /// </param>
     public static Routine StartShowDialogueList(
-        DataDialogueList dataDialogueList, bool stopTime = false, int fromIndex = 0, int toIndex = -1, bool stopAnimText = false, float delaySkip = 0,
+        DataDialogueList? dataDialogueList, bool stopTime = false, int fromIndex = 0, int toIndex = -1, bool stopAnimText = false, float delaySkip = 0,
         string _extraParams = "", float _autoClose = -1, bool playSound = true, Vector2? about = null)
     {
         var manager = instance;
@@ -74,7 +73,7 @@ public sealed class Dialogue_Manager : Component
     }
 
     /// <summary>Shows what the elements do to damage; there is one demo.</summary>
-    public ViewDemoUpDownDmg SpawnDemoUpDownDmg(ViewDemoUpDownDmg.TARGET_DEMO target)
+    public ViewDemoUpDownDmg? SpawnDemoUpDownDmg(ViewDemoUpDownDmg.TARGET_DEMO target)
     {
         if (!DemoView.Alive())
             DemoView = DemoUpdownDmgPrefab?.Instantiate<ViewDemoUpDownDmg>(markerDemoUpdownDmg);
@@ -88,12 +87,12 @@ public sealed class Dialogue_Manager : Component
             DemoView.Hide();
     }
 
-    private IEnumerator ShowDialogueList(DataDialogueList list, bool stopTime, int fromIndex, int toIndex, Dialogue_Controller.Manner manner, int ownTurn)
+    private IEnumerator ShowDialogueList(DataDialogueList? list, bool stopTime, int fromIndex, int toIndex, Dialogue_Controller.Manner manner, int ownTurn)
     {
         while (turn != ownTurn)
             yield return null;
         World.Get<Playing>().Now = true;
-        int last = list.listDialogue.Count - 1;
+        int last = list!.listDialogue.Count - 1;
         fromIndex = Math.Clamp(fromIndex, 0, Math.Max(last, 0));
         toIndex = toIndex < 0 ? last : Math.Clamp(toIndex, fromIndex, last);
         float timeScale = Time.Scale;
@@ -132,7 +131,7 @@ public sealed class Dialogue_Manager : Component
         var speaker = Boxes().First(box => box.IsTop == isTop && box.IsLeft == isLeft).Box;
         speaker.Object.Active = true;
         backdrop.Active = true;
-        backdrop.Get<CanvasGroup>().Alpha = manner.About == null ? 1 : 0;
+        backdrop.Get<CanvasGroup>()!.Alpha = manner.About == null ? 1 : 0;
         speaker.StopRoutines();
         return speaker.StartRoutine(speaker.ShowDialogue(line, duration, manner));
     }

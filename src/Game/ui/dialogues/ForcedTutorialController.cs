@@ -1,4 +1,3 @@
-#nullable disable
 using System.Collections;
 using System.Numerics;
 using Cindertide.Engine;
@@ -17,7 +16,7 @@ public sealed class ForcedTutorialController : Component
     private const float RoomForHand = 1.6f;
 
     /// <summary>Run by every press that counts.</summary>
-    public Action onFocusOnRectClicked;
+    public Action? onFocusOnRectClicked;
 
     private CanvasGroup canvasGroup;
     private RectFrame focusedRect, focusedArrow;
@@ -36,11 +35,11 @@ public sealed class ForcedTutorialController : Component
 
     /// <summary>The caller runs the routine: it ends when the frame has gone. The frame follows its target from now on.</summary>
     /// <param name="customHeigh">Of the hand above the frame's middle, in canvas units.</param>
-    public IEnumerator ShowFocusOnRectTransform(RectFrame rect, bool animated = false, bool hideOnClick = true, float scale = 1, float customHeigh = 0)
+    public IEnumerator ShowFocusOnRectTransform(RectFrame? rect, bool animated = false, bool hideOnClick = true, float scale = 1, float customHeigh = 0)
     {
         Object.Active = true;
         StartRoutine(FollowRect(rect));
-        return ShowFocusOnRect(rect.WorldMiddle, animated, hideOnClick, scale, customHeigh);
+        return ShowFocusOnRect(rect!.WorldMiddle, animated, hideOnClick, scale, customHeigh);
     }
 
     public IEnumerator ShowFocusOnRect(Vector2 position, bool animated = false, bool hideOnClick = true, float scale = 1, float customHeigh = 0)
@@ -71,7 +70,7 @@ public sealed class ForcedTutorialController : Component
     }
 
     /// <summary>Until the frame is hidden.</summary>
-    public IEnumerator FollowRect(RectFrame rect)
+    public IEnumerator FollowRect(RectFrame? rect)
     {
         while (rect.Alive())
         {
@@ -101,5 +100,5 @@ public sealed class ForcedTutorialController : Component
         onFocusOnRectClicked?.Invoke();
     }
 
-    protected override void OnCreated() => focusedRect.Get<Button>().Click = OnFocusedRectClicked;
+    protected override void OnCreated() => focusedRect.Get<Button>()!.Click = OnFocusedRectClicked;
 }

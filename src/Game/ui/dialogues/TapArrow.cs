@@ -6,9 +6,9 @@ namespace Cindertide.Game;
 public static class TapArrow
 {
     /// <param name="onClick">What a press on the hand does; it is gone then.</param>
-    public static SceneObject CreateArrow(Action? onClick, Button targetButton)
+    public static SceneObject CreateArrow(Action? onClick, Button? targetButton)
     {
-        var arrow = Assets.Load<Template>("ui/tutorial/tap-arrow")!.Instantiate(targetButton.Object);
+        var arrow = Assets.Load<Template>("ui/tutorial/tap-arrow")!.Instantiate(targetButton!.Object);
         arrow.Get<Button>()!.Click = () =>
         {
             arrow.Destroy();

@@ -1,4 +1,3 @@
-#nullable disable
 using System.Collections;
 using System.Numerics;
 using Cindertide.Engine;
@@ -28,23 +27,23 @@ public sealed class UnlockItemAnimation : Component
     /// <summary>Ends 1.5 s after the press. One thing at a time: a call meanwhile ends at once.</summary>
     /// <param name="pressed">Before it flies.</param>
     /// <param name="opens">The place was closed until now: its lock springs off.</param>
-    public Routine PlayAnimUnlock(Picture _sp, string _name, RectFrame _targetDestination, float finalScale = 1, Action pressed = null, bool opens = false)
+    public Routine PlayAnimUnlock(Picture? _sp, string _name, RectFrame? _targetDestination, float finalScale = 1, Action? pressed = null, bool opens = false)
     {
         isOpening = opens;
         iconNameText.Content = _name;
         icon.Picture = _sp;
         icon.Color = Color.White;
-        icon.Object.Frame.AnchoredPosition = _initPos;
+        icon.Object.Frame!.AnchoredPosition = _initPos;
         icon.Object.LocalScale = new(InitScale);
-        return StartRoutine(Play(_targetDestination.Object, finalScale, pressed));
+        return StartRoutine(Play(_targetDestination!.Object, finalScale, pressed));
     }
 
     public void TapToContinue() => tapped = true;
 
     protected override void OnCreated()
     {
-        _initPos = icon.Object.Frame.AnchoredPosition;
-        tapToContinue.Get<Button>().Click = TapToContinue;
+        _initPos = icon.Object.Frame!.AnchoredPosition;
+        tapToContinue.Get<Button>()!.Click = TapToContinue;
     }
 
     protected override void OnDisabled()
@@ -56,7 +55,7 @@ public sealed class UnlockItemAnimation : Component
         PressBackKeyController.instance.RemoveCallback(backKey);
     }
 
-    private IEnumerator Play(SceneObject target, float finalScale, Action pressed)
+    private IEnumerator Play(SceneObject target, float finalScale, Action? pressed)
     {
         if (isRunning)
             yield break;
@@ -99,7 +98,7 @@ public sealed class UnlockItemAnimation : Component
     private void Arrive(SceneObject target)
     {
         icon.Object.Active = holder.Active = false;
-        target.Get<CanvasGroup>().Alpha = 1;
+        target.Get<CanvasGroup>()!.Alpha = 1;
         if (isOpening)
         {
             Moment.Play("place-opens", target);

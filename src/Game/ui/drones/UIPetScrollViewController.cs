@@ -1,4 +1,3 @@
-#nullable disable
 using System.Numerics;
 using Cindertide.Engine;
 
@@ -71,11 +70,11 @@ public sealed class UIPetScrollViewController : Component
     public void DoFlash()
     {
         for (int i = 0; i < scrollRect.Count; i++)
-            scrollRect.RowOf(i)?.Get<UIPetScrollViewItemController>().DoFlash();
+            scrollRect.RowOf(i)?.Get<UIPetScrollViewItemController>()!.DoFlash();
     }
 
     /// <summary>Where a drone can be seen; null while it is out of sight.</summary>
-    public SceneObject PlaceOf(PetDetail drone) => listPetDetail.IndexOf(drone) is >= 0 and var index ? scrollRect.RowOf(index + (isShowExpandButton ? 1 : 0)) : null;
+    public SceneObject? PlaceOf(PetDetail drone) => listPetDetail.IndexOf(drone) is >= 0 and var index ? scrollRect.RowOf(index + (isShowExpandButton ? 1 : 0)) : null;
 
     private static int Rows(int cells, int columns) => (cells + columns - 1) / columns;
 
@@ -95,7 +94,7 @@ public sealed class UIPetScrollViewController : Component
     private void FillCell(SceneObject row, int index)
     {
         var cell = row.Get<UIPetScrollViewItemController>();
-        cell.callbackOnClickPet ??= OnClickPet;
+        cell!.callbackOnClickPet ??= OnClickPet;
         cell.ShowInstead(index == 0 ? Head()?.Object : null);
         int place = index - (isShowExpandButton ? 1 : 0);
         var drone = place >= 0 && place < listPetDetail.Count ? listPetDetail[place] : null;
@@ -108,7 +107,7 @@ public sealed class UIPetScrollViewController : Component
             cell.CheckHuntStatus();
     }
 
-    private UIPetExpandButtonController Head()
+    private UIPetExpandButtonController? Head()
     {
         bool needsDrones = isShowAddMoreButton && DataManager.Instance.petData.totalPetNotUsed == 0;
         if (!needsDrones && !isShowExpandButton)
@@ -128,7 +127,7 @@ public sealed class UIPetScrollViewController : Component
     private void OnClickPet(UIPetScrollViewItemController cell)
     {
         selectDroneImage = cell.Picture;
-        callbackOnClickPet?.Invoke(cell.petDetail, cell.Object.Position);
+        callbackOnClickPet?.Invoke(cell.petDetail!, cell.Object.Position);
         EventSystemServiceStatic.DispatchAll(GameConstant.OnTreasureHuntClickPet);
     }
 }

@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -31,19 +30,19 @@ public class UIPetScrollViewItemController : AppearingCell
 
     private string sound;
 
-    public PetDetail petDetail { get; private set; }
+    public PetDetail? petDetail { get; private set; }
 
     public Image Picture => look.Picture;
 
     /// <param name="delay">Seconds until it fades in.</param>
-    public void StartShow(PetDetail drone, float delay)
+    public void StartShow(PetDetail? drone, float delay)
     {
         StartChange(drone);
         Appear(delay);
     }
 
     /// <summary>At once.</summary>
-    public void StartChange(PetDetail drone)
+    public void StartChange(PetDetail? drone)
     {
         petDetail = drone;
         blockObject.Active = false;
@@ -61,7 +60,7 @@ public class UIPetScrollViewItemController : AppearingCell
         if (!isFilled)
             return;
         look.LoadDroneData(petDetail);
-        look.SetTextQuantity(petDetail.IsFood || petDetail.isNew ? "" : Markup.Number(petDetail.level));
+        look.SetTextQuantity(petDetail!.IsFood || petDetail.isNew ? "" : Markup.Number(petDetail.level));
         imageNew.Active = petDetail.isNew;
         imageLock.Active = petDetail.isLocked;
         element.Picture = GameInformation.instance.commonSprites.IconOf(petDetail.element);
@@ -73,7 +72,7 @@ public class UIPetScrollViewItemController : AppearingCell
 
     /// <summary>Of the cover.</summary>
     public void OnClickWhenHunt() => PopupManager.Instance.CreateToast(
-        FBUtils.SafeStringFormat(Terms.Get("UI/DroneBusy"), Terms.Get(petDetail.IsOnExpedition ? "Events/EventInGame_Expedition_Name" : "UI/TreasureHunt")));
+        FBUtils.SafeStringFormat(Terms.Get("UI/DroneBusy"), Terms.Get(petDetail!.IsOnExpedition ? "Events/EventInGame_Expedition_Name" : "UI/TreasureHunt")));
 
     public virtual void OnClick() => callbackOnClickPet?.Invoke(this);
 

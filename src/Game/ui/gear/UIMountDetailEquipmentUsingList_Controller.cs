@@ -66,10 +66,10 @@ public sealed class UIMountDetailEquipmentUsingList_Controller : Component
     } is { } worn ? worn[place / kinds] : null;
 
     /// <summary>After all pieces have arrived.</summary>
-    private IEnumerator TellBonus(SetBonusInfo set, EquipmentItemStatData bonus, Routine? flight)
+    private IEnumerator TellBonus(SetBonusInfo? set, EquipmentItemStatData bonus, Routine? flight)
     {
         yield return flight;
-        List<SceneObject> pieces = [.. items.Where(item => item.equipmentDetail is { } piece && set.EquipmentRequired.Contains(piece.infoId)).Select(item => item.Place)];
-        Moment.Play("set-bonus", heart, () => PopupManager.Instance.CreateToast($"{set.myName}: {ItemTooltip.OfStat(bonus)}", hasSfx: false), from: pieces);
+        List<SceneObject> pieces = [.. items.Where(item => item.equipmentDetail is { } piece && set!.EquipmentRequired.Contains(piece.infoId)).Select(item => item.Place)];
+        Moment.Play("set-bonus", heart, () => PopupManager.Instance.CreateToast($"{set!.myName}: {ItemTooltip.OfStat(bonus)}", hasSfx: false), from: pieces);
     }
 }

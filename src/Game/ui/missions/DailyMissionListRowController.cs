@@ -59,8 +59,8 @@ public class DailyMissionListRowController : Component
         var info = mission.GetMissionInfo();
         var (progress, target) = mission.GetRequirement();
         bool isDone = mission.isClaimedReward, isReady = mission.CanBeClaimed && !isLater;
-        if (isDone || isReady || info.countAsASingleValue)
-            (progress, target) = info.countAsASingleValue ? (isDone || isReady ? 1 : 0, 1) : (target, target);
+        if (isDone || isReady || info!.countAsASingleValue)
+            (progress, target) = info!.countAsASingleValue ? (isDone || isReady ? 1 : 0, 1) : (target, target);
 
         missionIcon.Picture = info.missionIcon;
         textDescription.Content = info.DescriptionFor(mission.GetRealTargetValue());
@@ -89,7 +89,7 @@ public class DailyMissionListRowController : Component
     public void OnClickButtonGo()
     {
         if (!GoodsFlight.HasJustTaken)
-            HomePanelController.GoToMissionType(missionDetail.GetMissionInfo().type);
+            HomePanelController.GoToMissionType(missionDetail.GetMissionInfo()!.type);
     }
 
     private void OnClickButtonClaim()

@@ -12,7 +12,7 @@ public sealed class MissionDetailPanelController : IPopupController
     /// <param name="claim">What "Claim" does once the popup has gone.</param>
     public void Init(WSOrderedMissionDetail mission, bool isLater, Action claim)
     {
-        txtTitle.Content = Terms.Get(mission.GetMissionInfo().nameTerm);
+        txtTitle.Content = Terms.Get(mission.GetMissionInfo()!.nameTerm);
         row.SetData(mission, isLater);
         row.onClaimClicked = _ =>
         {

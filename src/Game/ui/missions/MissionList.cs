@@ -29,7 +29,7 @@ public sealed class MissionList : Component
 
     /// <summary>The first one of these kinds that is not done yet and can be done now.</summary>
     public DailyMissionListRowController? Find(params MissionInfomation.MissionValueType[] types) =>
-        rows.Find(row => row.Object.Active && row.ButtonGo.Active && types.Contains(row.missionDetail.GetMissionInfo().type));
+        rows.Find(row => row.Object.Active && row.ButtonGo.Active && types.Contains(row.missionDetail.GetMissionInfo()!.type));
 
     public void Refresh()
     {

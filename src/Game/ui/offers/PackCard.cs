@@ -5,7 +5,7 @@ namespace Cindertide.Game;
 /// <summary>A pack as the player sees it.</summary>
 /// <param name="Offer">Asked anew after each purchase.</param>
 /// <param name="Picture">What stands for all of it.</param>
-public sealed record PackCard(string Name, Picture Picture, Func<Deal> Offer)
+public sealed record PackCard(string Name, Picture? Picture, Func<Deal> Offer)
 {
     /// <summary>Null for the deal's own goods. VIP points have a place of their own.</summary>
     public IReadOnlyList<WSRewardData>? Cells { get; init; }

@@ -7,7 +7,7 @@ namespace Cindertide.Game;
 public abstract class BasePopup : IPopupController
 {
     /// <summary>Called when it has gone.</summary>
-    public Action onBack;
+    public Action? onBack;
 
     /// <summary>What the panel is about. Called before it is shown.</summary>
     public virtual void Load(params object[] args)

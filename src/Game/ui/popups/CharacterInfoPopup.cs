@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -13,7 +12,7 @@ public abstract class CharacterInfoPopup : IPopupController
     private Text _txtSkillName;
     private Text _txtSkillDescription;
 
-    protected void Open(Picture avatar, Picture skillIcon, string skillName, string skillDescription)
+    protected void Open(Picture? avatar, Picture? skillIcon, string skillName, string skillDescription)
     {
         _imgAvatar.Picture = avatar;
         _imgSkillIcon.Picture = skillIcon;

@@ -1,4 +1,3 @@
-#nullable disable
 namespace Cindertide.Game;
 
 // Popups that belong to one feature each, with what their creators hand them. The feature adds the template and, in its
@@ -17,18 +16,18 @@ public partial class PopupLoginController : IPopupController
 
 public partial class MailSupportPanel : IPopupController
 {
-    public Action OnSubmit;
+    public Action? OnSubmit;
 }
 
 public partial class PopupMailDetail : IPopupController
 {
     public MailDetail Data;
-    public Action<bool> OnClaimed;
+    public Action<bool>? OnClaimed;
 }
 
 public partial class PopupUseSkipAdTicket : IPopupController
 {
-    public Action<bool> finish;
+    public Action<bool>? finish;
 }
 
 public partial class PopupWarningBeforeInterstitial : IPopupController;
@@ -58,5 +57,5 @@ public partial class NavyRank_PopupRankUp : Celebration
 public partial class GachaWheel_PopupAskQuit : IPopupController
 {
     public List<WSRewardData> rewards;
-    public Action onConfirm;
+    public Action? onConfirm;
 }

@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -11,14 +10,14 @@ namespace Cindertide.Game;
 public abstract class IPopupController : Component, IClickTarget
 {
     /// <summary>Called when it has closed and is gone. Not called when a scene change sweeps it away.</summary>
-    public Action onClose;
+    public Action? onClose;
 
     protected RectFrame panelContents;
-    protected Image imageBackground;
-    protected Button buttonBack;
+    protected Image? imageBackground;
+    protected Button? buttonBack;
 
     /// <summary>Takes the clicks beside the panel: the dim, unless the template names something else.</summary>
-    protected SceneObject background;
+    protected SceneObject? background;
 
     private List<string> backKeys = [];
 
@@ -28,7 +27,7 @@ public abstract class IPopupController : Component, IClickTarget
     private Routine opening;
 
     /// <summary>Where the keys were when it opened; they go on from there.</summary>
-    private Selectable openedFrom;
+    private Selectable? openedFrom;
 
     protected bool isClosing { get; private set; }
 
@@ -104,7 +103,7 @@ public abstract class IPopupController : Component, IClickTarget
 
     protected override void OnCreated()
     {
-        panelContents ??= Object.Find("Panel")?.Frame;
+        panelContents ??= Object.Find("Panel")?.Frame!;
         imageBackground ??= Object.Find("Dim")?.Get<Image>();
         background ??= imageBackground?.Object;
         dimAlpha = imageBackground?.Color.A ?? 0;

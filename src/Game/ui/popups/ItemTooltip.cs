@@ -1,4 +1,3 @@
-#nullable disable
 using System.Globalization;
 using Cindertide.Engine;
 
@@ -65,9 +64,9 @@ internal static class ItemTooltip
     }
 
     private static string Describe(EquipmentItemStatId stat, string value) =>
-        FBUtils.SafeStringFormat(GameInformation.instance.equipmentInfos.statDescription.GetStatDescriptionWithId(stat)?.description ?? "{0}", value);
+        FBUtils.SafeStringFormat(GameInformation.instance.equipmentInfos.statDescription!.GetStatDescriptionWithId(stat)?.description ?? "{0}", value);
 
-    private static string ValueOf(ItemInfo.ItemID id, ItemInfo info) => id switch
+    private static string ValueOf(ItemInfo.ItemID id, ItemInfo? info) => id switch
     {
         ItemInfo.ItemID.gold or ItemInfo.ItemID.goldCollected => Number(Player.gold),
         ItemInfo.ItemID.diamond or ItemInfo.ItemID.diamondCollected => Number(Player.diamond),

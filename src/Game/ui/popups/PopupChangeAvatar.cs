@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -67,9 +66,9 @@ public partial class PopupChangeAvatar
         AvatarCells.Show(avatarCellDefs.Count, cellPrefab, cellHolder, (cell, i) =>
         {
             var avatar = avatarCellDefs[i];
-            cell.Object.Find("Picture").Get<Image>().Picture = avatar.Sprite;
-            cell.Object.Find("Selected").Active = avatar == selectingAvatar;
-            cell.Object.Find("Worn").Active = IsInUse(avatar);
+            cell.Object.Find("Picture")!.Get<Image>()!.Picture = avatar.Sprite;
+            cell.Object.Find("Selected")!.Active = avatar == selectingAvatar;
+            cell.Object.Find("Worn")!.Active = IsInUse(avatar);
             cell.Click = () => OnAvtClicked(avatar);
         });
     }

@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -72,7 +71,7 @@ public sealed class PopupCopyFolder : IPopupController
         {
             var (name, path) = folders[index];
             var button = row.Get<Button>();
-            button.Caption = name;
+            button!.Caption = name;
             button.Click = () => Go(path);
         });
     }

@@ -1,4 +1,3 @@
-#nullable disable
 using System.Collections;
 using System.Numerics;
 using Cindertide.Engine;
@@ -21,16 +20,16 @@ public sealed class PopupDialogController : IPopupController
     private Button buttonSubmit;
     private Button buttonCancel;
 
-    private Action onSubmit;
-    private Action onCancel;
-    private Action onXClicked;
+    private Action? onSubmit;
+    private Action? onCancel;
+    private Action? onXClicked;
     private bool removeOnSubmit;
     private bool takesTapOutside;
 
     /// <summary>What the dialog says and which ways lead out of it.</summary>
-    public sealed record Content(string Title, string Message, string Submit, string Cancel)
+    public sealed record Content(string Title, string Message, string Submit, string? Cancel)
     {
-        public Action OnSubmit, OnCancel, OnX;
+        public Action? OnSubmit, OnCancel, OnX;
 
         /// <summary>Whether an answer closes it; else only the X does.</summary>
         public bool RemoveOnSubmit = true;
@@ -41,7 +40,7 @@ public sealed class PopupDialogController : IPopupController
         public WSRewardData Reward;
 
         /// <summary>Gives the message anew every so many seconds, also over a paused battle.</summary>
-        public Func<string> UpdateText;
+        public Func<string>? UpdateText;
 
         public float UpdateTextInterval = 1;
 
@@ -54,7 +53,7 @@ public sealed class PopupDialogController : IPopupController
         if (!string.IsNullOrEmpty(content.Title))
             textTitle.Content = StringHelper.UpperFirst(content.Title);
         textMessage.Content = content.Message;
-        rewardCell.Object.Parent.Active = content.Reward != null;
+        rewardCell.Object.Parent!.Active = content.Reward != null;
         rewardCell.SetData(content.Reward);
         Prepare(buttonSubmit, content.HasSubmit, content.Submit, Constant.kYes, content.OkayButtonType switch
         {
@@ -67,8 +66,8 @@ public sealed class PopupDialogController : IPopupController
         Prepare(buttonCancel, content.HasCancel, content.Cancel, Constant.kNo, isDangerous ? "primary" : content.CancelButtonType == "green" ? "confirm" : "secondary");
         // Enter never does what cannot be undone.
         (buttonSubmit.IsMain, buttonCancel.IsMain) = (!isDangerous, isDangerous);
-        (buttonSubmit.Object.Frame.Size, buttonCancel.Object.Frame.Size) = isDangerous ? (calmSize, mainSize) : (mainSize, calmSize);
-        buttonBack.Object.Active = content.HasX;
+        (buttonSubmit.Object.Frame!.Size, buttonCancel.Object.Frame!.Size) = isDangerous ? (calmSize, mainSize) : (mainSize, calmSize);
+        buttonBack!.Object.Active = content.HasX;
         (onSubmit, onCancel, onXClicked) = (content.OnSubmit, content.OnCancel, content.OnX);
         removeOnSubmit = content.RemoveOnSubmit;
         bool leadsOut = content.HasX && !content.HasCancel;
@@ -120,7 +119,7 @@ public sealed class PopupDialogController : IPopupController
             OnXButtonClicked();
     }
 
-    private static void Prepare(Button button, bool isShown, string caption, string usualCaption, string role)
+    private static void Prepare(Button button, bool isShown, string? caption, string usualCaption, string role)
     {
         button.Object.Active = isShown;
         button.Caption = string.IsNullOrEmpty(caption) ? usualCaption : caption;

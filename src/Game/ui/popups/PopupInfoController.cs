@@ -1,4 +1,3 @@
-#nullable disable
 using System.Numerics;
 using Cindertide.Engine;
 
@@ -43,7 +42,7 @@ public class PopupInfoController : IPopupController
     public virtual void Init(TooltipText text, bool continues = false)
     {
         (continueTooltip, isNew, explained) = (continues, true, null);
-        background.Active = !continues;
+        background!.Active = !continues;
         imgIcon.Object.Active = text.Icon != null;
         imgIcon.Picture = text.Icon;
         Fill(txtName, text.UpperFirstTitle ? StringHelper.UpperFirst(text.Name) : text.Name, Align.Center);
@@ -61,7 +60,7 @@ public class PopupInfoController : IPopupController
     public void PointAt(Bounds target)
     {
         explained = target;
-        panelContents.Object.Get<TooltipPlate>().PointAt(target);
+        panelContents.Object.Get<TooltipPlate>()!.PointAt(target);
         Appear();
     }
 
@@ -70,7 +69,7 @@ public class PopupInfoController : IPopupController
     {
         panelContents.RebuildNow();
         panelContents.Object.LocalPosition = new(0, -panelContents.Height / 2);
-        panelContents.Object.Find("Tail").Active = false;
+        panelContents.Object.Find("Tail")!.Active = false;
         Appear();
     }
 

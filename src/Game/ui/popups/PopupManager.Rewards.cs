@@ -1,4 +1,3 @@
-#nullable disable
 using System.Collections;
 using System.Globalization;
 using Cindertide.Engine;
@@ -10,34 +9,34 @@ namespace Cindertide.Game;
 public partial class PopupManager
 {
     /// <param name="onSkip">With it there is a button that skips what is still to come.</param>
-    public Routine CreatePopupReward(WSRewardData data, Action onClose = null, Action onSkip = null) => ShowOne(cell => cell.SetData(data), onClose, onSkip);
+    public Routine CreatePopupReward(WSRewardData data, Action? onClose = null, Action? onSkip = null) => ShowOne(cell => cell.SetData(data), onClose, onSkip);
 
-    public Routine CreatePopupReward(StackableItemData data, Action onClose = null, Action onSkip = null) => ShowOne(cell => cell.SetData(new(data)), onClose, onSkip);
+    public Routine CreatePopupReward(StackableItemData data, Action? onClose = null, Action? onSkip = null) => ShowOne(cell => cell.SetData(new(data)), onClose, onSkip);
 
-    public Routine CreatePopupReward(EquipmentItemData data, Action onSkip = null) => ShowOne(cell => cell.LoadEquipmentData(data), null, onSkip);
+    public Routine CreatePopupReward(EquipmentItemData data, Action? onSkip = null) => ShowOne(cell => cell.LoadEquipmentData(data), null, onSkip);
 
-    public Routine CreatePopupReward(IMountInfo.MountType type, string extendData = null) => ShowOne(cell => cell.LoadShipData(type, extendData));
+    public Routine CreatePopupReward(IMountInfo.MountType type, string? extendData = null) => ShowOne(cell => cell.LoadShipData(type, extendData));
 
     /// <param name="rewardsCount">Among several, a drone of many stars hatches first.</param>
-    public Routine CreatePopupReward(PetDetail data, int rewardsCount = 1, Action onSkip = null) => StartRoutine(ShowDrone(data, rewardsCount, onSkip));
+    public Routine CreatePopupReward(PetDetail data, int rewardsCount = 1, Action? onSkip = null) => StartRoutine(ShowDrone(data, rewardsCount, onSkip));
 
     public Routine CreatePopupPerkReward(ItemInfo.ItemID perkType) => CreatePopupReward(new StackableItemData(perkType, 0));
 
     public Routine CreatePopupSSPointColect(int quantity) => CreatePopupReward(new StackableItemData(ItemInfo.ItemID.SeasonPoint, quantity));
 
-    public Routine CreatePopupRewardsSummary(List<WSRewardData> data, Action onClose = null, string title = null) => ShowMany(data, title, onClose);
+    public Routine CreatePopupRewardsSummary(List<WSRewardData>? data, Action? onClose = null, string? title = null) => ShowMany(data, title, onClose);
 
-    public Routine CreatePopupRewardShipShard(List<WSRewardData> data, Action onClose = null, Action onSkip = null) =>
+    public Routine CreatePopupRewardShipShard(List<WSRewardData> data, Action? onClose = null, Action? onSkip = null) =>
         ShowMany(data, Terms.Get("UI/ShipShards"), onClose, onSkip);
 
     /// <summary>What an event has given, under a title of its own.</summary>
-    public Routine CreatePopupRewardsEvent(List<WSRewardData> data, string overrideDescription = null, Action onClose = null) => ShowMany(data, overrideDescription, onClose);
+    public Routine CreatePopupRewardsEvent(List<WSRewardData> data, string? overrideDescription = null, Action? onClose = null) => ShowMany(data, overrideDescription, onClose);
 
-    public Routine CreatePopupShipRewardEvent(MountDetail data, Action onClose = null) =>
+    public Routine CreatePopupShipRewardEvent(MountDetail data, Action? onClose = null) =>
         WaitFor(Open<PopupNewShip>("popups/new-ship", popup => popup.Init(data)), onClose);
 
     /// <summary>Lets eggs or chests open before the player's eyes. What is in them has been given and saved before.</summary>
-    public Routine ShowOpening(Opening opening, Action onClose = null) => opening.Goods.Count > 0
+    public Routine ShowOpening(Opening opening, Action? onClose = null) => opening.Goods.Count > 0
         ? WaitFor(Open<PopupOpened>("popups/opened", popup => popup.Init(opening)), onClose + TellOfMail)
         : WaitFor(null, onClose);
 
@@ -45,13 +44,13 @@ public partial class PopupManager
     /// Opens chests with shards of ships. Everything is given and saved before the first popup; then the chests are shown
     /// one by one, as long as the player wants to see them, and all of it together.
     /// </summary>
-    public Routine CreatePopupRewardEvent01ShipShardChest(int quantity, Action OnClaimSuccess = null) => StartRoutine(OpenShipShardChests(quantity, OnClaimSuccess));
+    public Routine CreatePopupRewardEvent01ShipShardChest(int quantity, Action? OnClaimSuccess = null) => StartRoutine(OpenShipShardChests(quantity, OnClaimSuccess));
 
     /// <summary>The player chooses a ship's soul stones.</summary>
     /// <param name="onReceiveReward">Told once whether the reward was given.</param>
-    public void CreatePopupSelectSoulstone(RewardInfo reward, Action<bool> onReceiveReward = null) => GiveChosen(RewardChoice.OfSoulStones(reward), reward, onReceiveReward);
+    public void CreatePopupSelectSoulstone(RewardInfo reward, Action<bool>? onReceiveReward = null) => GiveChosen(RewardChoice.OfSoulStones(reward), reward, onReceiveReward);
 
-    public void CreatePopupSelectElementShard(RewardInfo reward, Action<bool> onReceiveReward = null) => GiveChosen(RewardChoice.OfElementShards(reward), reward, onReceiveReward);
+    public void CreatePopupSelectElementShard(RewardInfo reward, Action<bool>? onReceiveReward = null) => GiveChosen(RewardChoice.OfElementShards(reward), reward, onReceiveReward);
 
     /// <summary>A season is over and the next one has begun.</summary>
     public Routine ShowPopupNewBattlePass() => WaitFor(Open<PopupNewSeason>("popups/season-new", popup => popup.Init()), null);
@@ -60,7 +59,7 @@ public partial class PopupManager
     /// <param name="answer">Told once; null for who closes the popup.</param>
     public void CreatePopupSelect(RewardChoice choice, Action<RewardChoice.Option> answer) => Open<PopupRewardSelect>("popups/reward-select", popup => popup.Init(choice, answer));
 
-    private void GiveChosen(RewardChoice choice, RewardInfo reward, Action<bool> onReceiveReward) => CreatePopupSelect(choice, chosen =>
+    private void GiveChosen(RewardChoice choice, RewardInfo reward, Action<bool>? onReceiveReward) => CreatePopupSelect(choice, chosen =>
     {
         if (chosen != null)
         {
@@ -88,10 +87,10 @@ public partial class PopupManager
     public Routine ShowLevelUp(int level, int stamina, List<WSRewardData> rewards, (Picture Icon, string Name)? opens = null) =>
         WaitFor(Open<LevelUpPanelController>("popups/level-up", popup => popup.Init(level, stamina, rewards, opens)), null);
 
-    private Routine ShowOne(Action<RewardCellController_v2> fill, Action onClose = null, Action onSkip = null) =>
+    private Routine ShowOne(Action<RewardCellController_v2> fill, Action? onClose = null, Action? onSkip = null) =>
         WaitFor(Open<RewardDetailPanelController>("popups/reward", popup => popup.ShowWithData(fill, onSkip)), onClose);
 
-    private Routine ShowMany(List<WSRewardData> data, string title, Action onClose, Action onSkip = null) =>
+    private Routine ShowMany(List<WSRewardData>? data, string? title, Action? onClose, Action? onSkip = null) =>
         WaitFor(Open<PopupRewardSummary>("popups/rewards", popup => popup.ShowMultiReward(Purse.Sum(data), title ?? Terms.Get("UI/Treasure"), onSkip)), onClose);
 
     /// <summary>Much of what came may have found no room.</summary>
@@ -102,7 +101,7 @@ public partial class PopupManager
     }
 
     /// <summary>A popup that could not be opened counts as closed.</summary>
-    private Routine WaitFor(IPopupController popup, Action onClose)
+    private Routine WaitFor(IPopupController? popup, Action? onClose)
     {
         if (popup == null)
         {
@@ -120,14 +119,14 @@ public partial class PopupManager
         }
     }
 
-    private IEnumerator ShowDrone(PetDetail drone, int rewardsCount, Action onSkip)
+    private IEnumerator ShowDrone(PetDetail drone, int rewardsCount, Action? onSkip)
     {
         if (rewardsCount > 1 && drone.levelEvolution is 4 or 5)
             yield return PlayOpening(null);
         yield return ShowOne(cell => cell.LoadDroneData(drone), null, onSkip);
     }
 
-    private IEnumerator OpenShipShardChests(int quantity, Action claimed)
+    private IEnumerator OpenShipShardChests(int quantity, Action? claimed)
     {
         const ItemInfo.ItemID chest = ItemInfo.ItemID.event01ShipShardChest;
         var random = DataManager.Instance.randomProvider.GetOrCreateNewRandomObject(RandomProvider.ShopShipShardChest);
@@ -150,7 +149,7 @@ public partial class PopupManager
     }
 
     /// <summary>Only where the home screen can show it, and only as long as that lasts.</summary>
-    private static IEnumerator PlayOpening(Picture picture)
+    private static IEnumerator PlayOpening(Picture? picture)
     {
         if (MainMenuScreenController.instance?.eggOpener is not { } opener || opener.isShowing())
             yield break;

@@ -1,4 +1,3 @@
-#nullable disable
 using System.Numerics;
 using Cindertide.Engine;
 
@@ -14,7 +13,7 @@ public partial class PopupManager
 
     /// <summary>Beside a frame of any screen; without one in the middle.</summary>
     /// <param name="continueTooltip">The touch that closes it does its work below as well.</param>
-    public PopupInfoController CreatePopupInfoAutoPosition(TooltipText text, RectFrame rect, bool continueTooltip = false) => OpenTooltip(text, tooltip =>
+    public PopupInfoController CreatePopupInfoAutoPosition(TooltipText text, RectFrame? rect, bool continueTooltip = false) => OpenTooltip(text, tooltip =>
     {
         if (rect == null)
             tooltip.PlaceInMiddle();
@@ -27,7 +26,7 @@ public partial class PopupManager
 
     public IPopupController CreatePopupInfo(StackableItemData item) => CreatePopupInfoAutoPosition(ItemTooltip.Of(item), item, null, false);
 
-    public IPopupController CreatePopupInfoAutoPosition(StackableItemData item, RectFrame rect = null, bool continueTooltip = false) =>
+    public IPopupController CreatePopupInfoAutoPosition(StackableItemData item, RectFrame? rect = null, bool continueTooltip = false) =>
         CreatePopupInfoAutoPosition(ItemTooltip.Of(item, isBesideItem: true), item, rect, continueTooltip);
 
     /// <summary>Ships and drones that are given as items are shown as what they are.</summary>
@@ -41,20 +40,20 @@ public partial class PopupManager
         return CreatePopupPetInfo(new(type, "", DataHelper.ReadInt(item.extent, DOListPet.Instance.GetPetInfo(type)?.rarityValue ?? 1), isNew: true));
     }
 
-    public PopupInfoController CreatePopupInfo(PetDetail petDetail) =>
+    public PopupInfoController? CreatePopupInfo(PetDetail petDetail) =>
         petDetail?.myInfo is { } drone ? CreatePopupInfo(new TooltipText(drone.petName, Description: drone.description)) : null;
 
-    public PopupInfoController CreatePopupInfoAutoPosition(PetDetail petDetail, RectFrame rect, bool continueTooltip = false) =>
+    public PopupInfoController? CreatePopupInfoAutoPosition(PetDetail petDetail, RectFrame rect, bool continueTooltip = false) =>
         petDetail?.myInfo is { } drone
             ? CreatePopupInfoAutoPosition(new TooltipText(drone.petName, Description: drone.basicAttackInfo.description), rect, continueTooltip)
             : null;
 
-    public PopupInfoController CreatePopupInfoWithPosition(PetDetail petDetail, Vector2 position) =>
+    public PopupInfoController? CreatePopupInfoWithPosition(PetDetail petDetail, Vector2 position) =>
         petDetail?.myInfo is { } drone ? CreatePopupInfoWithPosition(new TooltipText(drone.petName, Description: drone.description), position) : null;
 
     public PopupInfoController CreatePopupInfo(EquipmentItemData equipment) => CreatePopupInfo(ItemTooltip.OfPiece(equipment));
 
-    public PopupInfoController CreatePopupInfoAutoPosition(EquipmentItemData equipment, RectFrame rect = null) => CreatePopupInfoAutoPosition(ItemTooltip.OfPiece(equipment), rect);
+    public PopupInfoController CreatePopupInfoAutoPosition(EquipmentItemData equipment, RectFrame? rect = null) => CreatePopupInfoAutoPosition(ItemTooltip.OfPiece(equipment), rect);
 
     public PopupShipInfoController CreatePopupShipInfo(MountDetail mountDetail) => Open<PopupShipInfoController>("popups/ship-info", popup => popup.Init(mountDetail));
 
@@ -74,14 +73,14 @@ public partial class PopupManager
 
     /// <summary>Which element beats which.</summary>
     /// <param name="autoCloseSeconds">0 leaves it to the player.</param>
-    public PopupElementInfo CreatePopupElementInfo(Action onClose = null, float autoCloseSeconds = 0) => Open<PopupElementInfo>("popups/element-info", popup =>
+    public PopupElementInfo CreatePopupElementInfo(Action? onClose = null, float autoCloseSeconds = 0) => Open<PopupElementInfo>("popups/element-info", popup =>
     {
         popup.onClose = onClose;
         popup.Init(autoCloseSeconds);
     });
 
     /// <summary>Chests with shards of ships have more to tell than a tooltip holds.</summary>
-    private IPopupController CreatePopupInfoAutoPosition(TooltipText text, StackableItemData item, RectFrame rect, bool continueTooltip) =>
+    private IPopupController CreatePopupInfoAutoPosition(TooltipText text, StackableItemData item, RectFrame? rect, bool continueTooltip) =>
         ShopChest.Of(item.infoId) is { IsOfStones: true } chest ? ShowOdds(chest) : CreatePopupInfoAutoPosition(text, rect, continueTooltip);
 
     private PopupInfoController OpenTooltip(TooltipText text, Action<PopupInfoController> place, bool continueTooltip = false, string template = "popups/info") =>

@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -25,21 +24,21 @@ public sealed partial class PopupManager : Component
     public bool HasActivePopup => popupsActive.Count > 0;
 
     /// <summary>Null, and an error line, when the popup cannot be made or set up; nothing stays open then.</summary>
-    public T Open<T>(string template, Action<T> setUp = null) where T : IPopupController
+    public T Open<T>(string template, Action<T>? setUp = null) where T : IPopupController
     {
-        T popup = null;
+        T? popup = null;
         try
         {
-            popup = Pools.Of(Constant.poolNamePopup).Spawn(Assets.Load<Template>(template), popups).Get<T>();
+            popup = Pools.Of(Constant.poolNamePopup).Spawn(Assets.Load<Template>(template)!, popups).Get<T>();
             AddPopupActive(popup);
-            setUp?.Invoke(popup);
-            return popup;
+            setUp?.Invoke(popup!);
+            return popup!;
         }
         catch (Exception error)
         {
             World.Log.Error($"{template} cannot be opened", error);
             popup?.SelfDestruction();
-            return null;
+            return null!;
         }
     }
 
@@ -106,12 +105,12 @@ public sealed partial class PopupManager : Component
 
     internal void Forget(IPopupController popup) => popupsActive.Remove(popup);
 
-    private void AddPopupActive(IPopupController popup)
+    private void AddPopupActive(IPopupController? popup)
     {
         ScreenOverlayCanvasManager.Instance.SetAll(false);
         LeaveToast();
         World.Get<KeyFocus>().Set(null);
-        popup.Object.MoveToFront();
+        popup!.Object.MoveToFront();
         popupsActive.Add(popup);
     }
 }

@@ -9,9 +9,9 @@ public sealed class PopupMessageController : IPopupController
     private Text textDescription;
     private Text textMessage;
     private Button buttonSubmit;
-    private Action onSubmit;
+    private Action? onSubmit;
 
-    public void Init(string title, string message, string submitCaption, Action submitted)
+    public void Init(string title, string? message, string submitCaption, Action? submitted)
     {
         if (!string.IsNullOrEmpty(title))
             textTitle.Content = StringHelper.UpperFirst(title);
@@ -20,7 +20,7 @@ public sealed class PopupMessageController : IPopupController
     }
 
     /// <summary>With a heading above the message.</summary>
-    public void InitNoTitle(string description, string message, string submitCaption, Action submitted)
+    public void InitNoTitle(string description, string message, string submitCaption, Action? submitted)
     {
         textTitle.Content = Terms.Get("Leaderboard/Info");
         textDescription.Content = description;
@@ -38,9 +38,9 @@ public sealed class PopupMessageController : IPopupController
 
     protected override void OnTapOutside() => OnButtonSubmitClicked();
 
-    private void Open(string message, string submitCaption, Action submitted)
+    private void Open(string? message, string submitCaption, Action? submitted)
     {
-        textMessage.Content = message;
+        textMessage.Content = message!;
         buttonSubmit.Caption = string.IsNullOrEmpty(submitCaption) ? Constant.kOk : submitCaption;
         onSubmit = submitted;
         TakeBackKey("PopupMessageController_OnButtonSubmitClicked", OnButtonSubmitClicked);

@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -14,9 +13,9 @@ public sealed class PopupPerkInfo : IPopupController
     {
         listPerkPreviewers.Show(perks.Count, row, holder, (shown, i) =>
         {
-            shown.Object.Find("Icon").Get<Image>().Picture = perks[i].icon;
-            shown.Object.Find("Title").Get<Text>().Content = perks[i].myName;
-            shown.Object.Find("Words").Get<Text>().Content = Describe(perks[i]);
+            shown.Object.Find("Icon")!.Get<Image>()!.Picture = perks[i].icon;
+            shown.Object.Find("Title")!.Get<Text>()!.Content = perks[i].myName;
+            shown.Object.Find("Words")!.Get<Text>()!.Content = Describe(perks[i]);
         });
         TakeBackKey("PopupPerkInfo_Close", Close);
         Show();

@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -20,7 +19,7 @@ public sealed class RateAppController : IPopupController
 
     private static RemindRatingData Data => DataManager.Instance.remindRatingData;
 
-    public static RateAppController Open(Action onClosed = null) => PopupManager.Instance.Open<RateAppController>("popups/rate-app", popup =>
+    public static RateAppController Open(Action? onClosed = null) => PopupManager.Instance.Open<RateAppController>("popups/rate-app", popup =>
     {
         popup.onClose = onClosed;
         popup.TakeBackKey(backKey, popup.Close);
@@ -34,7 +33,7 @@ public sealed class RateAppController : IPopupController
         star = number;
         btnRate.Interactable = star > 0;
         for (int i = 0; i < stars.Count; i++)
-            stars[i].Image.Picture = i < star ? starOn : starOff;
+            stars[i].Image!.Picture = i < star ? starOn : starOff;
     }
 
     public void OnButtonSubmitClicked()

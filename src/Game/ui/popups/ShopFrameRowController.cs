@@ -10,7 +10,7 @@ public sealed class ShopFrameRowController : Component
     private Button btnHire, btnBuy, btnSelect;
 
     private FrameItemInfo info;
-    private FrameItemData data;
+    private FrameItemData? data;
     private Action onStateChanged;
     private Countdown countdown = new();
 
@@ -20,7 +20,7 @@ public sealed class ShopFrameRowController : Component
 
     /// <param name="record">Null for a frame that the player never had.</param>
     /// <param name="whenChanged">Called after every change, also when a hire ends.</param>
-    public void SetData(FrameItemInfo frame, FrameItemData record, Action whenChanged)
+    public void SetData(FrameItemInfo frame, FrameItemData? record, Action whenChanged)
     {
         (info, data, onStateChanged) = (frame, record, whenChanged);
         txtName.Content = info.myName;
@@ -40,7 +40,7 @@ public sealed class ShopFrameRowController : Component
         };
         if (State == FrameAvailableState.Hired)
             countdown.Start(
-                this, data.expiredDate, left => txtExpireDate.Content = $"{Terms.Get("UI/ExpireIn")} {TimeLeft.Text(left)}", () =>
+                this, data!.expiredDate, left => txtExpireDate.Content = $"{Terms.Get("UI/ExpireIn")} {TimeLeft.Text(left)}", () =>
                 {
                     MainMenuScreenController.instance?.UpdateCashValue();
                     onStateChanged?.Invoke();
@@ -58,7 +58,7 @@ public sealed class ShopFrameRowController : Component
         if (State == FrameAvailableState.None)
             return;
         var id = info.id;
-        if (data.isEquipped)
+        if (data!.isEquipped)
             Ask<WSBaseDataResponse>(WebserviceHelper.Instance.UnEquipFrame, _ => Frames.selectedFrame = FrameId.None);
         else
             Ask<WSBaseDataResponse>(WebserviceHelper.Instance.EquipFrame, _ => Frames.selectedFrame = id);

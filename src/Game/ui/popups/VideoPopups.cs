@@ -1,4 +1,3 @@
-#nullable disable
 using System.Collections;
 using System.Globalization;
 using Cindertide.Engine;
@@ -45,22 +44,22 @@ public sealed class CardOffer : Component
     private Text title;
     private ShopBuyButton buttonBuy;
 
-    private static PremiumCardInfo CardInfo => GameInformation.instance.GetCardInfo(GameConstant.CARD_PREMIUM_ID);
+    private static PremiumCardInfo? CardInfo => GameInformation.instance.GetCardInfo(GameConstant.CARD_PREMIUM_ID);
 
     /// <summary>Away for who has it.</summary>
     public void Load()
     {
-        var deal = StoreGoods.Find(CardInfo.IapPackId);
+        var deal = StoreGoods.Find(CardInfo!.IapPackId);
         Object.Active = deal is { IsOpen: true };
         title.Content = Terms.Get(CardInfo.LocalizedName);
         if (deal != null)
             buttonBuy.Load(deal, Buy);
     }
 
-    private void Buy() => Purchase.Start(StoreGoods.Find(CardInfo.IapPackId), given =>
+    private void Buy() => Purchase.Start(StoreGoods.Find(CardInfo!.IapPackId), given =>
     {
         if (given != null)
-            Object.GetInParents<IPopupController>().Close();
+            Object.GetInParents<IPopupController>()!.Close();
     });
 }
 

@@ -1,4 +1,3 @@
-#nullable disable
 using System.Collections;
 using Cindertide.Engine;
 
@@ -47,10 +46,10 @@ public partial class ClaimRewardHelper
     }
 
     /// <summary>Shows one reward after the other, then calls back. The player can skip what is still to come.</summary>
-    public Routine ShowClaimRewardUi(List<WSRewardData> listItem, Action callback) => World.Current.Routines.Start(Show(listItem ?? [], callback));
+    public Routine ShowClaimRewardUi(List<WSRewardData>? listItem, Action? callback) => World.Current.Routines.Start(Show(listItem ?? [], callback));
 
     /// <summary>Shows all at once, items of a kind together.</summary>
-    public void ShowClaimRewardUiSumUp(List<WSRewardData> listItem, Action callback)
+    public void ShowClaimRewardUiSumUp(List<WSRewardData> listItem, Action? callback)
     {
         if (listItem is { Count: > 0 })
             PopupManager.Instance.CreatePopupRewardsSummary([.. MergeListReward(listItem), .. listItem.Where(reward => reward.type != WSRewardData.RewardType.item)], callback);
@@ -68,7 +67,7 @@ public partial class ClaimRewardHelper
         PopupManager.Instance.CreateToast(Terms.Get("UI/checkMailBox"));
     }
 
-    private IEnumerator Show(List<WSRewardData> rewards, Action callback)
+    private IEnumerator Show(List<WSRewardData> rewards, Action? callback)
     {
         bool isSkipped = false;
         for (int i = 0; i < rewards.Count && !isSkipped; i++)

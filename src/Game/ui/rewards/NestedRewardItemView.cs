@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -6,7 +5,7 @@ namespace Cindertide.Game;
 /// <summary>One cell for several rewards: a tap lists them.</summary>
 public sealed class NestedRewardItemView : Component
 {
-    private PopupRewardList info;
+    private PopupRewardList? info;
 
     public List<WSRewardData> Data { get; private set; } = [];
 

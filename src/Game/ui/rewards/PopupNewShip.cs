@@ -33,7 +33,7 @@ public sealed class PopupNewShip : Celebration
         glow.Palette = rays.Palette = won.element.ToString();
         nameTag.SetData(won);
         var skill = won.activeSkills[0].myInfo;
-        (skillIcon.Picture, skillName.Content, skillWords.Content) = (skill.spriteAvatar, skill.myName, skill.description);
+        (skillIcon.Picture, skillName.Content, skillWords.Content) = (skill!.spriteAvatar, skill.myName, skill.description);
         txtPoints.Content = $"<icon={NavyRankInfo.Instance.list[NavyRankData.GetCurrentRankIndex()].rankIcon.Path}> +{won.level}";
         about.Active = false;
         btnFly.Object.Active = Ships.currentMountDetail != won;

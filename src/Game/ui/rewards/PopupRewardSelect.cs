@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -20,8 +19,8 @@ public sealed class PopupRewardSelect : IPopupController
     private Button buttonBuy;
     private List<RewardCellController_v2> cells = [];
     private RewardChoice choice;
-    private RewardChoice.Option selected;
-    private Action<RewardChoice.Option> answer;
+    private RewardChoice.Option? selected;
+    private Action<RewardChoice.Option>? answer;
 
     public void Init(RewardChoice newChoice, Action<RewardChoice.Option> newAnswer)
     {
@@ -30,7 +29,7 @@ public sealed class PopupRewardSelect : IPopupController
         for (int i = 0; i < choice.Options.Count; i++)
         {
             var option = choice.Options[i];
-            cells[i].Get<Button>().Click = () => Select(option);
+            cells[i].Get<Button>()!.Click = () => Select(option);
         }
         list.PreferredHeight = rowHeight * Math.Min(mostRows, (choice.Options.Count + columns - 1) / columns);
         ShowSelection();
@@ -58,11 +57,11 @@ public sealed class PopupRewardSelect : IPopupController
         Answer(null);
     }
 
-    private void Answer(RewardChoice.Option option)
+    private void Answer(RewardChoice.Option? option)
     {
         var told = answer;
         answer = null;
-        told?.Invoke(option);
+        told?.Invoke(option!);
     }
 
     private void Select(RewardChoice.Option option)

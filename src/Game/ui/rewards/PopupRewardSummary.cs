@@ -16,7 +16,7 @@ public sealed class PopupRewardSummary : RewardPopup
     private RectFrame plate;
     private List<RewardCellController_v2> rewardItems = [];
 
-    public void ShowMultiReward(List<WSRewardData> rewards, string title, Action onSkip)
+    public void ShowMultiReward(List<WSRewardData> rewards, string title, Action? onSkip)
     {
         RewardCellController_v2.ShowAll(rewards, rewardItems, rewardItemPrefab, rewardHolder.Object);
         // Three rows are seen at once; most chests and draws bring ten things at most.

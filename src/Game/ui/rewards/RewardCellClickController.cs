@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -6,7 +5,7 @@ namespace Cindertide.Game;
 /// <summary>A tap on a reward explains it beside the cell, unless the screen has other plans.</summary>
 public sealed class RewardCellClickController : Component
 {
-    public Action OverwriteOnClicked;
+    public Action? OverwriteOnClicked;
 
     private RewardCellController_v2 rewardCell;
 

@@ -10,10 +10,10 @@ public sealed class RewardCellController : RewardCellController_v2
     /// <summary>How many it shows, whatever its text says.</summary>
     private int quantity;
 
-    public override void SetData(WSRewardData rewardData) => SetData(rewardData, forceShowQuantity: false);
+    public override void SetData(WSRewardData? rewardData) => SetData(rewardData, forceShowQuantity: false);
 
     /// <param name="forceShowQuantity">Shows a 0 as well.</param>
-    public void SetData(WSRewardData rewardData, bool forceShowQuantity)
+    public void SetData(WSRewardData? rewardData, bool forceShowQuantity)
     {
         if (rewardData == null)
             return;
@@ -36,7 +36,7 @@ public sealed class RewardCellController : RewardCellController_v2
         ShowNameAndCount(equipmentCount);
     }
 
-    public void SetData(Picture icon, string name, string description, int count, bool forceShowQuantity = false)
+    public void SetData(Picture? icon, string name, string description, int count, bool forceShowQuantity = false)
     {
         LoadOther(icon, name, description);
         ShowNameAndCount(count, forceShowQuantity);

@@ -1,4 +1,3 @@
-#nullable disable
 using System.Globalization;
 using Cindertide.Engine;
 
@@ -31,7 +30,7 @@ public class RewardCellController_v2 : Component
     private bool isGrey;
 
     /// <summary>An <see cref="ItemInfo"/>, a <see cref="PetDetail"/>, an <see cref="EquipmentItemData"/>, a ship type, or the <see cref="TooltipText"/> of something else.</summary>
-    public object CurrentItem { get; private set; }
+    public object? CurrentItem { get; private set; }
 
     public string Name => CurrentItem switch
     {
@@ -54,7 +53,7 @@ public class RewardCellController_v2 : Component
     public static void ShowAll(IReadOnlyList<WSRewardData> rewards, List<RewardCellController_v2> cells, Template cellPrefab, SceneObject holder) =>
         cells.Show(rewards.Count, cellPrefab, holder, (cell, i) => cell.SetData(rewards[i]));
 
-    public virtual void SetData(WSRewardData rewardData)
+    public virtual void SetData(WSRewardData? rewardData)
     {
         if (rewardData == null)
         {
@@ -106,9 +105,9 @@ public class RewardCellController_v2 : Component
             ShowStars(id - ItemInfo.ItemID.Random_Drone_1_Star + 1);
     }
 
-    public void LoadDroneData(PetDetail petDetail)
+    public void LoadDroneData(PetDetail? petDetail)
     {
-        Load(petDetail, petDetail.GetCurrentModelInfo()?.icon);
+        Load(petDetail, petDetail!.GetCurrentModelInfo()?.icon);
         ShowStars(petDetail.levelEvolution);
         if (petDetail.IsFood)
             return;
@@ -134,7 +133,7 @@ public class RewardCellController_v2 : Component
     }
 
     /// <param name="extendData">Its stars, if it has more than a new one.</param>
-    public void LoadShipData(IMountInfo.MountType mountType, string extendData = null)
+    public void LoadShipData(IMountInfo.MountType mountType, string? extendData = null)
     {
         var ship = DOListShip.Instance.GetMountInfo(mountType);
         Load(mountType, ship?.GetBigAvatar(), (ItemInfo.BorderRarity)(ship?.basicRarity ?? 0));
@@ -142,7 +141,7 @@ public class RewardCellController_v2 : Component
     }
 
     /// <summary>What is no reward of the game: a picture and two texts.</summary>
-    public void LoadOther(Picture icon, string name, string description, int count = 0) => Load(new TooltipText(name, Description: description), icon, quantity: count);
+    public void LoadOther(Picture? icon, string name, string description, int count = 0) => Load(new TooltipText(name, Description: description), icon, quantity: count);
 
     public void LoadBorderRarity(ItemInfo.BorderRarity rarity) => ShowPlate(1 + 2 * (int)rarity);
 
@@ -216,7 +215,7 @@ public class RewardCellController_v2 : Component
         }
     }
 
-    protected void Load(object shown, Picture icon, ItemInfo.BorderRarity rarity = ItemInfo.BorderRarity.Normal, int quantity = 0)
+    protected void Load(object? shown, Picture? icon, ItemInfo.BorderRarity rarity = ItemInfo.BorderRarity.Normal, int quantity = 0)
     {
         CurrentItem = shown;
         if (isGrey)

@@ -1,11 +1,10 @@
-#nullable disable
 namespace Cindertide.Game;
 
 /// <summary>What a reward can become when the player may choose.</summary>
 /// <param name="ConfirmTerm">Takes the amount and the name of what is chosen.</param>
-public sealed record RewardChoice(string ConfirmTerm, List<RewardChoice.Option> Options, ResourceLogParams Log = null)
+public sealed record RewardChoice(string ConfirmTerm, List<RewardChoice.Option> Options, ResourceLogParams? Log = null)
 {
-    public sealed record Option(ItemInfo.ItemID Item, int Quantity, string Name);
+    public sealed record Option(ItemInfo.ItemID Item, int Quantity, string? Name);
 
     private static readonly ItemInfo.ItemID[] rareSoulStones =
     [
@@ -14,7 +13,7 @@ public sealed record RewardChoice(string ConfirmTerm, List<RewardChoice.Option> 
     ];
 
     /// <summary>Of a reward that leaves it to the player; null for all others.</summary>
-    public static RewardChoice Of(WSRewardData reward) => reward.item is not { } item ? null : item.infoId switch
+    public static RewardChoice? Of(WSRewardData reward) => reward.item is not { } item ? null : item.infoId switch
     {
         ItemInfo.ItemID.Random_Shard_Element => OfElementShards(new(item.infoId, item.quantity, false) { extentData = item.extent }),
         ItemInfo.ItemID.RandomSoultone or ItemInfo.ItemID.SelectSoulstone => OfSoulStones(new(item.infoId, item.quantity, false) { extentData = item.extent }),

@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -13,7 +12,7 @@ public sealed class RewardDetailPanelController : RewardPopup
     private Text txtDescription;
 
     /// <param name="fill">Gives the cell its reward.</param>
-    public void ShowWithData(Action<RewardCellController_v2> fill, Action onSkip)
+    public void ShowWithData(Action<RewardCellController_v2> fill, Action? onSkip)
     {
         fill(rewardCellController);
         string about = "";
@@ -33,7 +32,7 @@ public sealed class RewardDetailPanelController : RewardPopup
         Begin(rewardCellController.Name, [isFigure ? picture.Object : rewardCellController.Object], onSkip);
     }
 
-    private void ShowFigure(Picture figure, int count, ICharacterController.Element kind)
+    private void ShowFigure(Picture? figure, int count, ICharacterController.Element kind)
     {
         picture.Picture = figure;
         stars.StartShow(count);

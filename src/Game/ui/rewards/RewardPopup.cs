@@ -1,4 +1,3 @@
-#nullable disable
 using System.Collections;
 using Cindertide.Engine;
 
@@ -26,7 +25,7 @@ public abstract class RewardPopup : IPopupController
     /// <summary>Flashes over something rare.</summary>
     private Image flash;
 
-    private Action onSkip;
+    private Action? onSkip;
     private Routine reveal;
     private List<SceneObject> hidden = [];
 
@@ -52,7 +51,7 @@ public abstract class RewardPopup : IPopupController
     protected override void OnTapOutside() => OnButtonOKClicked();
 
     /// <param name="parts">What appears one by one.</param>
-    protected void Begin(string titleText, IEnumerable<SceneObject> parts, Action skip)
+    protected void Begin(string titleText, IEnumerable<SceneObject> parts, Action? skip)
     {
         title.Content = titleText;
         onSkip = skip;
@@ -91,7 +90,7 @@ public abstract class RewardPopup : IPopupController
         }
     }
 
-    private static bool IsInView(SceneObject part) => part.GetInParents<ClipArea>()?.Object.Frame.Contains(part.Position) ?? true;
+    private static bool IsInView(SceneObject part) => part.GetInParents<ClipArea>()?.Object.Frame!.Contains(part.Position) ?? true;
 
     private void FinishReveal()
     {

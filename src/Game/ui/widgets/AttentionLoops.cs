@@ -1,4 +1,3 @@
-#nullable disable
 using System.Collections;
 using System.Numerics;
 using Cindertide.Engine;
@@ -25,7 +24,7 @@ public sealed class LoopAnimation : Component
         Object.LocalScale = Vector2.One;
     }
 
-    protected override void OnCreated() => animator ??= Get<Animator>();
+    protected override void OnCreated() => animator ??= Get<Animator>()!;
 
     protected override void OnEnabled()
     {

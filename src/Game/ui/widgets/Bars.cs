@@ -1,4 +1,3 @@
-#nullable disable
 using System.Globalization;
 using Cindertide.Engine;
 
@@ -29,7 +28,7 @@ public sealed class UIProgressBarMilestone : Component
             mark.Object.Active = i < mileStonePoint.Count;
             mark.Color = unlit;
             if (i < mileStonePoint.Count)
-                mark.Frame.X = _imgFill.Object.Frame.Width * mileStonePoint[i] / mileStonePoint[^1];
+                mark.Frame.X = _imgFill.Object.Frame!.Width * mileStonePoint[i] / mileStonePoint[^1];
         }
         _imgFill.Value = 0;
     }

@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -10,7 +9,7 @@ public sealed class ClickOutSideUnActive : Component
     {
         foreach (var pointer in World.Get<Input>().Pointers)
         {
-            if (pointer.IsNew && !Object.Frame.Contains(pointer.Position))
+            if (pointer.IsNew && !Object.Frame!.Contains(pointer.Position))
                 Object.Active = false;
         }
     }

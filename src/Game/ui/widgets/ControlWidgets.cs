@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -41,7 +40,7 @@ public sealed class UILabelSlider : Component
 /// <summary>An on/off button that screens can set without being told.</summary>
 public sealed class UIToggleButtonController : Toggle
 {
-    public Action<bool> callbackOnClick
+    public Action<bool>? callbackOnClick
     {
         get => Changed;
         set => Changed = value;
@@ -57,7 +56,7 @@ public sealed class UIToggleButtonController : Toggle
 /// <summary>Hears the taps on a button that cannot be used.</summary>
 public sealed class DisabledButtonClickEvent : Component, IClickTarget
 {
-    private Action eventOnClick;
+    private Action? eventOnClick;
 
     public void Add(Action action) => eventOnClick += action;
 

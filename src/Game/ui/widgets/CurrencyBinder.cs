@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -70,7 +69,7 @@ public sealed class CurrencyProfileHolder : Component
 {
     private Dictionary<ItemInfo.ItemID, CurrencyBinder> DictBinders = [];
 
-    public CurrencyBinder GetBinder(ItemInfo.ItemID itemId) => DictBinders.GetValueOrDefault(itemId);
+    public CurrencyBinder? GetBinder(ItemInfo.ItemID itemId) => DictBinders.GetValueOrDefault(itemId);
 
     protected override void OnStarted()
     {

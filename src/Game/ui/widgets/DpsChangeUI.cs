@@ -1,4 +1,3 @@
-#nullable disable
 using System.Collections;
 using Cindertide.Engine;
 
@@ -24,7 +23,7 @@ public sealed class DpsChangeUI : Component
     /// <summary>The strength before the first of several changes, what is written now, and what it comes to.</summary>
     private float before, written, now;
 
-    public void Show(float currentDps, float newDps, Action moveCallback = null)
+    public void Show(float currentDps, float newDps, Action? moveCallback = null)
     {
         bool isAnother = Object.Active && now == currentDps;
         Object.Active = true;
@@ -65,7 +64,7 @@ public sealed class DpsChangeUI : Component
         dpsText.Content = Number(dps);
     }
 
-    private IEnumerator Run(bool isAnother, float currentDps, float newDps, Action moveCallback)
+    private IEnumerator Run(bool isAnother, float currentDps, float newDps, Action? moveCallback)
     {
         Tween.KillAll(this);
         if (isAnother)

@@ -1,4 +1,3 @@
-#nullable disable
 using System.Numerics;
 using Cindertide.Engine;
 
@@ -40,7 +39,7 @@ public sealed class CloneRectTransformPosition : Component
         if (!target.Alive())
             return;
         var frame = Object.Frame;
-        frame.SetAnchors(target.AnchorMin, target.AnchorMax);
+        frame!.SetAnchors(target.AnchorMin, target.AnchorMax);
         frame.Pivot = target.Pivot;
         Object.Position = target.Object.Position;
         Object.LocalRotation = target.Object.LocalRotation;

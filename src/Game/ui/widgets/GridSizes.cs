@@ -1,4 +1,3 @@
-#nullable disable
 using System.Collections;
 using System.Numerics;
 using Cindertide.Engine;
@@ -17,8 +16,8 @@ public sealed class CustomSizeGrid : Component
     {
         var grid = Get<Grid>();
         int rows = Math.Max(1, (Object.Children.Count(child => child.Active) + 1) / 2);
-        float height = Math.Max(Math.Min(Object.Frame.Height / rows, maxHeight), minHeight) - BODER_DISTANCE;
-        grid.CellSize = grid.CellSize with { Y = height };
+        float height = Math.Max(Math.Min(Object.Frame!.Height / rows, maxHeight), minHeight) - BODER_DISTANCE;
+        grid!.CellSize = grid.CellSize with { Y = height };
     }
 
     protected override void OnStarted() => CalculateSize();
@@ -29,8 +28,8 @@ public sealed class CustomGridLayout : Component
 {
     private const int mostTallOffers = 4;
 
-    private RectFrame _rectContainer;
-    private Grid _gridContainer;
+    private RectFrame? _rectContainer;
+    private Grid? _gridContainer;
     private int _column = 3;
 
     /// <summary>Few offers grow to the container's height; many make the container as high as they are.</summary>
@@ -48,7 +47,7 @@ public sealed class CustomGridLayout : Component
     {
         _gridContainer ??= Get<Grid>();
         _rectContainer ??= Object.Frame;
-        _scale = _gridContainer.CellSize.Y / _gridContainer.CellSize.X;
+        _scale = _gridContainer!.CellSize.Y / _gridContainer.CellSize.X;
     }
 
     protected override void OnEnabled() => ResetSize();
@@ -57,7 +56,7 @@ public sealed class CustomGridLayout : Component
     private IEnumerator Resize()
     {
         yield return null;
-        float width = (_rectContainer.Width - _gridContainer.Spacing.X * (_column + 1)) / _column;
+        float width = (_rectContainer!.Width - _gridContainer!.Spacing.X * (_column + 1)) / _column;
         var cell = new Vector2(width, width * _scale);
         if (_isButtonOffer)
         {

@@ -13,7 +13,7 @@ public static class HighlighterManager
     private static Sweeps All => World.Current.Get<Sweeps>();
 
     /// <summary>A picture that is lit already starts over; an inactive one stays as it is.</summary>
-    public static void StartSetVisible(Image image, bool visible)
+    public static void StartSetVisible(Image? image, bool visible)
     {
         if (!visible)
         {

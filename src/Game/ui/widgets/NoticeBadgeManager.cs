@@ -1,4 +1,3 @@
-#nullable disable
 using System.Globalization;
 using System.Numerics;
 using Cindertide.Engine;
@@ -37,11 +36,11 @@ public sealed class NoticeBadgeController : Component
     public void SetData(NoticeBadgeType type, int number)
     {
         currentType = type;
-        Object.Frame.Size = number >= 1 ? numberSize : dotSize;
+        Object.Frame!.Size = number >= 1 ? numberSize : dotSize;
         // The smaller one keeps the middle of its place, and does not hop.
         bool isStill = number < 1 && type == NoticeBadgeType.Still;
         imgBackground.Object.LocalScale = new(isStill ? stillShare : 1);
-        Object.Get<Animator>().Speed = isStill ? 0 : 1;
+        Object.Get<Animator>()!.Speed = isStill ? 0 : 1;
         txtNumber.Object.Active = number >= 1;
         txtNumber.Content = number >= 1 ? number.ToString(CultureInfo.InvariantCulture) : "";
         imgBackground.Picture = number >= 1 ? numberNotice : type switch
@@ -54,7 +53,7 @@ public sealed class NoticeBadgeController : Component
         };
     }
 
-    protected override void OnCreated() => dotSize = Object.Frame.Size;
+    protected override void OnCreated() => dotSize = Object.Frame!.Size;
 }
 
 /// <summary>Puts notice badges on the controls of a screen, one on each, and takes them off again. Screens decide who gets one.</summary>
@@ -71,26 +70,26 @@ public sealed class NoticeBadgeManager : Component
 
     private const string pool = "NoticeBadge";
 
-    private Template templateNormal = Assets.Load<Template>("ui/notice-badge");
-    private Template templateSmall = Assets.Load<Template>("ui/notice-badge-small");
+    private Template? templateNormal = Assets.Load<Template>("ui/notice-badge");
+    private Template? templateSmall = Assets.Load<Template>("ui/notice-badge-small");
     private Vector2 defaultAnchoredPosition = new(8, 8);
     private List<(RectFrame Rect, NoticeBadgeController Badge)> currentNoticeBadgeStore = [];
 
-    public NoticeBadgeController ShowBadgeOnPanel(RectFrame rect, NoticeBadgeType type, int number = 0) =>
+    public NoticeBadgeController? ShowBadgeOnPanel(RectFrame? rect, NoticeBadgeType type, int number = 0) =>
         ShowBadgeOnPanel(rect, type, number, defaultAnchoredPosition);
 
     /// <summary>Null when the frame has one already; that one stays as it is.</summary>
     /// <param name="offset">From the upper corner of the frame.</param>
-    public NoticeBadgeController ShowBadgeOnPanel(RectFrame rect, NoticeBadgeType type, int number, Vector2 offset, Size size = Size.Normal, bool isRight = true)
+    public NoticeBadgeController? ShowBadgeOnPanel(RectFrame? rect, NoticeBadgeType type, int number, Vector2 offset, Size size = Size.Normal, bool isRight = true)
     {
         currentNoticeBadgeStore.RemoveAll(entry => !IsWorn(entry));
         if (IsShowingBadgeForPanel(rect))
             return null;
-        var badge = Pools.Of(pool).Spawn(size == Size.Normal ? templateNormal : templateSmall, rect.Object).Get<NoticeBadgeController>();
-        badge.SetData(type, number);
+        var badge = Pools.Of(pool).Spawn((size == Size.Normal ? templateNormal : templateSmall)!, rect!.Object).Get<NoticeBadgeController>();
+        badge!.SetData(type, number);
         var frame = badge.Object.Frame;
         float side = isRight ? 1 : 0;
-        frame.SetAnchors(frame.AnchorMin with { X = side }, frame.AnchorMax with { X = side });
+        frame!.SetAnchors(frame.AnchorMin with { X = side }, frame.AnchorMax with { X = side });
         frame.Pivot = frame.Pivot with { X = side };
         frame.AnchoredPosition = offset;
         currentNoticeBadgeStore.Add((rect, badge));
@@ -98,9 +97,9 @@ public sealed class NoticeBadgeManager : Component
     }
 
     /// <summary>Puts a badge on what waits to be taken, and takes it off again.</summary>
-    public void Mark(RectFrame rect, bool waits, NoticeBadgeType type = NoticeBadgeType.Red) => Mark(rect, waits ? type : NoticeBadgeType.None);
+    public void Mark(RectFrame? rect, bool waits, NoticeBadgeType type = NoticeBadgeType.Red) => Mark(rect, waits ? type : NoticeBadgeType.None);
 
-    public void Mark(RectFrame rect, NoticeBadgeType type)
+    public void Mark(RectFrame? rect, NoticeBadgeType type)
     {
         var shown = currentNoticeBadgeStore.Find(entry => entry.Rect == rect && IsWorn(entry)).Badge;
         if ((shown?.currentType ?? NoticeBadgeType.None) == type)
@@ -110,10 +109,10 @@ public sealed class NoticeBadgeManager : Component
             ShowBadgeOnPanel(rect, type);
     }
 
-    public bool IsShowingBadgeForPanel(RectFrame rect) => currentNoticeBadgeStore.Exists(entry => entry.Rect == rect && IsWorn(entry));
+    public bool IsShowingBadgeForPanel(RectFrame? rect) => currentNoticeBadgeStore.Exists(entry => entry.Rect == rect && IsWorn(entry));
 
     /// <summary>Forgets frames that are gone as well.</summary>
-    public void HideAllBadgeOnPanel(RectFrame rect) => Hide(entry => entry.Rect == rect || !entry.Rect.Alive());
+    public void HideAllBadgeOnPanel(RectFrame? rect) => Hide(entry => entry.Rect == rect || !entry.Rect.Alive());
 
     public void HideAllBadges() => Hide(_ => true);
 

@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -18,18 +17,18 @@ public sealed class PullToRefresh : Component
     /// <summary>A mark that turns with the pull and goes on turning while the content is on its way.</summary>
     private CanvasGroup indicator;
 
-    private ScrollView view;
+    private ScrollView? view;
 
     public bool isRefreshing { get; private set; }
 
-    private float Pull => MathF.Max(0, -view.Content.AnchoredPosition.Y);
+    private float Pull => MathF.Max(0, -view!.Content.AnchoredPosition.Y);
 
     public void FinishRefresh() => isRefreshing = false;
 
     protected override void OnCreated()
     {
         view = Get<ScrollView>();
-        view.DragEnded += () =>
+        view!.DragEnded += () =>
         {
             if (isRefreshing || Pull < preferedHeight)
                 return;
@@ -41,7 +40,7 @@ public sealed class PullToRefresh : Component
     protected override void OnAfterFrame()
     {
         // The list leaves room for the mark until the new content is there.
-        if (isRefreshing && !view.IsDragged && Pull > 0 && Pull < preferedHeight)
+        if (isRefreshing && !view!.IsDragged && Pull > 0 && Pull < preferedHeight)
         {
             view.Content.AnchoredPosition = view.Content.AnchoredPosition with { Y = -preferedHeight };
             view.Velocity = default;

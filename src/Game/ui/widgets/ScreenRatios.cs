@@ -1,4 +1,3 @@
-#nullable disable
 using System.Numerics;
 using Cindertide.Engine;
 
@@ -31,7 +30,7 @@ public sealed class CustomHeightLowRatio : Component
         if (Get<LayoutElement>() is { } layout)
             layout.PreferredHeight = height;
         else
-            Object.Frame.Height = height;
+            Object.Frame!.Height = height;
     }
 
     protected override void OnStarted() => SetHeight();
@@ -70,7 +69,7 @@ public sealed class ChangeAnchorPositionByScreenRatio : Component
 
     public void ForceUpdate()
     {
-        Object.Frame.AnchoredPosition = ScreenShape.IsAtMost(compareRatio) ? smallerPos : largerPos;
+        Object.Frame!.AnchoredPosition = ScreenShape.IsAtMost(compareRatio) ? smallerPos : largerPos;
         EventSystemServiceStatic.DispatchAll(GameConstant.OnChangePosBtnDrone, Object.Position.Y);
     }
 
@@ -95,8 +94,8 @@ public sealed class ScreenRatioScaler : Component
     {
         var profile = profiles.Find(profile => ScreenShape.IsAtMost(profile.screenAspectThreshold));
         Object.LocalScale = new(profile?.targetScale ?? defaultScale);
-        Object.Frame.SetBottom(profile?.bottomStretch ?? defaultBottomStretch);
-        Object.Frame.SetTop(0);
+        Object.Frame!.SetBottom(profile?.bottomStretch ?? defaultBottomStretch);
+        Object.Frame!.SetTop(0);
     }
 
     protected override void OnStarted() => ApplyScaleAndStretch();

@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -80,7 +79,7 @@ public sealed class UIEstimateShipPartController : Component
         var frame = part.Frame;
         frame.SetAnchors(new(from, 0), new(Math.Min(1, to), 1));
         // Shorter than its height the rounded ends would be crushed; the lower fill still has to show behind the upper one.
-        float missing = frame.Height * least - frame.Object.Parent.Frame.Width * (to - from);
+        float missing = frame.Height * least - frame.Object.Parent!.Frame!.Width * (to - from);
         frame.SetOffsets(default, new(Math.Max(0, missing), 0));
     }
 }

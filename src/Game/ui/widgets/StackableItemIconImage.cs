@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -16,7 +15,7 @@ public sealed class StackableItemIconImage : Component
         if (ItemID == lastItemId)
             return;
         lastItemId = ItemID;
-        Get<Image>().Picture = DOListItem.Instance.GetItemInfo(ItemID)?.icon;
+        Get<Image>()!.Picture = DOListItem.Instance.GetItemInfo(ItemID)?.icon;
     }
 
     protected override void OnEnabled() => Load();

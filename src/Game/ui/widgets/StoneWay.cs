@@ -8,8 +8,8 @@ public sealed class StoneWay : Component
 {
     private const float stepLength = 36;
 
-    private RectFrame from;
-    private RectFrame to;
+    private RectFrame? from;
+    private RectFrame? to;
 
     /// <summary>How far the way sags, in canvas units.</summary>
     private float sag = 24;
@@ -40,10 +40,10 @@ public sealed class StoneWay : Component
     }
 
     /// <summary>Leads from one place to another, as often as they change. Stones are used again.</summary>
-    public void Lay(RectFrame start, RectFrame end)
+    public void Lay(RectFrame? start, RectFrame? end)
     {
         (from, to) = (start, end);
-        Vector2 first = Object.ToLocal(from.WorldMiddle), last = Object.ToLocal(to.WorldMiddle);
+        Vector2 first = Object.ToLocal(from!.WorldMiddle), last = Object.ToLocal(to!.WorldMiddle);
         float length = Vector2.Distance(first, last) - 2 * margin;
         int count = Math.Max(1, (int)MathF.Round(length / stepLength) + 1);
         while (stones.Count < count)

@@ -9,7 +9,7 @@ public sealed class UIItemSimple : Component
 
     public void SetValue(WSRewardData rewardData) => cell.SetData(rewardData);
 
-    public void SetValue(Picture icon, int quantity, int starCount = 0, string name = "", string description = "")
+    public void SetValue(Picture? icon, int quantity, int starCount = 0, string name = "", string description = "")
     {
         cell.SetData(icon, name, description, quantity);
         cell.ShowStars(starCount);

@@ -1,4 +1,3 @@
-#nullable disable
 using System.Globalization;
 using Cindertide.Engine;
 
@@ -16,7 +15,7 @@ public sealed class UIStarItem : Component
 
     public bool isActive => lit;
 
-    public Picture StarImage
+    public Picture? StarImage
     {
         get => imageStar.Picture;
         set => imageStar.Picture = value;
@@ -53,7 +52,7 @@ public class UIStarList : Component
     public SceneObject StarAt(int place) => listStarPanel[place].Object;
 
     /// <summary>Null when none is lit.</summary>
-    public SceneObject LastLit => listStarPanel.FindLast(star => star.isActive && star.Object.Active)?.Object;
+    public SceneObject? LastLit => listStarPanel.FindLast(star => star.isActive && star.Object.Active)?.Object;
 
     public virtual void StartShow(int newAmount)
     {
@@ -160,7 +159,7 @@ public sealed class UIStarListV3 : UIStarList
             var star = listStarPanel[0].Object.Frame;
             number = new SceneObject("Number", GetParent).Add<Text>();
             number.Style = TextStyles.ButtonMedium;
-            number.Size = MathF.Max(star.Height * 0.7f, 21);
+            number.Size = MathF.Max(star!.Height * 0.7f, 21);
             number.Frame.Size = new(number.Size * 1.8f, MathF.Max(star.Height, number.Size * 1.5f));
         }
         if (number == null)
@@ -174,8 +173,8 @@ public sealed class UIStarListV3 : UIStarList
     {
         if (count < 2 || Get<Row>() is not { } row)
             return;
-        float star = listStarPanel[0].Object.Frame.Width;
-        row.Spacing = row.Spacing with { X = Math.Min(spacing, (Object.Frame.Width - star) / (count - 1) - star) };
+        float star = listStarPanel[0].Object.Frame!.Width;
+        row.Spacing = row.Spacing with { X = Math.Min(spacing, (Object.Frame!.Width - star) / (count - 1) - star) };
     }
 }
 

@@ -1,4 +1,3 @@
-#nullable disable
 using System.Collections;
 using System.Globalization;
 using System.Numerics;
@@ -16,7 +15,7 @@ public sealed class UITimer : Component
     public Action OnFinishedCallBack;
 
     /// <summary>Once.</summary>
-    public Action On15sLeftCallBack;
+    public Action? On15sLeftCallBack;
 
     private Text _txtTime;
     private SceneObject _animAura;

@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -12,7 +11,7 @@ public sealed class UIIconLabelController : Component
     public Text textLabel;
     public Text textValue;
 
-    public void Show(Picture icon, string label, string value = "")
+    public void Show(Picture? icon, string label, string value = "")
     {
         imageIcon.Picture = icon;
         textLabel.Content = label;
@@ -122,16 +121,16 @@ public sealed class UISkillEvolutionScreen : Component, IClickTarget
     private Text txtTag;
     private TooltipText about;
 
-    public void ShowNewSkillForShipEvolution(PassiveSkillDetail passiveSkillDetail, Picture _spriteSkill, string _txtSkill, Picture _spriteBorder = null)
+    public void ShowNewSkillForShipEvolution(PassiveSkillDetail passiveSkillDetail, Picture _spriteSkill, string _txtSkill, Picture? _spriteBorder = null)
     {
-        Show(_spriteSkill, _txtSkill, new(passiveSkillDetail.myInfo.myName, Description: passiveSkillDetail.myInfo.description));
+        Show(_spriteSkill, _txtSkill, new(passiveSkillDetail.myInfo!.myName, Description: passiveSkillDetail.myInfo.description));
         borderSkill.Picture = _spriteBorder ?? borderSkill.Picture;
         tag.Active = false;
     }
 
     public void ShowBonusEffectForShipEvolution(BonusEffectDetail bonusEffectDetail, Picture _spriteEffect, string _txtBonus, string _txtTag)
     {
-        Show(_spriteEffect, _txtBonus, new(bonusEffectDetail.myInfo.Name, Description: bonusEffectDetail.myInfo.Description));
+        Show(_spriteEffect, _txtBonus, new(bonusEffectDetail.myInfo!.Name, Description: bonusEffectDetail.myInfo.Description));
         tag.Active = true;
         txtTag.Content = _txtTag;
     }

@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -17,7 +16,7 @@ public class MonsterChain : MonsterBehaviour
     private bool isExploding;
 
     /// <summary>Links that have not come yet are a chain of their own.</summary>
-    private MonsterChain Next => monster.nextMonster is { IsFighting: true, Object.ActiveInScene: true } next ? next.Get<MonsterChain>() : null;
+    private MonsterChain? Next => monster.nextMonster is { IsFighting: true, Object.ActiveInScene: true } next ? next.Get<MonsterChain>() : null;
 
     public override void Install()
     {

@@ -1,4 +1,3 @@
-#nullable disable
 using System.Numerics;
 using Cindertide.Engine;
 
@@ -84,7 +83,7 @@ public class MonsterRobber : MonsterMover
         var coins = GamePlayManager.instance?.itemGoldContainer?.listItem;
         for (int i = (coins?.Count ?? 0) - 1; i >= 0; i--)
         {
-            var way = Object.Position - coins[i].Object.Position;
+            var way = Object.Position - coins![i].Object.Position;
             float length = way.Length();
             if (length > reach)
                 continue;

@@ -40,7 +40,7 @@ public sealed class UIPetDetailUpgrade_SkillRerollEstimateItem_Controller : Comp
     /// <summary>Its icon and level as they are now.</summary>
     public void Refresh()
     {
-        imageSkillIcon.Picture = Skill.myInfo.avatar;
+        imageSkillIcon.Picture = Skill.myInfo!.avatar;
         textLevel.Content = Markup.Number(Skill.level);
     }
 

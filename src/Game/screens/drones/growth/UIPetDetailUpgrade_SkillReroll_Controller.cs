@@ -81,7 +81,7 @@ public sealed class UIPetDetailUpgrade_SkillReroll_Controller : UIPetDetailUpgra
             item.onKeep ??= Keep;
             item.Show(skills[i], skills.Count, isSelected: skills[i] == selected, isKept: kept.Contains(skills[i]), canBeKept: kept.Count < most);
         });
-        textSkillName.Content = selected.myInfo.myName;
+        textSkillName.Content = selected.myInfo!.myName;
         textSkillStat.Content = PassiveSkillView.StatOf(selected.ShowValueDetail());
         textSkillDescription.Content = selected.myInfo.description;
     }

@@ -32,7 +32,7 @@ public sealed class UIPetDetailUpgrade_Skillup_Controller : UIPetDetailUpgrade_C
         var info = skillDetail.myInfo;
         bool grows = !skillDetail.IsMaxLevel();
         int next = skillDetail.level + 1;
-        imageSkill.Picture = info.avatar;
+        imageSkill.Picture = info!.avatar;
         textSkillName.Content = info.myName;
         textSkillDescription.Content = info.description;
         textSkillLevel.Content = grows
