@@ -105,13 +105,13 @@ public partial class DungeonEventData : IEventData
     }
 
     /// <summary>Adds the keys that are due.</summary>
-    public virtual void RecalculateEventKey() => Regain.Update(ref currentKey, maxCurrentKey, ref timeToRegainKey, timeFor1Key, DateTime.MaxValue);
+    public virtual void RecalculateEventKey() => Regain.Update(ref currentKey, maxCurrentKey, ref timeToRegainKey, timeFor1Key, DateTime.MaxValue, $"regain-key-{myType}");
 
     /// <summary>Adds what is due of the event's own fuel.</summary>
     public void ReCaculateStamina()
     {
         EventStamina.maxStamina = maxStamina;
-        Regain.Update(ref EventStamina.stamina, EventStamina.maxStamina, ref EventStamina.timeToRegainStamina, TimeFor01Stamina, PlayerData.zeroTime);
+        Regain.Update(ref EventStamina.stamina, EventStamina.maxStamina, ref EventStamina.timeToRegainStamina, TimeFor01Stamina, PlayerData.zeroTime, $"regain-{myType}");
     }
 
     /// <summary>Zero when it is there, or never comes by itself.</summary>
