@@ -32,7 +32,8 @@ public partial class DungeonEvent_04_Data : DungeonEventData, IDeals
     {
         Price = [new(ItemInfo.ItemID.diamond, Design.diamondNeedToRefresh)],
         Changes = [new("Dungeons/TowerStartOver", () => currentKey, currentKey - 1)],
-        Left = () => CanReset ? currentKey : 0,
+        // The next one is there for nothing.
+        Left = () => CanReset && VideoAdData.Now < timeToInActive ? currentKey : 0,
         Mark = () =>
         {
             currentKey--;
