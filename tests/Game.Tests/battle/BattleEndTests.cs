@@ -186,6 +186,35 @@ public sealed class BattleEndTests : IDisposable
         static string Fuel() => $"{Save.playerData.staminaInfo.stamina} fuel, {Save.SubmarineVolcanoData.EventStamina.stamina} air, {Save.dungeonEvent_03_Data?.currentKey} tickets";
     }
 
+    /// <summary>The event closes in the middle of the battle, and the home scene would have cleared its record away.</summary>
+    [Theory]
+    [InlineData(GamePlayMode.SurvivalDodging)]
+    [InlineData(GamePlayMode.InterChange)]
+    [InlineData(GamePlayMode.ElementalLand)]
+    [InlineData(GamePlayMode.TourDeSky)]
+    [InlineData(GamePlayMode.SubmarineVolcano)]
+    public void ABattleOutlivesItsEvent(GamePlayMode mode)
+    {
+        BattleSetup.Story(99, level: 90);
+        Save.playerData.staminaInfo.stamina = 99;
+        BattleSetup.OpenEvents();
+        BattleSetup.OpenEvent(mode);
+        Save.SubmarineVolcanoData.EventStamina.stamina = 10;
+        (Save.currentDungeonEventData as FlightEventData)?.Prepare();
+        var battle = Play(mode);
+        string due = Told(battle.Promise.RewardsFor(1));
+        int gold = Save.playerData.Gold;
+        (battle.collectionInfo.gold, battle.collectionInfo.score) = (40, 1000);
+        now = now.AddDays(5);
+        ApplicationManager.SetServerDate(now);
+        ApplicationManager.StartSeasons();
+        world.Frames(60);
+        battle.SetUpEndGame(true);
+        world.RunUntil(() => battle.panelResult.IsAsking);
+        Assert.Empty(world.Log.Errors);
+        Assert.Equal((due, true), (Told(BattleMode.Current.RewardsOf(Save)), Save.playerData.Gold >= gold + 40));
+    }
+
     /// <summary>Whose ship falls beyond the first mark has won the dive; closing the window is one way to say no to the return.</summary>
     [Theory]
     [InlineData(false)]
