@@ -31,17 +31,17 @@ public sealed class CalendarTests : IDisposable
         world.Dispose();
     }
 
-    /// <summary>The player's VIP level sends gold and diamonds.</summary>
+    /// <summary>The player's VIP level sends a letter each day.</summary>
     /// <param name="steps">Days that pass before the next start, or an endless flight with its score.</param>
     [Theory]
     [InlineData("fly:16000 0 0", "", 16000)]
-    [InlineData("fly:16000 1 1 1", "6 vip, 3 card", 16000)]
-    [InlineData("fly:16000 6", "2 vip, 6 card, 1 league", 0)]
-    [InlineData("fly:16000 6 0 fly:300 7", "4 vip, 13 card, 2 league", 0)]
-    [InlineData("6 7", "4 vip, 13 card", 0)]
-    [InlineData("fly:16000 40", "2 vip, 31 card, 1 league, 2 pass", 0)]
-    [InlineData("fly:16000 7 -7 7", "2 vip, 7 card, 1 league", 0)]
-    [InlineData("22", "2 vip, 22 card, 2 pass", 0)]
+    [InlineData("fly:16000 1 1 1", "3 vip, 3 card", 16000)]
+    [InlineData("fly:16000 6", "1 vip, 6 card, 1 league", 0)]
+    [InlineData("fly:16000 6 0 fly:300 7", "2 vip, 13 card, 2 league", 0)]
+    [InlineData("6 7", "2 vip, 13 card", 0)]
+    [InlineData("fly:16000 40", "1 vip, 31 card, 1 league, 2 pass", 0)]
+    [InlineData("fly:16000 7 -7 7", "1 vip, 7 card, 1 league", 0)]
+    [InlineData("22", "1 vip, 22 card, 2 pass", 0)]
     public void EachTurnComesOnce(string steps, string mails, float weeksBest)
     {
         string beginning = DataManager.GenerateDataJsonString();
