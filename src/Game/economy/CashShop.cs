@@ -16,6 +16,7 @@ public sealed class CashShop : IDeals
     {
         Price = [new(ItemInfo.ItemID.diamond, pack.diamond)],
         Goods = [new(ItemInfo.ItemID.gold, MetaEvent_19_Data.GoldOf(pack.GoldNow))],
+        Mark = () => ApplicationManager.LogEvent("buy_coin", ("amount", pack.GoldNow), ("pack_id", pack.packageId)),
     };
 
     /// <summary>The diamonds that the shop takes for so much gold, at the rate of its best pack.</summary>
@@ -28,6 +29,7 @@ public sealed class CashShop : IDeals
         PriceBefore = PercentEventData.PriceOfFuel(pack.diamond) < pack.diamond ? [new(ItemInfo.ItemID.diamond, pack.diamond)] : null,
         Goods = [new(fuel, pack.wing)],
         Left = fuel == ItemInfo.ItemID.STAMINA_EVENT_SUBMARINE_VOLCANO ? () => DataManager.Instance.SubmarineVolcanoData is { isStillActive: true } ? int.MaxValue : 0 : null,
+        Mark = () => ApplicationManager.LogEvent(fuel == ItemInfo.ItemID.stamina ? "buy_wing" : "buy_event_01_ticket", ("amount", pack.wing), ("pack_id", pack.packageId)),
         Log = new("promp-wings", $"wing-pack-{pack.packageId}", "purchase", "null"),
     };
 
