@@ -101,6 +101,7 @@ public static class Purchase
             ItemInfo.ItemID.diamond => ApplicationManager.PromptForBuyDiamond(amount),
             ItemInfo.ItemID.stamina => ApplicationManager.PromptForBuyStamina(amount),
             ItemInfo.ItemID.STAMINA_EVENT_SUBMARINE_VOLCANO => ApplicationManager.PromptForAir(amount),
+            ItemInfo.ItemID.STAMINA_EVENT_EXPEDITION => ApplicationManager.PromptForOil(),
             ItemInfo.ItemID.medal => PopupManager.Instance.CreatePopupMessage(Constant.kWarning, Terms.Get("Error/NotEnoughMedal"), Constant.kYes),
             ItemInfo.ItemID.EVENT_TOKEN_04 when DataManager.Instance.metaEvent_Fireworks is { IsEventActive: true } fireworks =>
                 PopupManager.Instance.Open<Event_Firework_PopupGetToken>("popups/fireworks-tokens", popup => popup.Init(fireworks)),

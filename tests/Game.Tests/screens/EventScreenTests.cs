@@ -231,18 +231,18 @@ public sealed class EventScreenTests : IDisposable
         Save.SubmarineVolcanoData.timeToInActive = DateTimeHelper.Instance.GetTimeNow().AddDays(daysLeft);
         MainMenuScreenController.instance.Open<PanelController>("screens/forge");
         hand.Wait(1);
-        Gifts()!.Close();
+        Gifts().Close();
         hand.Wait(1);
         Assert.Equal(asks, Gifts() != null);
         if (asks)
         {
-            hand.Click(PopupManager.Instance.Object.GetInChildren<PopupDialogController>()!.Object.FindDeep("Cancel", includeInactive: false));
+            hand.Click(PopupManager.Instance.Object.GetInChildren<PopupDialogController>().Object.FindDeep("Cancel", includeInactive: false));
             hand.Wait(1);
             Assert.Null(Gifts());
         }
         Assert.Empty(world.Log.Errors);
 
-        static PopupEventGifts? Gifts() => PopupManager.Instance.Object.GetInChildren<PopupEventGifts>();
+        static PopupEventGifts Gifts() => PopupManager.Instance.Object.GetInChildren<PopupEventGifts>();
     }
 
     [Theory]
