@@ -15,6 +15,9 @@ public static class FirebaseRemoteConfigKey
 
     /// <summary>What a service would announce at home, for who plays without one.</summary>
     public const string kAnnouncements = "Announcements";
+
+    /// <summary>What the story's chapters give whoever reaches them, a text for each.</summary>
+    public const string kInstantRewards = "InstantRewards";
     public const string kUnlockFeatureData = "UnlockFeatureData";
     public const string kBoosterDropConfig = "BoosterDropConfig";
     public const string kCheckInternetConfig = "checkInternetConfig_v2";
