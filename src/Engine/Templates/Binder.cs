@@ -99,6 +99,8 @@ internal sealed class Binder(AssetStore assets)
         ? $"{type.Name[..type.Name.IndexOf('`')]}<{string.Join(", ", type.GetGenericArguments().Select(NameOf))}>"
         : type == typeof(bool) ? "flag"
         : type.IsPrimitive ? "number"
+        // "Type" alone says nothing.
+        : type.DeclaringType is { } owner ? $"{owner.Name}.{type.Name}"
         : type.Name;
 
     private static bool TryReadPlain(Type type, DataNode node, out object? value)
