@@ -48,7 +48,7 @@ internal static partial class PlainTexts
     }
 
     private static bool IsWords(string text) =>
-        text[..Math.Min(text.Length, 1)] != "#" && text is not (Constant.productName or Constant.kOk) && !Terms.Has(text) && Letters().IsMatch(Tags().Replace(text, ""));
+        text[..Math.Min(text.Length, 1)] != "#" && text != Constant.productName && !Terms.Has(text) && Letters().IsMatch(Tags().Replace(text, ""));
 
     [GeneratedRegex(@"\p{L}{2}")]
     private static partial Regex Letters();
