@@ -64,9 +64,6 @@ public abstract class Selectable : Component, IHoverTarget, IPressTarget
 
     public bool IsPressed => pressed;
 
-    /// <summary>As the template writes it.</summary>
-    internal string OwnCaption => caption;
-
     /// <summary>Whether the keys may come here.</summary>
     public bool TakesKeys { get; private set; } = true;
 
