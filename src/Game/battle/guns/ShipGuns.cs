@@ -147,10 +147,14 @@ public sealed class ShipGuns : IAssetSource
     public IEnumerable<string> Paths(Type type) =>
         type != typeof(Template) ? [] : Sheet.ships.Keys.SelectMany(Of);
 
+    /// <summary>The gun of a template below "battle/guns" that a line of data names.</summary>
+    public static IGunController Original(string name, string owner) =>
+        Assets.Load<Template>("battle/guns/" + name)?.Get<IGunController>() ?? throw new InvalidDataException($"{owner} is made from \"{name}\", which is no gun in templates/battle/guns");
+
     private static DataNode MakeTemplate(string name, ShipGunSheet.Gun gun)
     {
         string parent = "battle/guns/" + gun.kind;
-        var controller = Assets.Load<Template>(parent).Get<IGunController>();
+        var controller = Original(gun.kind, name);
         if (controller is not GunParticleController)
             return new DataFields { ["extends"] = parent };
         var size = PictureOf(gun).Size;
@@ -159,7 +163,7 @@ public sealed class ShipGuns : IAssetSource
         var components = new DataFields { ["GunParticleController"] = shooter };
         if (gun.with != "")
         {
-            var other = Assets.Load<Template>("battle/guns/" + gun.with).Get<IGunController>();
+            var other = Original(gun.with, name);
             (shooter["parts"], shooter["sprIconItemGun"]) = (["#:GunsAlong"], other.IconOfShot?.Path);
             components["GunsAlong"] = new DataFields
             {

@@ -137,7 +137,7 @@ public sealed class ShipCatalogue : IAssetSource
             element = element,
             basicLevelEvolution = line.stars,
             gunInfo = MakeGun(entry, line, element),
-            activeSkill = new() { skillsInfo = [new() { levelEvolutionCanBeUnlocked = line.stars, info = SkillCatalogue.Active(line.active) }] },
+            activeSkill = new() { skillsInfo = [new() { levelEvolutionCanBeUnlocked = line.stars, info = ActiveSkillOf(entry, line) }] },
             passiveSkill = new(),
             bonusEffectData = SkillCatalogue.BonusEffects(place, MaxStars),
             supportUnlockByStage = line.story > 0,
@@ -179,6 +179,14 @@ public sealed class ShipCatalogue : IAssetSource
         int most = MountData.levelMax(line.stars);
         return line.story > 0 ? Math.Min((int)(Assets.Load<StorySheet>("story").FittingLevel(line.story) * LeadOfNewShips), most - LevelsToBuy)
             : line.stars > 1 ? MountData.levelMax(line.stars - 1) : 1;
+    }
+
+    private static IActiveSkillInfo ActiveSkillOf(RosterEntry entry, ShipSheet.Ship line)
+    {
+        if (SkillCatalogue.Active(line.active) is { } skill)
+            return skill;
+        World.Current.Log.Error($"ships.json: {entry.Name} has a special skill \"{line.active}\" that does not exist");
+        return SkillCatalogue.AllActive().First();
     }
 
     private static GunInfo MakeGun(RosterEntry entry, ShipSheet.Ship line, ICharacterController.Element element)
