@@ -62,6 +62,9 @@ public sealed class ShopScreenTests : IDisposable
     public void FuelIsCountedInFlightsOfToday()
     {
         Open("late");
+        // The fuel fair of that week is over, which names the prices before it.
+        MovedClock.GoTo(DateTimeHelper.Instance.GetTimeNow().AddDays(4));
+        hand.Wait(2);
         Save.playerData.staminaInfo.stamina = 94;
         Assert.Equal(["4 flights", "12 flights"], Notes());
         Save.playerData.staminaPackCount = 1;
