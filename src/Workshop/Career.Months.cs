@@ -74,9 +74,10 @@ internal sealed partial class Career
         ];
     }
 
-    /// <summary>What its next star will take.</summary>
-    private static int SavedFor(MountDetail ship, ItemInfo.ItemID kind) =>
-        ship.IsMaxLevelEvolution ? 0 : ship.NextStar.Price.Where(part => part.item?.infoId == kind).Sum(part => part.item!.quantity);
+    /// <summary>What its next star will take. Crystals wait for the soul stones of the other ships, too.</summary>
+    private static int SavedFor(MountDetail inUse, ItemInfo.ItemID kind) => Save.mountData.listMountDetail
+        .Where(ship => ship is { hasSummoned: true, IsMaxLevelEvolution: false } && (ship == inUse || ship.GetShardEvolve().item?.infoId == kind))
+        .Select(ship => ship.NextStar.Price.Where(part => part.item?.infoId == kind).Sum(part => part.item!.quantity)).DefaultIfEmpty().Max();
 
     private static Possession Wealth => new(
         Save.mountData.listMountDetail.Count(ship => ship.hasSummoned), Save.mountData.listMountDetail.Where(ship => ship.hasSummoned).Sum(ship => ship.levelEvolution), Save.playerData.level,

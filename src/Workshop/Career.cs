@@ -296,6 +296,11 @@ internal sealed partial class Career
                 while (ReadyChest(track, chapter) is { } chest)
                 {
                     chest.Object.Get<Button>()!.Click!();
+                    if (PopupManager.Instance.Object.GetInChildren<PopupRewardSelect>() is { } question)
+                    {
+                        question.Select(Household.Favourite(question.Choice));
+                        question.CollectSoulstone();
+                    }
                     LookAround();
                 }
             }

@@ -25,7 +25,7 @@ internal static class CheckCommand
         using var world = new World(seed: 1);
         var check = AssetCheck.Run();
         var rolls = RewardRolls.Run();
-        string[] problems = [.. check.Problems, .. CatalogueCheck.Run(), .. rolls.Problems, .. StringsInCode.Run()];
+        string[] problems = [.. check.Problems, .. CatalogueCheck.Run(), .. rolls.Problems, .. StringsInCode.Run(), .. PlainTexts.Run()];
         if (wantsRolls)
             rolls.Report.ForEach(Console.WriteLine);
         foreach (string problem in problems)

@@ -212,13 +212,25 @@ internal sealed record FightPlan(int Map, IMountInfo.MountType Ship, int Level, 
 
     public string Name => Map < 0 ? "endless" : SideIsle != "" ? SideIsle : (Map + 1).ToString(CultureInfo.InvariantCulture);
 
-    /// <summary>A map of the story from 1, a side isle like "2-A", or "endless". Level 0 is one that fits.</summary>
+    /// <summary>A map of the story, from 1 or as "2-4", a side isle like "2-A", or "endless". Level 0 is one that fits.</summary>
     public static FightPlan For(string map, int level = 0)
     {
         if (Workshop.SideIsle.Find(map) is { } isle)
             return isle.Plan(level);
-        int number = map == "endless" ? Endless : int.Parse(map, CultureInfo.InvariantCulture) - 1;
-        return new(number, BattleSetup.DefaultShip, level > 0 ? level : number == Endless ? 1 : Assets.Load<StorySheet>("story")!.FittingLevel(number), FightGoal.None);
+        var story = Assets.Load<StorySheet>("story")!;
+        int number = map == "endless" ? Endless : NumberOf(map, story);
+        return new(number, BattleSetup.DefaultShip, level > 0 ? level : number == Endless ? 1 : story.FittingLevel(number), FightGoal.None);
+    }
+
+    /// <summary>From 0, of "14" or, as players call it, "2-4".</summary>
+    private static int NumberOf(string map, StorySheet story)
+    {
+        int chapter = 1;
+        string[] parts = map.Split('-');
+        if (parts.Length <= 2 && int.TryParse(parts[^1], CultureInfo.InvariantCulture, out int place) && (parts.Length == 1 || int.TryParse(parts[0], CultureInfo.InvariantCulture, out chapter) && place <= story.mapsInChapter)
+            && (chapter - 1) * story.mapsInChapter + place is var number && place >= 1 && chapter >= 1 && number <= story.chapters.Count * story.mapsInChapter)
+            return number - 1;
+        throw new UsageException($"\"{map}\" is no battle: name a map of the story (\"14\" or \"2-4\"), a side isle (\"2-A\") or \"endless\".");
     }
 }
 

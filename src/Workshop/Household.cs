@@ -33,6 +33,12 @@ internal sealed class Household(Accounts accounts, Habits habits)
     /// <summary>Each day another one comes first: chests and the kiln, which take most diamonds, have three days each.</summary>
     private static readonly string[] bought = ["ship-skill", "kiln", "gear-level", "daily-shop", "chest", "ship-level"];
 
+    /// <summary>One button takes all that waits.</summary>
+    private static readonly string[] takenTogether = ["mail", "hunt", "season-step", "achievement"];
+
+    /// <summary>Their screens ask how many.</summary>
+    private static readonly string[] counted = ["chest-held", "drone-wish"];
+
     private static readonly string[] growth = ["ship-level", "ship-skill", "ship-star", "gear-level"];
 
     /// <summary>What they hold comes by itself: missions pay when they are done, VIP levels once and then by mail.</summary>
@@ -128,14 +134,19 @@ internal sealed class Household(Accounts accounts, Habits habits)
     }
 
     /// <summary>Where the player may choose, the ship in use gets it.</summary>
+    public static RewardChoice.Option? Favourite(RewardChoice choice)
+    {
+        var ship = Save.mountData.currentMountDetail;
+        ItemInfo.ItemID[] wanted = [ItemInfo.ItemIdFromMountType(ship.mountType), DataHelper.ConvertToShardElementItem(ship.element)];
+        return choice.Options.Find(option => wanted.Contains(option.Item));
+    }
+
     private void ChooseFromLetters(int day)
     {
         var box = Save.mailBoxData;
-        var ship = Save.mountData.currentMountDetail;
-        ItemInfo.ItemID[] wanted = [ItemInfo.ItemIdFromMountType(ship.mountType), DataHelper.ConvertToShardElementItem(ship.element)];
         foreach (var mail in box.listMails.ToList())
         {
-            if (mail.Rewards.ToList() is not [var single] || RewardChoice.Of(single)?.Options.Find(option => wanted.Contains(option.Item)) is not { } chosen)
+            if (mail.Rewards.ToList() is not [var single] || RewardChoice.Of(single) is not { } choice || Favourite(choice) is not { } chosen)
                 continue;
             new Deal("choice", mail.id) { Goods = [new(chosen.Item, chosen.Quantity)], Mark = () => box.RemoveMail(mail) }.Take();
             accounts.Book(day, "choice");
@@ -196,6 +207,7 @@ internal sealed class Household(Accounts accounts, Habits habits)
         && deal.Price.Exists(part => part.item?.infoId == ItemInfo.ItemID.diamond);
 
     private static bool IsWelcome(Deal deal) => deal.IsOpen && deal.Missing == null && !unwanted.Contains(deal.Kind) && (deal.IsFree && !deal.IsPaidByMark || opened.Contains(deal.Kind))
+        && (deal.Kind != "wheel_refresh" || Save.luckyWheelData.spinLeft == 0)
         && !deal.Goods.Exists(good => deal.Kind == "mail" && RewardChoice.Of(good) != null);
 
     /// <summary>Skills of the ship in use, and what it wears; when it is done, the others have their turn.</summary>
@@ -227,10 +239,11 @@ internal sealed class Household(Accounts accounts, Habits habits)
             return false;
         if (doors.TryGetValue(source.Name, out var door))
             habits.Use(door.ToString());
-        // One button opens all letters, others bring all treasures home and open all chests of a kind.
-        string press = deal.Kind is "mail" or "hunt" ? deal.Kind : deal.ToString();
-        if (presses != null && !(deal.Kind is "mail" or "hunt" or "chest-held" && lastPress == press))
-            presses.Add(deal.Kind);
+        string press = takenTogether.Contains(deal.Kind) ? deal.Kind : deal.ToString();
+        bool isSamePress = press == lastPress && (takenTogether.Contains(deal.Kind) || counted.Contains(deal.Kind));
+        // What costs gold is no gift.
+        if (!isSamePress && !deal.Price.Exists(part => part.item?.infoId == ItemInfo.ItemID.gold))
+            presses?.Add(deal.Kind);
         lastPress = press;
         accounts.Book(day, deal.Kind);
         return true;

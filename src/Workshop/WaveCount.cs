@@ -20,6 +20,8 @@ internal static class WaveCount
     /// <param name="rest">Maps of the story, or "endless"; none is the whole story.</param>
     public static int Run(string[] rest)
     {
+        if (rest is ["--help" or "-h"])
+            throw new UsageException("usage: workshop waves [MAP ...]   maps of the story from 1, side isles (\"2-A\") or \"endless\"; without any the whole story");
         using var world = new World(1);
         int all = StoryMaps();
         string[] maps = rest.Length > 0 ? rest : [.. Enumerable.Range(1, all).Select(map => $"{map}")];

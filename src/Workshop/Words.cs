@@ -12,6 +12,8 @@ internal sealed class Words
     {
         for (int i = 0; i < args.Length; i++)
         {
+            if (args[i] is "--help" or "-h")
+                throw new UsageException(usage);
             if (options.Contains(args[i]))
                 values[args[i]] = ++i < args.Length ? args[i] : throw new UsageException($"{args[i - 1]} needs a value.\n{usage}");
             else if (Name == "" && !args[i].StartsWith('-'))

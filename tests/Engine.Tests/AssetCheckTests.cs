@@ -22,7 +22,7 @@ public class AssetCheckTests
             ("templates/good.json", """{ "components": { "TestLabel": { "titleTerm": "UI/Ok", "message": "Yes or/no", "price": "cheap" } } }"""),
             ("templates/bad.json", """{ "components": { "TestLabel": { "titleTerm": "UI/Okay", "message": "UI/Yes", "icon": "ui/nothing", "price": "free" } } }"""),
             ("templates/still.json", """{ "components": { "Animator": { "clips": { "Wave": { "length": 1, "end": "Landed", "tracks": { "Arm.rotation": [0, 9] } } } } } }"""),
-            ("templates/button.json", """{ "components": { "Button": { "caption": "UI/Ok" } } }"""),
+            ("templates/button.json", """{ "components": { "Button": { "caption": "UI/Okay" } } }"""),
             ("scenes/Home.json", """[{ "extends": "nowhere" }]"""),
             ("data/cheap.json", """{ "class": "TestPrice", "gold": 1 }"""),
             ("data/vague.json", """{ "gold": 1 }"""),
@@ -33,7 +33,7 @@ public class AssetCheckTests
         Assert.All(places, place => Assert.Contains(check.Problems, problem => problem.StartsWith(place)));
         Assert.Equal(4, check.Problems.Count(problem => problem.StartsWith("templates/bad.json")));
         Assert.Equal(2, check.Problems.Count(problem => problem.StartsWith("still:Animator")));
-        Assert.Single(check.Problems, problem => problem.StartsWith("button:"));
+        Assert.Single(check.Problems, problem => problem.StartsWith("templates/button.json"));
         Assert.DoesNotContain(check.Problems, problem => problem.Contains("good.json") || problem.Contains("cheap"));
     }
 }

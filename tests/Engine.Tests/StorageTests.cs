@@ -136,4 +136,18 @@ public class StorageTests
         Assert.Equal(("Login Failed", "Login Failed"), (Terms.Get("Start/Login Failed"), Terms.Get("Start/Login Failed")));
         Assert.Single(warnings);
     }
+
+    [Theory]
+    [InlineData("UI/Close", "Zu")]
+    [InlineData("Battle<br><size=72%><icon=ui/fuel> 5</size>", "Battle<br><size=72%><icon=ui/fuel> 5</size>")]
+    public void ACaptionIsATermOrItsOwnWords(string caption, string shown)
+    {
+        using var assets = new AssetFolder(
+            ("templates/button.json", $$"""{ "components": { "Button": { "caption": "{{caption}}" } }, "children": [ { "name": "Label", "components": { "Text": {} } } ] }"""),
+            ("text/UI.json", """{ "Close": "Close" }"""),
+            ("text/UI.de.json", """{ "Close": "Zu" }"""));
+        var button = Assets.Load<Template>("button").Instantiate().Get<Button>();
+        Terms.Language = "de";
+        Assert.Equal(shown, button.Caption);
+    }
 }

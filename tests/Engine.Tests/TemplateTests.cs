@@ -157,6 +157,14 @@ public class TemplateTests
         Assert.Contains(assets.World.Log.Errors, line => line.StartsWith("templates/gun.json:3: ") && line.Contains(problem));
     }
 
+    [Fact]
+    public void AWrongEntryOfATableLeavesTheOthers()
+    {
+        using var assets = new AssetFolder(("templates/gun.json", """{ "components": { "TestGun": { "delays": { "Hungry": 1, "Angry": 2 } } } }"""));
+        Assert.Equal(2, Assert.Single(Assets.Load<Template>("gun").Prototype.Get<TestGun>().Delays).Value);
+        Assert.Contains("\"Hungry\" is no TemplateTests.Mood", Assert.Single(assets.World.Log.Errors));
+    }
+
     private interface IAimed;
 
     private struct Target

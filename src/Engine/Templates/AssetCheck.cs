@@ -43,30 +43,20 @@ public sealed class AssetCheck
         {
             Count++;
             // Copying compiles what copies need and finds fields that cannot be copied.
-            Try(path, () => CheckCopy(path, Assets.Load<Template>(path)?.Prototype.CopyOutside()));
+            Try(path, () => CheckClips(Assets.Load<Template>(path)?.Prototype.CopyOutside()));
         }
         foreach (string path in assets.PathsIn(typeof(SceneFile)))
         {
             Count++;
-            Try(path, () => CheckCopy(path, Assets.Load<SceneFile>(path)?.Objects.CopyOutside()));
+            Try(path, () => CheckClips(Assets.Load<SceneFile>(path)?.Objects.CopyOutside()));
         }
     }
 
-    private void CheckCopy(string path, SceneObject? copy)
+    /// <summary>Ties every clip to the copy's objects and operations, which reports those that are missing.</summary>
+    private static void CheckClips(SceneObject? copy)
     {
         if (copy == null)
             return;
-        CheckClips(copy);
-        var buttons = new List<Selectable>();
-        copy.GetAllInChildren(buttons, includeInactive: true);
-        // The caption is shown as it stands.
-        foreach (var button in buttons.Where(button => LooksLikeTerm(button.OwnCaption) && Terms.Has(button.OwnCaption)))
-            problems.Add($"{path}: the caption \"{button.OwnCaption}\" of {button.Object.Name} is a term; its label takes one");
-    }
-
-    /// <summary>Ties every clip to the copy's objects and operations, which reports those that are missing.</summary>
-    private static void CheckClips(SceneObject copy)
-    {
         var figures = new List<Figure>();
         copy.GetAllInChildren(figures, includeInactive: true);
         foreach (var figure in figures)

@@ -85,7 +85,10 @@ internal sealed class Binder(AssetStore assets)
         if (CollectionItem(type) is { } item)
             return node.Kind == DataKind.List ? TryReadList(type, item, node, scope, where, out value) : Refuse(type, node, where);
         if (typeof(IDictionary).IsAssignableFrom(type) && type.IsGenericType)
-            return node.Kind == DataKind.Fields ? TryReadDictionary(type, node, scope, where, out value) : Refuse(type, node, where);
+        {
+            value = node.Kind == DataKind.Fields ? ReadDictionary(type, node, scope, where) : null;
+            return value != null || Refuse(type, node, where);
+        }
         return node.Kind == DataKind.Fields ? TryReadRecord(type, node, scope, where, out value) : TryReadParts(type, node, scope, where, out value);
     }
 
@@ -99,6 +102,8 @@ internal sealed class Binder(AssetStore assets)
         ? $"{type.Name[..type.Name.IndexOf('`')]}<{string.Join(", ", type.GetGenericArguments().Select(NameOf))}>"
         : type == typeof(bool) ? "flag"
         : type.IsPrimitive ? "number"
+        // "Type" alone says nothing.
+        : type.DeclaringType is { } owner ? $"{owner.Name}.{type.Name}"
         : type.Name;
 
     private static bool TryReadPlain(Type type, DataNode node, out object? value)
@@ -223,20 +228,19 @@ internal sealed class Binder(AssetStore assets)
         return whole;
     }
 
-    private bool TryReadDictionary(Type type, DataNode node, BindScope? scope, string where, out object? value)
+    /// <summary>Entries that make no sense are reported and left out: one slip in a table must not cost the others.</summary>
+    private IDictionary ReadDictionary(Type type, DataNode node, BindScope? scope, string where)
     {
         var types = type.GetGenericArguments();
         var dictionary = (IDictionary)Activator.CreateInstance(type)!;
-        value = dictionary;
-        bool whole = true;
         foreach (var (name, item) in node.Fields)
         {
-            if (TryReadKey(types[0], name, out object? key) && TryRead(types[1], item, scope, $"{where}[{name}]", out object? read))
+            if (!TryReadKey(types[0], name, out object? key))
+                Report(item, $"{where}: \"{name}\" is no {NameOf(types[0])}");
+            else if (TryRead(types[1], item, scope, $"{where}[{name}]", out object? read))
                 dictionary[key!] = read;
-            else
-                whole = key != null ? false : Refuse(types[0], item, $"{where}[{name}]");
         }
-        return whole;
+        return dictionary;
     }
 
     private bool TryReadKey(Type type, string text, out object? key)

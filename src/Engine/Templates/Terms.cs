@@ -68,7 +68,8 @@ public static class Terms
         public string? Find(string term)
         {
             int slash = term.LastIndexOf('/');
-            if (slash <= 0)
+            // Words with tags have slashes, too.
+            if (slash <= 0 || term.AsSpan(0, slash).IndexOfAny("/\\<*?") >= 0)
                 return null;
             var lookup = folders.GetAlternateLookup<ReadOnlySpan<char>>();
             if (!lookup.TryGetValue(term.AsSpan(0, slash), out var texts))

@@ -18,7 +18,7 @@ public abstract class Selectable : Component, IHoverTarget, IPressTarget
 
     private Text? label;
 
-    /// <summary>Written on the label when the object is made; empty leaves the label's own text.</summary>
+    /// <summary>Written on the label when the object is made: a term, which follows the language, or letters that are the same in all. Empty leaves the label's own text.</summary>
     private string caption = "";
 
     /// <summary>Colours while it can be used; the image's own palette if nothing is set.</summary>
@@ -64,9 +64,6 @@ public abstract class Selectable : Component, IHoverTarget, IPressTarget
 
     public bool IsPressed => pressed;
 
-    /// <summary>As the template writes it.</summary>
-    internal string OwnCaption => caption;
-
     /// <summary>Whether the keys may come here.</summary>
     public bool TakesKeys { get; private set; } = true;
 
@@ -102,7 +99,9 @@ public abstract class Selectable : Component, IHoverTarget, IPressTarget
 
     protected internal override void OnCreated()
     {
-        if (caption != "")
+        if (caption != "" && Label != null && Terms.Has(caption))
+            Label.Term = caption;
+        else if (caption != "")
             Caption = caption;
     }
 

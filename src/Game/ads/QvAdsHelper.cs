@@ -46,12 +46,16 @@ public sealed class QvAdsHelper
     /// <param name="done">Told once.</param>
     public void Show(AdKind kind, string placement, Action<AdResult> done)
     {
+        if (kind == AdKind.Interstitial)
+            ApplicationManager.LogEvent("ad_interstitial_begin");
         if (isShowing || Mediation is not { } ads || !ads.IsReady(kind))
         {
             done(AdResult.NotReady);
             return;
         }
         isShowing = true;
+        if (kind == AdKind.Rewarded)
+            ApplicationManager.LogEvent("ad_start", ("placement", placement));
         var (sound, timeScale, music, sounds) = (AudioManager.instance, Time.Scale, AudioManager.instance.musicVolumeScale, AudioManager.instance.soundVolumeScale);
         (Time.Scale, sound.musicVolumeScale, sound.soundVolumeScale) = (0, 0, 0);
         bool isOver = false;
@@ -63,6 +67,8 @@ public sealed class QvAdsHelper
             Time.Scale = timeScale;
             AudioManager.FadeMusic(fadeTime, music);
             AudioManager.FadeSound(fadeTime, sounds);
+            if (kind == AdKind.Rewarded && result == AdResult.Closed)
+                ApplicationManager.LogEvent("ad_closed_no_rwd");
             done(result);
         });
     }

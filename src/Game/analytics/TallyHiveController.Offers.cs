@@ -9,7 +9,6 @@ public sealed partial class TallyHiveController
     private static readonly Dictionary<string, (IAP_Placement Place, string List)> shops = new()
     {
         ["shop"] = (IAP_Placement.home_shop, "null"),
-        ["offers"] = (IAP_Placement.home_icon, "special_offers"),
         ["Monthly_card"] = (IAP_Placement.home_icon, "premium_cards"),
         ["Battle_pass"] = (IAP_Placement.home_battlepass, "battlepass"),
         ["fortune-tree"] = (IAP_Placement.fortune_tree, "null"),
@@ -66,11 +65,15 @@ public sealed partial class TallyHiveController
     }
 
     /// <summary>An offer has come before the player's eyes.</summary>
-    public void LogPresented(string offer)
+    /// <param name="isAutoPopup">The player did not ask for it.</param>
+    public void LogPresented(SpecialOfferPackType offer, bool isAutoPopup = false)
     {
         CountAdjustStorage.Instance.Data.countPresentOffer++;
-        ApplicationManager.LogEvent("present_offer", ("item_name", offer), ("OpenBy", "User"));
+        ApplicationManager.LogEvent("present_offer", ("item_name", NamesOf(offer).Offer), ("OpenBy", isAutoPopup ? "AutoPopup" : "User"));
     }
+
+    /// <summary>The player looks at all packs of an offer.</summary>
+    public void LogIAPShow(SpecialOfferPackType offer) => LogIAPShow(IAP_Placement.home_icon, "shop", "click", NamesOf(offer).List);
 
     public void LogTransaction(bool isPaid)
     {
@@ -84,6 +87,15 @@ public sealed partial class TallyHiveController
             ApplicationManager.LogEvent($"iap_transaction_complete_{count}", ("stage_id", DataManager.Instance.storyModeData.currentStage));
         ApplicationManager.LogEvent("iap_transaction_complete");
     }
+
+    /// <summary>As reports spell them.</summary>
+    private static (string Offer, string List) NamesOf(SpecialOfferPackType offer) => offer switch
+    {
+        SpecialOfferPackType.Starter => ("Starter Pack", "growth_packs"),
+        SpecialOfferPackType.PlayGameOffer => ("Playgame Offer", "special_offers"),
+        SpecialOfferPackType.WeeklyOffer => ("Weekly Offer", "weelky_offers"),
+        _ => ("Daily Offer", "daily_offers"),
+    };
 
     private void LogOffer(string name, IAPClickData offer, params ReadOnlySpan<(string Key, object Value)> more) =>
         LogEvent(name, [("placement", offer.Placement), ("show_type", offer.ShowType), ("trigger_type", offer.TriggerType), ("pack_name", offer.PackName), .. more]);

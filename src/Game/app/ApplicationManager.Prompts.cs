@@ -28,6 +28,9 @@ public partial class ApplicationManager
             popup.onClose = onFinished;
         });
 
+    /// <summary>The oil of the expedition. No flight lacks it.</summary>
+    public static IPopupController PromptForOil() => PopupManager.Instance.Open<PromptForResourceController>("popups/oil", popup => popup.Init(0, FuelTank.Oil));
+
     /// <param name="preventDuplicate">Nothing happens while there is a prompt for gold already.</param>
     public static IPopupController? PromptForBuyGold(int cost, Action? onFinished = null, bool preventDuplicate = false) => PromptForOfferGold(null, cost, onFinished, preventDuplicate);
 

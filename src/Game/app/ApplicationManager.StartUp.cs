@@ -74,7 +74,7 @@ public partial class ApplicationManager
     }
 
     /// <summary>What the player's coming and going means, beside the save (see <see cref="StorageHelper"/>).</summary>
-    private sealed class QuitWatch : Component
+    internal sealed class QuitWatch : Component
     {
         protected override void OnCreated() => Object.KeptAcrossScenes = true;
 
@@ -84,6 +84,7 @@ public partial class ApplicationManager
             var player = DataManager.Instance.playerData;
             if (notice == AppNotice.Quitting)
             {
+                BattleStart.CallOff();
                 DateTimeHelper.Instance.SaveLastDateLogin();
                 TallyHiveController.Instance.LogEnd();
             }

@@ -33,6 +33,8 @@ public sealed class EventCalendar : DataAsset
     {
         foreach (var line in events.Where(line => line.Days < 1 || line.Days > line.ShortestTurn))
             yield return $"{line.Type} lasts {line.Days} days and comes every {line.ShortestTurn}";
+        foreach (var type in Types.Except(DataManager.EventTypes))
+            yield return $"{type} never begins: DataManager.Events.cs has no row for it";
     }
 
     private sealed class Line

@@ -34,6 +34,9 @@ public partial class GameInformation
         // One without prices could not say what a revive costs.
         if (RemoteTables.Read<StoryExtraStageInfo>(FirebaseRemoteConfigKey.kStoryExtraStageInfo) is { diamondNeedToRevive.Count: > 0 } extraStages)
             storyExtraStageInfo = extraStages;
+        // Without any the story's tables need not be there yet.
+        if (RemoteTables.Read<List<string>>(FirebaseRemoteConfigKey.kInstantRewards) is { Count: > 0 } gifts)
+            FirebaseInit.Guard(() => mapStoryModeInfo.UpdateInstantRewards(gifts));
         var news = RemoteTables.Read<List<AppUpdateContentInfoElement>>(FirebaseRemoteConfigKey.kAppUpdateInfo, []);
         appUpdateContentInfo!.listUpdates.ForEach(update => update.MergeInfo(news.Find(other => other.type == update.type)));
         if (FirebaseInit.GetValueRemoteConfig(FirebaseRemoteConfigKey.kSeasonPassRewardData) is { Length: > 0 } seasonRewards)

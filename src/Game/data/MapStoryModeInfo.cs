@@ -16,6 +16,18 @@ public class MapStoryModeInfo : DataAsset
 
     public int TotalMaps => listStageInfo.Sum(stage => stage.mapInfoPath.Count);
 
+    /// <summary>Other gifts for the first chapters, one text for each; see <see cref="RewardPool"/>. Who knows an earlier version gets the new one drawn.</summary>
+    public void UpdateInstantRewards(List<string> pools)
+    {
+        // One that cannot be read throws here, before anything has changed.
+        pools.ForEach(pool => RewardPool.Parse(pool));
+        foreach (var (chapter, pool) in listStageInfo.Zip(pools))
+        {
+            chapter.instantRewardPool = pool;
+            chapter.instantRewardVersion++;
+        }
+    }
+
     /// <summary>-1 once everything can be seen.</summary>
     public int GetCurrentLimitScrollIdx(int currentMap) => listLimitScroll.FindIndex(limit => limit.LimitStage >= currentMap);
 

@@ -13,12 +13,16 @@ public sealed class CatalogueCheck
 
     public static List<string> Run()
     {
+        var log = World.Current.Log;
+        int known = log.Errors.Count;
         var check = new CatalogueCheck();
         check.Levels();
         check.Events();
         check.ExtraStages();
         check.Fireworks();
         check.FortuneTree();
+        // Pictures and templates that a table names are looked for when it is made.
+        check.flaws.AddRange(log.Errors.Skip(known));
         return check.flaws;
     }
 
@@ -65,6 +69,8 @@ public sealed class CatalogueCheck
             flaws.Text(info.descriptionTerm, $"event {info.eventType}");
             flaws.Text(info.sloganTerm, $"event {info.eventType}");
             flaws.Expect(info.eventIcon != null, $"event {info.eventType} has no icon");
+            if (info.steps.Count > 0 && !info.IsBonus)
+                flaws.Text(info.rulesTerm, $"event {info.eventType} has pictures for its rules and");
         }
     }
 

@@ -21,6 +21,11 @@ public sealed partial class GalleryPopups
             GameInformation.instance.Festival.Begin(IEventData.Type.DungeonEvent_SubmarineVolcano);
             PopupManager.Instance.Open<PopupEventGifts>("popups/event-gifts", popup => popup.Init(DataManager.Instance.SubmarineVolcanoData));
         });
+        Add("Event, oil", () =>
+        {
+            BattleSetup.OpenEvents();
+            ApplicationManager.PromptForOil();
+        });
         Add("Event, air", () =>
         {
             GameInformation.instance.Festival.Begin(IEventData.Type.DungeonEvent_SubmarineVolcano);

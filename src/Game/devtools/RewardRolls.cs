@@ -31,7 +31,7 @@ public sealed class RewardRolls
 
     private void Eggs()
     {
-        foreach (string name in Sheet!.drones.Keys)
+        foreach (string name in Sheet.drones.Keys)
         {
             var table = Table(name);
             Compare(name, table!.groupRarity, () => table.GetPetType(null)?.pet.levelEvolution ?? 0);
@@ -47,7 +47,7 @@ public sealed class RewardRolls
 
     private void SoulStones()
     {
-        foreach (string name in Sheet!.soulStones.Keys)
+        foreach (string name in Sheet.soulStones.Keys)
         {
             var table = Table(name);
             bool isEvent = table!.event01ShipChestInfo.rewards.Count > 0;
@@ -73,7 +73,7 @@ public sealed class RewardRolls
 
     private void Boxes()
     {
-        foreach (var egg in Sheet!.boxes.Keys)
+        foreach (var egg in Sheet.boxes.Keys)
         {
             var design = GameInformation.instance.listResourceInfo.GetTimeBoxDesign(egg);
             for (int i = 0; i < design!.pool.Count; i++)
@@ -118,7 +118,7 @@ public sealed class RewardRolls
         }
     }
 
-    private static ChestSheet? Sheet => Assets.Load<ChestSheet>("chests");
+    private static ChestSheet Sheet => Assets.Load<ChestSheet>("chests")!;
 
     private static RewardCollectInfo? Table(string name) => Assets.Load<RewardCollectInfo>("DataObject/RewardCollect/" + name);
 

@@ -18,18 +18,18 @@ public sealed class WaveRange : GamePlayManager
     private string kind = "whorl";
     private WaveController wave;
 
-    private static FormationSheet? Sheet => Assets.Load<FormationSheet>(FormationSheet.Path);
+    private static FormationSheet Sheet => Assets.Load<FormationSheet>(FormationSheet.Path)!;
 
     public void NextKind()
     {
-        var kinds = Sheet!.kinds.Keys.ToList();
+        var kinds = Sheet.kinds.Keys.ToList();
         Choose(formation, kinds[(kinds.IndexOf(kind) + 1) % kinds.Count]);
     }
 
     protected override void OnStarted()
     {
         playerManager.listPuppet.Add(decoy);
-        foreach (string name in Sheet!.formations.Keys)
+        foreach (string name in Sheet.formations.Keys)
         {
             var made = button.Instantiate<Button>(buttons);
             made.Caption = made.Object.Name = name;
@@ -44,7 +44,7 @@ public sealed class WaveRange : GamePlayManager
         StopRoutines();
         foreach (string pool in (string[])[Constant.poolNameWave, Constant.poolNameMonster, Constant.poolNameBulletsOfEnemy])
             Pools.Of(pool).DespawnAll();
-        var line = Sheet!.Find(formation);
+        var line = Sheet.Find(formation);
         caption.Content = $"{formation} ({line!.grace})";
         kindCaption.Content = $"{line.Count} x {kind}, weight {Sheet.WeightOf(formation, Sheet.kinds[kind]):0.0}";
         StartRoutine(Play(Assets.Load<Template>($"battle/waves/{formation}-{kind}")));

@@ -38,6 +38,9 @@ public class BannerData
     /// <summary>So many eggs, and the last of them has five stars, if none has them before.</summary>
     public int SureIn => Math.Max(design.maxPityCount - CurrentPityPoint, 1);
 
+    /// <summary>As reports count the weeks that are left, from 1 to 4.</summary>
+    private int TimeLeftForAnalytic => (int)(ExpiredTime - DateTimeHelper.Instance.GetTimeNow()).TotalDays switch { > 21 => 4, > 14 => 3, > 7 => 2, _ => 1 };
+
     private List<GachaControllerV2.GroupPetGacha> Pool => new GachaControllerV2().CreatePoolGachaForTLDBBanner(design);
 
     public Deal Bake(int count) => new("kiln", $"{BannerID}-{count}")
@@ -46,7 +49,14 @@ public class BannerData
         Goods = [.. Pool.Select(group => new WSRewardData(ItemInfo.ItemID.Random_Drone_1_Star + group.Star - 1, 1))],
         Draw = () => Draw(count),
         Left = () => DateTimeHelper.Instance.GetTimeNow() < ExpiredTime ? int.MaxValue : 0,
-        Mark = () => DataManager.Instance.missionData.AddValueToOrderedMission(MissionInfomation.MissionValueType.BuyPet, count),
+        Mark = () =>
+        {
+            var player = DataManager.Instance.playerData;
+            DataManager.Instance.missionData.AddValueToOrderedMission(MissionInfomation.MissionValueType.BuyPet, count);
+            if (player.justBoughtIAPPackage)
+                ApplicationManager.LogEvent("iap_to_gacha_drone_banner", ("banner_id", BannerID), ("iap_id", player.idIAPPackageBoughtRecent),
+                    ("banner_time_left", TimeLeftForAnalytic), ("banner_pity_count", CurrentPityPoint), ("player_lv", player.level));
+        },
         Log = new("time-limited-drone-box", "null", "open-chest", "null"),
         SpentOn = $"event_egg_premium_{count}_{BannerID}",
     };
@@ -60,7 +70,9 @@ public class BannerData
         {
             _numberOfTries++;
             bool isSure = CurrentPityPoint + 1 >= design.maxPityCount;
-            ApplicationManager.LogEvent("banner_drone_buy", ("banner_id", BannerID), ("banner_pity_count", (CurrentPityPoint + 9) / 10 * 10));
+            ApplicationManager.LogEvent("banner_drone_buy", ("banner_id", BannerID),
+                ("first_acquire", ListDronesBannerWillShow.Count(shown => !List5StarDroneCollected.Contains(shown.Type))),
+                ("banner_time_left", TimeLeftForAnalytic), ("banner_pity_count", (CurrentPityPoint + 9) / 10 * 10));
             var drone = gacha.GachaLimitedDroneBoxBanner(pool, isSure);
             if (drone.pet.levelEvolution >= best)
             {

@@ -16,6 +16,7 @@ public sealed class CashShop : IDeals
     {
         Price = [new(ItemInfo.ItemID.diamond, pack.diamond)],
         Goods = [new(ItemInfo.ItemID.gold, MetaEvent_19_Data.GoldOf(pack.GoldNow))],
+        Mark = () => ApplicationManager.LogEvent("buy_coin", ("amount", pack.GoldNow), ("pack_id", pack.packageId)),
     };
 
     /// <summary>The diamonds that the shop takes for so much gold, at the rate of its best pack.</summary>
@@ -27,7 +28,8 @@ public sealed class CashShop : IDeals
         Price = [new(ItemInfo.ItemID.diamond, PercentEventData.PriceOfFuel(pack.diamond))],
         PriceBefore = PercentEventData.PriceOfFuel(pack.diamond) < pack.diamond ? [new(ItemInfo.ItemID.diamond, pack.diamond)] : null,
         Goods = [new(fuel, pack.wing)],
-        Left = fuel == ItemInfo.ItemID.STAMINA_EVENT_SUBMARINE_VOLCANO ? () => DataManager.Instance.SubmarineVolcanoData is { isStillActive: true } ? int.MaxValue : 0 : null,
+        Left = fuel == ItemInfo.ItemID.stamina ? null : () => DungeonEventData.With(fuel) is { isStillActive: true } ? int.MaxValue : 0,
+        Mark = () => ApplicationManager.LogEvent(fuel == ItemInfo.ItemID.stamina ? "buy_wing" : "buy_event_01_ticket", ("amount", pack.wing), ("pack_id", pack.packageId)),
         Log = new("promp-wings", $"wing-pack-{pack.packageId}", "purchase", "null"),
     };
 
@@ -67,5 +69,6 @@ public sealed class CashShop : IDeals
     [
         Can, .. Packs.goldPacks.Where(pack => pack.diamond > 0).Select(Gold), .. Packs.wingPacks.Select(pack => Fuel(pack)),
         .. Packs.EventSVWingPacks.Select(pack => Fuel(pack, ItemInfo.ItemID.STAMINA_EVENT_SUBMARINE_VOLCANO)),
+        .. Packs.EventExpeditionWingPacks.Select(pack => Fuel(pack, ItemInfo.ItemID.STAMINA_EVENT_EXPEDITION)),
     ];
 }

@@ -30,6 +30,12 @@ public sealed class FreeOffers : IDeals
         Goods = times => Item(ItemInfo.ItemID.STAMINA_EVENT_SUBMARINE_VOLCANO, times * Volcano.energyReceivePerAd), Placement = "wing", HasMilestones = false,
     };
 
+    public static readonly FreeOffer ExpeditionFuel = new("expedition-fuel")
+    {
+        PerDay = () => DataManager.Instance.eventExpeditionaryData is { isStillActive: true } ? Expedition.maxAdsEarnEnergy : 0, Delay = () => 3,
+        Goods = times => Item(ItemInfo.ItemID.STAMINA_EVENT_EXPEDITION, times * Expedition.energyReceivePerAd), Placement = "wing", HasMilestones = false,
+    };
+
     /// <summary>The free pack of tokens, of whichever event.</summary>
     public static readonly FreeOffer EventTokens = new("event-tokens") { Gifts = () => Volcano.maxFreeTokenPerday, PerDay = () => Volcano.maxAdsTokenPerDay };
 
@@ -112,6 +118,8 @@ public sealed class FreeOffers : IDeals
 
     private static MapSubmarineVolcanoInfo Volcano => GameInformation.instance.mapSubmarineVolcanoInfo;
 
+    private static MapExpeditionInfo Expedition => GameInformation.instance.mapExpeditionInfo;
+
     private static RewardRule Rule => RewardAdHelper.GetCurrentRule();
 
     private static TimeSetInfo GoldSet => RemoteTables.Get<TimeSetInfo>(FirebaseRemoteConfigKey.kGoldTimeSetConfig);
@@ -121,7 +129,7 @@ public sealed class FreeOffers : IDeals
     /// <summary>Seconds from the start of the game to its first video.</summary>
     private static int FirstDelay => QvAdsHelper.HasAdverts ? RemoteTables.Read(FirebaseRemoteConfigKey.kDelayFirstViewReward, 120) : 0;
 
-    static IEnumerable<Deal> IDeals.All() => [Gold.Deal(), Diamonds.Deal(), Fuel.Deal(), VolcanoFuel.Deal()];
+    static IEnumerable<Deal> IDeals.All() => [Gold.Deal(), Diamonds.Deal(), Fuel.Deal(), VolcanoFuel.Deal(), ExpeditionFuel.Deal()];
 
     static void IDeals.Prepare() => DataManager.Instance.videoAdData.begun = default;
 

@@ -8,12 +8,13 @@ public sealed record FuelTank
     /// <summary>What is due comes first.</summary>
     public required Action Update { get; init; }
 
+    /// <summary>That come by themselves; 0 for none.</summary>
     public required Func<int> Most { get; init; }
 
     /// <summary>Until there is so much of it.</summary>
     public required Func<int, TimeSpan> Until { get; init; }
 
-    /// <summary>Of the next flight.</summary>
+    /// <summary>Of the next flight; 0 where flights take none.</summary>
     public required int Cost { get; init; }
 
     public required FreeOffer Free { get; init; }
@@ -35,16 +36,17 @@ public sealed record FuelTank
     };
 
     /// <summary>For dives of the Deep Forge.</summary>
-    public static FuelTank Air => new()
-    {
-        Item = ItemInfo.ItemID.STAMINA_EVENT_SUBMARINE_VOLCANO,
-        Update = Save.SubmarineVolcanoData.ReCaculateStamina,
-        Most = () => Save.SubmarineVolcanoData.maxStamina,
-        Until = Save.SubmarineVolcanoData.TimeUntilStamina,
-        Cost = GameInformation.instance.mapSubmarineVolcanoInfo.staminaCost,
-        Free = FreeOffers.VolcanoFuel,
-        Packs = GameInformation.instance.cashShopInfo.EventSVWingPacks,
-    };
+    public static FuelTank Air =>
+        OfEvent(ItemInfo.ItemID.STAMINA_EVENT_SUBMARINE_VOLCANO, GameInformation.instance.mapSubmarineVolcanoInfo.staminaCost, FreeOffers.VolcanoFuel, GameInformation.instance.cashShopInfo.EventSVWingPacks);
+
+    /// <summary>For the lanterns of the expedition, whose way takes none.</summary>
+    public static FuelTank Oil => OfEvent(ItemInfo.ItemID.STAMINA_EVENT_EXPEDITION, 0, FreeOffers.ExpeditionFuel, GameInformation.instance.cashShopInfo.EventExpeditionWingPacks);
 
     private static DataManager Save => DataManager.Instance;
+
+    private static FuelTank OfEvent(ItemInfo.ItemID item, int cost, FreeOffer free, List<WSWingPack> packs)
+    {
+        var run = DungeonEventData.With(item)!;
+        return new() { Item = item, Update = run.ReCaculateStamina, Most = () => run.maxStamina, Until = run.TimeUntilStamina, Cost = cost, Free = free, Packs = packs };
+    }
 }

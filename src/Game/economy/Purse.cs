@@ -16,7 +16,7 @@ public static class Purse
         ItemInfo.ItemID.medal => Save.playerData.medal,
         ItemInfo.ItemID.stamina => Save.playerData.staminaInfo.stamina,
         ItemInfo.ItemID.GenericShipPart => Save.playerData.genericShipPart,
-        ItemInfo.ItemID.STAMINA_EVENT_SUBMARINE_VOLCANO => Save.SubmarineVolcanoData?.EventStamina.stamina ?? 0,
+        ItemInfo.ItemID.STAMINA_EVENT_SUBMARINE_VOLCANO or ItemInfo.ItemID.STAMINA_EVENT_EXPEDITION => DungeonEventData.With(item)?.EventStamina.stamina ?? 0,
         ItemInfo.ItemID.ConsumableSpecialSkill => Save.playerData.specialSkillItem,
         ItemInfo.ItemID.ConsumableX2Exp => Save.playerData.petDoubleExpItem,
         _ => ItemInfo.ItemTypeForId(item) switch
@@ -87,8 +87,8 @@ public static class Purse
             player.ConsumeStamina(amount);
         else if (item == ItemInfo.ItemID.GenericShipPart)
             player.genericShipPart -= amount;
-        else if (item == ItemInfo.ItemID.STAMINA_EVENT_SUBMARINE_VOLCANO && Save.SubmarineVolcanoData is { } volcano)
-            volcano.ConsumeStamina(amount);
+        else if (item is ItemInfo.ItemID.STAMINA_EVENT_SUBMARINE_VOLCANO or ItemInfo.ItemID.STAMINA_EVENT_EXPEDITION && DungeonEventData.With(item) is { } run)
+            run.ConsumeStamina(amount);
         else if (item == ItemInfo.ItemID.ConsumableSpecialSkill)
             player.specialSkillItem -= amount;
         else if (item == ItemInfo.ItemID.ConsumableX2Exp)

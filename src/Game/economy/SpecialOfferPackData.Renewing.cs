@@ -11,7 +11,8 @@ public partial class SpecialOfferPackData : IResetOnNewDay
 
     private static DateTime Now => DateTimeHelper.Instance.GetTimeNow();
 
-    private static DateTime Today => Now.Date;
+    /// <summary>In the player's calendar: a day that comes again brings no other packs.</summary>
+    private static DateTime Today => VideoAdData.Now.Date;
 
     private static DateTime ThisWeek => Constant.GetFirstDayOfWeek(Today);
 

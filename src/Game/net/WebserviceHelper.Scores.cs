@@ -75,7 +75,8 @@ public partial class WebserviceHelper
     {
         var save = DataManager.Instance;
         save.todayGamePlayCount++;
-        var reply = new WSPostScoreResponse { highScore = save.bestScoreInWeek2, egg = EggOf(tally), rewardData = FillGiftBox(tally) };
+        var reply = new WSPostScoreResponse { highScore = save.bestScoreInWeek2, egg = EggOf(tally) };
+        UtilitiesForGamePlayManager.Attempt(() => reply.rewardData = FillGiftBox(tally));
         if (BattleMode.Current is { IsLeague: true } && !promise.IsOver)
             PostBestTeam(tally.score + tally.bonusScore);
         answer?.Invoke(true, null, reply);
@@ -134,12 +135,16 @@ public partial class WebserviceHelper
         return told;
     }
 
-    /// <summary>Experience among the rewards can bring a level, which has rewards of its own.</summary>
+    /// <summary>
+    /// Experience among the rewards can bring a level, which has rewards of its own. A reward that cannot be given must not undo the
+    /// victory, which would then be paid again.
+    /// </summary>
     private static void Grant(List<WSRewardData> rewards, WSPostScoreStoryModeResponse reply, ResourceLogParams log)
     {
         var save = DataManager.Instance;
         int level = save.playerData.level;
-        reply.rewards = ClaimRewardHelper.Instance.StartClaimReward(rewards, true, null, log);
+        reply.rewards = [];
+        UtilitiesForGamePlayManager.Attempt(() => reply.rewards = ClaimRewardHelper.Instance.StartClaimReward(rewards, true, null, log));
         if (save.playerData.level > level)
             reply.levelUpRewards = save.playerData.LevelRewardsSince(level);
     }

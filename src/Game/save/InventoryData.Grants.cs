@@ -105,11 +105,11 @@ public partial class InventoryData
             case ItemInfo.ItemID.endlessModeTicket:
                 save.isEndlessModeUnlocked = true;
                 return noDetail;
-            case ItemInfo.ItemID.STAMINA_EVENT_SUBMARINE_VOLCANO:
-                if (save.SubmarineVolcanoData is { } volcano)
+            case ItemInfo.ItemID.STAMINA_EVENT_SUBMARINE_VOLCANO or ItemInfo.ItemID.STAMINA_EVENT_EXPEDITION:
+                if (DungeonEventData.With(itemId) is { } run)
                 {
-                    volcano.EventStamina.stamina = DataHelper.Sum(volcano.EventStamina.stamina, quantity);
-                    volcano.ReCaculateStamina();
+                    run.EventStamina.stamina = DataHelper.Sum(run.EventStamina.stamina, quantity);
+                    run.ReCaculateStamina();
                 }
                 return noDetail;
             case ItemInfo.ItemID.RemoveAds:

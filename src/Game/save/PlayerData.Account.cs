@@ -203,7 +203,7 @@ public partial class PlayerData
 
     /// <summary>Adds the points that are due.</summary>
     public void reCaculateStamina() =>
-        Regain.Update(ref staminaInfo.stamina, maxStamina, ref timeToRegainStamina, Math.Max(GameInformation.instance.levelUpInfos.timeFor1Stamina, 1), zeroTime);
+        Regain.Update(ref staminaInfo.stamina, maxStamina, ref timeToRegainStamina, Math.Max(GameInformation.instance.levelUpInfos.timeFor1Stamina, 1), zeroTime, "regain");
 
     /// <summary>Zero when it is there, or never comes by itself.</summary>
     public TimeSpan TimeUntilStamina(int wanted)

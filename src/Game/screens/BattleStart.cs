@@ -98,6 +98,15 @@ public static class BattleStart
         return promise?.Mode == mode ? promise : null;
     }
 
+    /// <summary>The program ends on the way into a battle: what was paid for it comes back.</summary>
+    public static void CallOff()
+    {
+        var state = World.Current.Get<State>();
+        if (state.Promise is { } promise && !DataManager.Instance.isInGamePlayTutorial)
+            BattleMode.Of(promise.Mode).GiveBack(promise);
+        state.Promise = null;
+    }
+
     private static bool IsTooSoon => Time.RealNow - World.Current.Get<State>().LastStart < pause;
 
     /// <summary>Full stores keep nobody from flying: what then finds no room comes by mail.</summary>

@@ -54,6 +54,9 @@ public partial class MountDetail
     /// <summary>Whether the gold for the rest of the level is there.</summary>
     public bool CanFeedToUpLevel() => hasSummoned && !IsMaxLevel && expLimit > 0 && DataManager.Instance.playerData.gold >= expLimit - exp;
 
+    /// <summary>What the hangar offers in gold can be had now: a level, or a star for a ship at its last one.</summary>
+    public bool CanTakeNextStep => IsMaxLevel ? CanFeedToEvolve() : CanFeedToUpLevel() && HasEnoughShardToUpgrade();
+
     /// <summary>
     /// Adds experience; a point costs one gold. What is left over at the level cap is lost, and paid for. Whoever calls asks
     /// <see cref="HasEnoughShardToUpgrade"/> first.

@@ -44,8 +44,10 @@ public partial class PetDetail : IDeals
     {
         UpgradePassiveSkillPetResult preview = new();
         CheckUpgradePassiveSkill(skill, food, result => preview = result);
-        return Growth("drone-skill", food, new(ItemInfo.ItemID.gold, PetData.GoldNeedToUpgradePassiveSkill(skill.level)), new("MountPetDetail/LevelUp", () => skill.level, skill.level + 1),
+        var deal = Growth("drone-skill", food, new(ItemInfo.ItemID.gold, PetData.GoldNeedToUpgradePassiveSkill(skill.level)), new("MountPetDetail/LevelUp", () => skill.level, skill.level + 1),
             preview.status is UpgradePassiveSkillPetResult.Status.Successful or UpgradePassiveSkillPetResult.Status.NotEnoughGold, () => UpgradePassiveSkill(skill, food, null));
+        // Another one can have taken its place.
+        return deal with { Left = () => passiveSkills.Contains(skill) ? deal.Left?.Invoke() ?? 0 : 0 };
     }
 
     /// <summary>Others in place of some of its skills.</summary>

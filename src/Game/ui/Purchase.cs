@@ -29,10 +29,10 @@ public static class Purchase
         (last.What, last.When) = (deal.ToString(), Time.RealNow);
         ApplicationManager.CheckInternetGameAction(isOnline =>
         {
-            if (isOnline && deal is { IsOpen: true, Missing: null, Goods: [var only] } && RewardChoice.Of(only) is { } choice)
-                PopupManager.Instance.CreatePopupSelect(choice, chosen => GoOn(chosen == null ? null : deal.With([new(chosen.Item, chosen.Quantity)])));
+            if (isOnline)
+                Choose(deal, GoOn);
             else
-                GoOn(isOnline ? deal : null);
+                GoOn(null);
         }, CHECK_INTERNET_SOURCE.OTHER_FEATURES, showLoading: true);
 
         void GoOn(Deal? chosen)
@@ -62,6 +62,25 @@ public static class Purchase
                 Finish(agrees ? chosen : null, done, shows);
             }
         }
+    }
+
+    /// <summary>Lets the player say what the goods become, where that is open.</summary>
+    /// <param name="answer">Told once: the deal as it was chosen, or null for who closes the question.</param>
+    public static void Choose(Deal deal, Action<Deal?> answer)
+    {
+        int place = deal is { IsOpen: true, Missing: null, Draw: null } ? deal.Goods.FindIndex(good => RewardChoice.Of(good) != null) : -1;
+        if (place >= 0)
+        {
+            PopupManager.Instance.CreatePopupSelect(RewardChoice.Of(deal.Goods[place]), chosen =>
+            {
+                if (chosen == null)
+                    answer(null);
+                else
+                    Choose(deal.With([.. deal.Goods.Select((good, i) => i == place ? new(chosen.Item, chosen.Quantity) : good)]), answer);
+            });
+        }
+        else
+            answer(deal);
     }
 
     /// <summary>Asks in words first; the price stands on the answer.</summary>
@@ -101,6 +120,7 @@ public static class Purchase
             ItemInfo.ItemID.diamond => ApplicationManager.PromptForBuyDiamond(amount),
             ItemInfo.ItemID.stamina => ApplicationManager.PromptForBuyStamina(amount),
             ItemInfo.ItemID.STAMINA_EVENT_SUBMARINE_VOLCANO => ApplicationManager.PromptForAir(amount),
+            ItemInfo.ItemID.STAMINA_EVENT_EXPEDITION => ApplicationManager.PromptForOil(),
             ItemInfo.ItemID.medal => PopupManager.Instance.CreatePopupMessage(Constant.kWarning, Terms.Get("Error/NotEnoughMedal"), Constant.kYes),
             ItemInfo.ItemID.EVENT_TOKEN_04 when DataManager.Instance.metaEvent_Fireworks is { IsEventActive: true } fireworks =>
                 PopupManager.Instance.Open<Event_Firework_PopupGetToken>("popups/fireworks-tokens", popup => popup.Init(fireworks)),

@@ -154,6 +154,108 @@ public sealed class BattleEndTests : IDisposable
         Assert.Equal(gold + 40 + reward, Save.playerData.Gold);
     }
 
+    /// <summary>While the battle is loaded, and before the first touch: nothing was flown yet.</summary>
+    [Theory]
+    [InlineData(GamePlayMode.StoryMode, false)]
+    [InlineData(GamePlayMode.StoryMode, true)]
+    [InlineData(GamePlayMode.Endless, true)]
+    [InlineData(GamePlayMode.TourDeSky, false)]
+    [InlineData(GamePlayMode.TourDeSky, true)]
+    [InlineData(GamePlayMode.TowerOfTrials, true)]
+    [InlineData(GamePlayMode.ShipDungeon, true)]
+    [InlineData(GamePlayMode.SubmarineVolcano, true)]
+    public void WhoClosesTheWindowBeforeTheFirstTouchHasPaidNothing(GamePlayMode mode, bool isLoaded)
+    {
+        BattleSetup.Story(40, level: 90);
+        new SceneObject("Program").Add(new ApplicationManager.QuitWatch());
+        Save.playerData.staminaInfo.stamina = 99;
+        BattleSetup.OpenEvents();
+        BattleSetup.OpenEvent(mode);
+        Save.SubmarineVolcanoData.EventStamina.stamina = 10;
+        (Save.currentDungeonEventData as FlightEventData)?.Prepare();
+        world.Frames(120);
+        string before = Fuel();
+        Assert.True(BattleStart.Play(mode));
+        Assert.NotEqual(before, Fuel());
+        if (isLoaded)
+            world.RunUntil(static () => GamePlayManager.instance is { canShowScene: true } && !SceneLoader.Instance.isLoading);
+        world.Notify(AppNotice.Quitting);
+        world.Notify(AppNotice.Quitting);
+        Assert.Equal(before, Fuel());
+
+        static string Fuel() => $"{Save.playerData.staminaInfo.stamina} fuel, {Save.SubmarineVolcanoData.EventStamina.stamina} air, {Save.dungeonEvent_03_Data?.currentKey} tickets";
+    }
+
+    /// <summary>The event closes in the middle of the battle, and the home scene would have cleared its record away.</summary>
+    [Theory]
+    [InlineData(GamePlayMode.SurvivalDodging)]
+    [InlineData(GamePlayMode.InterChange)]
+    [InlineData(GamePlayMode.ElementalLand)]
+    [InlineData(GamePlayMode.TourDeSky)]
+    [InlineData(GamePlayMode.SubmarineVolcano)]
+    public void ABattleOutlivesItsEvent(GamePlayMode mode)
+    {
+        BattleSetup.Story(99, level: 90);
+        Save.playerData.staminaInfo.stamina = 99;
+        BattleSetup.OpenEvents();
+        BattleSetup.OpenEvent(mode);
+        Save.SubmarineVolcanoData.EventStamina.stamina = 10;
+        (Save.currentDungeonEventData as FlightEventData)?.Prepare();
+        var battle = Play(mode);
+        string due = Told(battle.Promise.RewardsFor(1));
+        int gold = Save.playerData.Gold;
+        (battle.collectionInfo.gold, battle.collectionInfo.score) = (40, 1000);
+        now = now.AddDays(5);
+        ApplicationManager.SetServerDate(now);
+        ApplicationManager.StartSeasons();
+        world.Frames(60);
+        battle.SetUpEndGame(true);
+        world.RunUntil(() => battle.panelResult.IsAsking);
+        Assert.Empty(world.Log.Errors);
+        Assert.Equal((due, true), (Told(BattleMode.Current.RewardsOf(Save)), Save.playerData.Gold >= gold + 40));
+    }
+
+    /// <summary>Whose ship falls beyond the first mark has won the dive; closing the window is one way to say no to the return.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void AClosedWindowInPlaceOfAReturnKeepsTheDive(bool hasFallen)
+    {
+        BattleSetup.Dive(0, 0, level: 90);
+        Save.playerData.staminaInfo.stamina = 99;
+        var battle = Play(GamePlayMode.ShipDungeon);
+        world.RunUntil(() => battle.Mount.currentState == IMountController.State.fly);
+        battle.collectionInfo.score = DungeonBattle.Stage.StarChallenge[0];
+        if (hasFallen)
+        {
+            battle.Mount.SetUpDie();
+            world.RunUntil(() => battle.panelAskForRevive.IsShown);
+        }
+        world.Notify(AppNotice.Quitting);
+        Assert.Equal(hasFallen, battle.isWin);
+    }
+
+    /// <summary>A victory that was paid and does not count would be paid again and again.</summary>
+    [Theory]
+    [InlineData("achievement")]
+    [InlineData("bank")]
+    public void AFaultInOneStepOfTheEndDoesNotUndoAVictory(string step)
+    {
+        BattleSetup.Story(0, level: 20);
+        var battle = Begin();
+        int gold = Save.playerData.Gold;
+        (battle.collectionInfo.gold, battle.collectionInfo.score) = (40, 1000);
+        if (step == "achievement")
+            Save.achievementData.achievements = [null];
+        else
+            Save.metaEvent_PiggyBankStages = [null];
+        battle.SetUpEndGame(true);
+        world.RunUntil(() => battle.panelResult.IsAsking);
+        Assert.NotEmpty(world.Log.Errors);
+        Assert.Equal(1, Save.storyModeData.currentMap);
+        Assert.True(Save.playerData.Gold >= gold + 40);
+    }
+
     /// <summary>Each mode has books of its own; a long flight keeps its score.</summary>
     [Theory]
     [InlineData(GamePlayMode.Endless)]

@@ -60,6 +60,12 @@ public sealed class TutorialTests : IDisposable
         Assert.True(battle.panelPause.IsShown);
         Assert.False(battle.panelPause.buttonQuit.ActiveInScene);
         battle.ClosePauseScreen();
+        // The script flies the ship while drones join it, also after a pause.
+        Follow(() => told.Contains(Step + TutorialStep.SummonPet) && !battle.Mount.canTouch && Time.Scale == 1);
+        battle.OpenPauseScreen();
+        Assert.True(battle.IsPauseGame);
+        battle.ClosePauseScreen();
+        Assert.False(battle.Mount.canTouch);
         Follow(() => told.Contains(Step + TutorialStep.LetPlayerPressButtonSkill));
         battle.OpenPauseScreen();
         Assert.Equal((false, 0f), (battle.IsPauseGame, Time.Scale));

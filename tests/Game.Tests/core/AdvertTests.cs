@@ -71,6 +71,17 @@ public sealed class AdvertTests : IDisposable
         Assert.Equal(diamonds > 0 ? 1 : 0, heard.Told.Count(told => told.Name == "ad_interstitial_show_1"));
     }
 
+    [Theory]
+    [InlineData(AdResult.Rewarded, "ad_start")]
+    [InlineData(AdResult.Closed, "ad_start ad_closed_no_rwd")]
+    [InlineData(AdResult.NotReady, "")]
+    public void AFilmIsToldFromItsBeginning(AdResult result, string told)
+    {
+        world.Set<IQvAdsMediation>(new Network(result));
+        QvAdsHelper.Instance.Show(AdKind.Rewarded, "egg", _ => { });
+        Assert.Equal(told, string.Join(' ', heard.Told.Select(report => report.Name)));
+    }
+
     /// <summary>The store's answer ends what the button began.</summary>
     [Theory]
     [InlineData(true, "iap_show iap_click iap_purchase iap_transaction_complete_1 iap_transaction_complete revenue_generated")]

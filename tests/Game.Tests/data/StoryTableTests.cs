@@ -30,6 +30,20 @@ public class StoryTableTests
         Assert.Null(story.listStageInfo[map / 5].GetExtraMapMetaData(map % 5, 1));
     }
 
+    [Fact]
+    public void ChaptersWithAnotherGiftDrawItForEverybody()
+    {
+        using var world = new World(1);
+        var player = (DataManager.Instance = new()).storyModeData;
+        player.CheckForRewardChestCanUnlock();
+        var gifts = player.ListChapterRewardUnlockData;
+        gifts.ForEach(chapter => chapter.instantReward.Take());
+        GameInformation.instance.mapStoryModeInfo.UpdateInstantRewards(["1:7:1"]);
+        player.CheckWhenLogin();
+        Assert.Equal((false, 7), (gifts[0].instantReward.isClaimed, gifts[0].instantReward.rewards[0].item.quantity));
+        Assert.True(gifts[1].instantReward.isClaimed);
+    }
+
     /// <summary>Somebody else than on the map beside it, whom the player knows.</summary>
     [Fact]
     public void SideIslesHaveACastOfTheirOwn()

@@ -31,17 +31,17 @@ public sealed class CalendarTests : IDisposable
         world.Dispose();
     }
 
-    /// <summary>The player's VIP level sends gold and diamonds.</summary>
+    /// <summary>The player's VIP level sends a letter each day.</summary>
     /// <param name="steps">Days that pass before the next start, or an endless flight with its score.</param>
     [Theory]
     [InlineData("fly:16000 0 0", "", 16000)]
-    [InlineData("fly:16000 1 1 1", "6 vip, 3 card", 16000)]
-    [InlineData("fly:16000 6", "2 vip, 6 card, 1 league", 0)]
-    [InlineData("fly:16000 6 0 fly:300 7", "4 vip, 13 card, 2 league", 0)]
-    [InlineData("6 7", "4 vip, 13 card", 0)]
-    [InlineData("fly:16000 40", "2 vip, 31 card, 1 league, 2 pass", 0)]
-    [InlineData("fly:16000 7 -7 7", "2 vip, 7 card, 1 league", 0)]
-    [InlineData("22", "2 vip, 22 card, 2 pass", 0)]
+    [InlineData("fly:16000 1 1 1", "3 vip, 3 card", 16000)]
+    [InlineData("fly:16000 6", "1 vip, 6 card, 1 league", 0)]
+    [InlineData("fly:16000 6 0 fly:300 7", "2 vip, 13 card, 2 league", 0)]
+    [InlineData("6 7", "2 vip, 13 card", 0)]
+    [InlineData("fly:16000 40", "1 vip, 31 card, 1 league, 2 pass", 0)]
+    [InlineData("fly:16000 7 -7 7", "1 vip, 7 card, 1 league", 0)]
+    [InlineData("22", "1 vip, 22 card, 2 pass", 0)]
     public void EachTurnComesOnce(string steps, string mails, float weeksBest)
     {
         string beginning = DataManager.GenerateDataJsonString();
@@ -97,6 +97,72 @@ public sealed class CalendarTests : IDisposable
             bool isTaken = deal.IsFree && deal.Take() != null;
             taken[deal.Kind] = taken.GetValueOrDefault(deal.Kind) + (isTaken ? 1 : 0);
             return isTaken;
+        }
+    }
+
+    /// <summary>Everything that costs nothing: somebody who looks in every two hours has as much of it as any journey through time brings.</summary>
+    [Fact]
+    public void NothingFreeComesMoreOftenOnAClockThatGoesBackAndForth()
+    {
+        new SceneObject("Player").Add(new SamplePlayer { map = 60, hasEvents = true, sideStars = 3 });
+        Save.mountData.listMountDetail.ForEach(static ship => ship.hasSummoned = true);
+        string beginning = DataManager.GenerateDataJsonString();
+        var begun = now;
+        var honest = TakeAll(Enumerable.Repeat(2, 18));
+        Assert.All(["free", "ship-stones", "special-pack", "fuel"], kind => Assert.Contains(kind, honest.Keys));
+        // A day begins with a full tank, whoever comes.
+        honest["fuel"] += 2 * Save.playerData.maxStamina;
+        var more = TakeAll(new[] { 0, 1, -1, 1, -2, 2, -3, 3, -4, 4, -5, 5, -1, 1, -2, 2, -3, 3, -1, 1, -1, 1 }.Select(static days => 24 * days))
+            .Where(kind => kind.Value > honest.GetValueOrDefault(kind.Key)).Select(kind => $"{kind.Key}: {kind.Value} in place of {honest.GetValueOrDefault(kind.Key)}").ToList();
+        Assert.True(more.Count == 0, string.Join(", ", more));
+
+        SortedDictionary<string, int> TakeAll(IEnumerable<int> hours)
+        {
+            now = begun;
+            Restart.With(beginning);
+            var taken = new SortedDictionary<string, int>();
+            foreach (int step in hours)
+            {
+                now = now.AddHours(step);
+                Start(killedInFrame: -1);
+                Save.specialOfferPackData.GenerateSpecialOffer();
+                Save.playerData.reCaculateStamina();
+                Count("fuel", Save.playerData.staminaInfo.stamina);
+                Save.playerData.ConsumeStamina(Save.playerData.staminaInfo.stamina);
+                // Letters that want a choice come back without one.
+                foreach (var deal in Ledger.Sources.SelectMany(static source => source.All()).Where(static deal => deal is { IsFree: true, IsPaidByMark: false, IsOpen: true, Kind: not "mail" }).ToList())
+                {
+                    for (int i = 0; i < 20 && deal.IsOpen && deal.Take() != null; i++)
+                        Count(deal.Kind, 1);
+                }
+            }
+            return taken;
+
+            void Count(string kind, int times) => taken[kind] = taken.GetValueOrDefault(kind) + times;
+        }
+    }
+
+    /// <summary>A week ahead and back: what the player has won of the tower stays won, and no other one comes.</summary>
+    [Fact]
+    public void ATowerIsNotDrawnAnewForAClockThatGoesBack()
+    {
+        var tower = Save.dungeonTowerOfTrialsData;
+        tower.Prepare();
+        var former = tower.listMapId;
+        for (int i = 0; i < 3; i++)
+        {
+            foreach (int days in (int[])[8, -8])
+            {
+                now = now.AddDays(days);
+                ApplicationManager.SetServerDate(now);
+                tower.Prepare();
+                if (i == 0 && days > 0)
+                {
+                    Assert.NotSame(former, tower.listMapId);
+                    (former, tower.currentMap) = (tower.listMapId, 5);
+                }
+                Assert.Equal((true, 5), (ReferenceEquals(former, tower.listMapId), tower.currentMap));
+            }
         }
     }
 

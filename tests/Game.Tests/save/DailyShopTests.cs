@@ -67,15 +67,15 @@ public sealed class DailyShopTests : IDisposable
     [Fact]
     public void OnePressTakesAllGiftsAndThoseAmongTheGoodsComeOnceADay()
     {
-        Assert.Equal(6, Save.shopData.Gifts.Count);
-        Assert.True(Save.shopData.TakeGifts().Count >= 6);
+        Assert.Equal(7, Save.shopData.Gifts.Count);
+        Assert.True(Save.shopData.TakeGifts().Count >= 7);
         Assert.Empty(Save.shopData.Gifts);
         Pass(8);
         for (int i = 0; i < 3; i++)
             Change();
         Assert.Equal(["free", "free", "chest-free", "chest-free"], Save.shopData.Gifts.Select(gift => gift.Kind));
         Pass(24 - now.Hour);
-        Assert.Equal(6, Save.shopData.Gifts.Count);
+        Assert.Equal(7, Save.shopData.Gifts.Count);
     }
 
     /// <summary>A question is still open when the day turns: who says yes gets what it showed, for that price.</summary>

@@ -46,14 +46,20 @@ public sealed class EventTradeTests : IDisposable
     }
 
     /// <summary>Its popup can still stand there.</summary>
-    [Fact]
-    public void AirIsSoldUntilTheForgeCloses()
+    [Theory]
+    [InlineData(ItemInfo.ItemID.STAMINA_EVENT_SUBMARINE_VOLCANO)]
+    [InlineData(ItemInfo.ItemID.STAMINA_EVENT_EXPEDITION)]
+    public void FuelOfAnEventIsSoldUntilItCloses(ItemInfo.ItemID item)
     {
-        var pack = GameInformation.instance.cashShopInfo.EventSVWingPacks[0];
+        BattleSetup.OpenEvents();
+        var shop = GameInformation.instance.cashShopInfo;
+        var pack = (item == ItemInfo.ItemID.STAMINA_EVENT_EXPEDITION ? shop.EventExpeditionWingPacks : shop.EventSVWingPacks)[0];
         Save.playerData.Diamond = 1000;
-        Deal shown = CashShop.Fuel(pack, ItemInfo.ItemID.STAMINA_EVENT_SUBMARINE_VOLCANO), fuel = CashShop.Fuel(pack);
-        Assert.NotNull(CashShop.Fuel(pack, ItemInfo.ItemID.STAMINA_EVENT_SUBMARINE_VOLCANO).Take());
-        now = Forge.timeToInActive.AddHours(4);
+        Deal shown = CashShop.Fuel(pack, item), fuel = CashShop.Fuel(pack);
+        int held = Purse.Of(item);
+        Assert.NotNull(CashShop.Fuel(pack, item).Take());
+        Assert.Equal(held + pack.wing, Purse.Of(item));
+        now = DungeonEventData.With(item)!.timeToInActive.AddHours(4);
         Assert.Null(shown.Take());
         Assert.NotNull(fuel.Take());
     }

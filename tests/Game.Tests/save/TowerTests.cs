@@ -33,6 +33,11 @@ public sealed class TowerTests : IDisposable
         now = end.AddDays(1);
         tower.Prepare();
         Assert.Equal((0, keys), (tower.currentMap, tower.currentKey));
+        // Who still looks at a tower whose week is over would pay for what comes for nothing.
+        tower.MoveOn();
+        Assert.True(tower.OtherTower.IsOpen);
+        now = tower.timeToInActive.AddHours(5);
+        Assert.False(tower.OtherTower.IsOpen);
     }
 
     /// <summary>Each floor's card shows who guards it: also where the story has an ambush, and on the floor of bosses.</summary>

@@ -221,6 +221,30 @@ public sealed class EventScreenTests : IDisposable
         }
     }
 
+    /// <summary>A gift that opens by itself is not closed for good by accident when the event is almost over.</summary>
+    [Theory]
+    [InlineData(2, true)]
+    [InlineData(9, false)]
+    public void WhoClosesAGiftInTheLastDaysIsAskedOnce(int daysLeft, bool asks)
+    {
+        Save.SubmarineVolcanoData.givedFirstReward = true;
+        Save.SubmarineVolcanoData.timeToInActive = DateTimeHelper.Instance.GetTimeNow().AddDays(daysLeft);
+        MainMenuScreenController.instance.Open<PanelController>("screens/forge");
+        hand.Wait(1);
+        Gifts().Close();
+        hand.Wait(1);
+        Assert.Equal(asks, Gifts() != null);
+        if (asks)
+        {
+            hand.Click(PopupManager.Instance.Object.GetInChildren<PopupDialogController>().Object.FindDeep("Cancel", includeInactive: false));
+            hand.Wait(1);
+            Assert.Null(Gifts());
+        }
+        Assert.Empty(world.Log.Errors);
+
+        static PopupEventGifts Gifts() => PopupManager.Instance.Object.GetInChildren<PopupEventGifts>();
+    }
+
     [Theory]
     [InlineData(0, 0)]
     [InlineData(5, 0.5)]

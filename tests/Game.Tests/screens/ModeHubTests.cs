@@ -147,6 +147,26 @@ public sealed class ModeHubTests : IDisposable
         Assert.True(PressBackKeyController.instance.HasCallback("UIPanelStoryMapDetail_ButtonCloseClick"));
     }
 
+    /// <summary>Before a stage that wants a higher level, gold leads to the hangar only when the hangar's own gold can be pressed.</summary>
+    [Theory]
+    [InlineData(1, 0, false)]
+    [InlineData(1, 100_000, true)]
+    [InlineData(10, 100_000, true)]
+    public void ACardSendsNobodyToTheHangarInVain(int level, int gold, bool leadsToHangar)
+    {
+        var ship = Save.mountData.currentMountDetail;
+        (ship.level, Save.playerData.Gold, Save.playerData.genericShipPart) = (level, gold, 1000);
+        Assert.True(ship.CanFeedToEvolve());
+        var card = PopupManager.Instance.Open<UIPanelStoryMapDetail>("popups/stage", popup => popup.Init(40)).Object;
+        hand.Wait(0.5f);
+        Assert.Equal((leadsToHangar, !leadsToHangar), (card.FindDeep("Hangar").Get<Button>().IsMain, card.FindDeep("Battle").Get<Button>().IsMain));
+        hand.Click(card.FindDeep("Hangar"));
+        hand.Wait(1);
+        var offers = new List<Button>();
+        world.Root.GetInChildren<ShipGrowthView>().Object.GetAllInChildren(offers, includeInactive: false);
+        Assert.Equal(leadsToHangar, offers.Exists(offer => offer is { IsMain: true, IsUsable: true, Role: "primary" }));
+    }
+
     private void OpenHub()
     {
         MainMenuScreenController.instance.Open<BattleController>("screens/modes");

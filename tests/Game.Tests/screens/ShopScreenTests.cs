@@ -62,6 +62,8 @@ public sealed class ShopScreenTests : IDisposable
     public void FuelIsCountedInFlightsOfToday()
     {
         Open("late");
+        // While the Fuel Fair runs, the price before it stands there.
+        Save.EventOf(IEventData.Type.MetaEvent_03).timeToInActive = DateTimeHelper.Instance.GetTimeNow();
         Save.playerData.staminaInfo.stamina = 94;
         Assert.Equal(["4 flights", "12 flights"], Notes());
         Save.playerData.staminaPackCount = 1;

@@ -108,6 +108,36 @@ public sealed class WorldMapTests : IDisposable
         Assert.Equal([.. chests.SkipLast(1).Select(_ => false), true], Story.ListChapterRewardUnlockData[0].IsOpened);
     }
 
+    /// <summary>Crystals of a chest are for the ship that the player grows. Who closes the question finds the chest as it was.</summary>
+    [Fact]
+    public void AChestAsksWhichCrystalsItHolds()
+    {
+        const int chapter = 1;
+        Win(9, 3, chapter);
+        Open();
+        world.Root.GetInChildren<ChapterRewardUnlockController>().Show(chapter);
+        var chests = new List<ChapterRewardChest>();
+        world.Root.GetAllInChildren(chests);
+        var goods = GameInformation.instance.mapStoryModeInfo.listStageInfo[chapter].ListRewardChest.ConvertAll(chest => chest.Rewards);
+        int place = goods.FindIndex(all => all.Exists(good => RewardChoice.Of(good) != null));
+        int diamonds = DataManager.Instance.playerData.diamond;
+        hand.Click(chests[place].Object);
+        Assert.NotNull(PopupManager.Instance.Object.GetInChildren<PopupRewardSelect>());
+        hand.Wait(0.3f);
+        hand.Press(Key.Escape);
+        hand.Wait(0.5f);
+        Assert.Equal((true, diamonds), (chests[place].IsReady, DataManager.Instance.playerData.diamond));
+        hand.Click(chests[place].Object);
+        hand.Wait(0.3f);
+        var question = PopupManager.Instance.Object.GetInChildren<PopupRewardSelect>();
+        var wood = question.Choice.Options.Find(option => option.Item == ItemInfo.ItemID.Shard_Wood);
+        question.Select(wood);
+        question.CollectSoulstone();
+        Assert.Equal((false, wood.Quantity), (chests[place].IsReady, Purse.Of(ItemInfo.ItemID.Shard_Wood)));
+        Assert.Equal(goods[place].Where(good => good.item?.infoId == ItemInfo.ItemID.diamond).Sum(good => good.item.quantity), DataManager.Instance.playerData.diamond - diamonds);
+        Assert.Empty(DataManager.Instance.mailBoxData.listMails);
+    }
+
     /// <summary>The map is left in the middle of it: touches come back, home shows the new chapter, and its gold button leads to the gate.</summary>
     [Fact]
     public void WhoeverLeavesTheOpeningGateSeesItAgain()

@@ -132,7 +132,7 @@ public sealed class HyperDashBooster : Booster
         Tween.KillAll(MainMount.Object);
         MainMount.Unprotect(IMountController.Protection.Booster);
         MainMount.SetUpFinishSilent(ICharacterController.Silence.Booster);
-        MainMount.SetCanTouch(Battle is { IsPauseGame: false });
+        MainMount.SetCanTouch(true);
     }
 
     /// <summary>A standstill stays one.</summary>

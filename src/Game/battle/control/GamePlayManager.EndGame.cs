@@ -42,16 +42,24 @@ public partial class GamePlayManager
     }
 
     /// <summary>
-    /// The program ends. What was won and found is written at once, and who leaves in the middle of a battle has given it up.
+    /// The program ends. What was won and found is written at once, and who leaves in the middle of a battle has given it up. Who
+    /// leaves before the first touch has not begun it, and whose ship has fallen only says no to its return.
     /// </summary>
     protected virtual void CloseAtOnce()
     {
-        if (post != Post.None || currentState is not (State.play or State.endgame))
+        if (post != Post.None)
             return;
+        if (currentState is not (State.play or State.endgame))
+        {
+            // One of the first battles goes on at the next start, for nothing.
+            if (!DataManager.Instance.isInGamePlayTutorial)
+                GiveBackPrice();
+            return;
+        }
         if (!IsEnding)
         {
             bool isBeaten = waveManager is { IsMapBeaten: true };
-            didQuitByUser = !isBeaten;
+            didQuitByUser = !isBeaten && Mount is { currentState: not (IMountController.State.waitToRevive or IMountController.State.die) };
             Judge(isBeaten);
         }
         CloseBooks();

@@ -117,7 +117,7 @@ public partial class GamePlayManager
     {
         if (Mount is not { } mount)
             return;
-        mount.SetCanTouch(!hold);
+        mount.isHeld = hold;
         if (mount.myAnimator != null)
             mount.myAnimator.Speed = hold ? 0 : 1;
     }

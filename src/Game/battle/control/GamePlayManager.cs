@@ -96,6 +96,7 @@ public partial class GamePlayManager : Component, IShownWhenReady
     public Template HitShieldEffectPrefab;
 
     private string music;
+    private bool isPriceBack;
     private IGameOverUIController? result;
 
     public static GamePlayManager instance => (World.Exists ? World.Current.Find<GamePlayManager>() : null)!;
@@ -299,10 +300,17 @@ public partial class GamePlayManager : Component, IShownWhenReady
     /// <summary>Gives back what the battle has cost, and tells why the player is not in it. The first flight is tried again from the title.</summary>
     public string GiveUpScene()
     {
-        if (Promise != null)
-            BattleMode.Of(Promise.Mode).GiveBack(Promise);
+        GiveBackPrice();
         PlayerNotices.Tell(Terms.Get("Battle/NotMade"));
         return DataManager.Instance.playerData.hasCreatedAccount || !BattleMode.Current.IsLesson ? Constant.SCENENAME_MainMenu : Constant.SCENENAME_Login;
+    }
+
+    /// <summary>Once.</summary>
+    private void GiveBackPrice()
+    {
+        if (Promise != null && !isPriceBack)
+            BattleMode.Of(Promise.Mode).GiveBack(Promise);
+        isPriceBack = true;
     }
 
     private HudPart[] PlayParts() => [btnSkill, btnPause, collectObject, lootItemIndicatorController, fightBossProgressBar, mountHealthBar];

@@ -95,11 +95,13 @@ public static partial class UtilitiesForGamePlayManager
         {
             if (tally.hasBestScore && save.didFinishedTutorial)
                 save.remindRatingData.AddTimeGetHighScoreInEndLessMode();
-            save.missionData.AddValueToOrderedMission(MissionInfomation.MissionValueType.PlayEndless, 1);
-            save.achievementData.AddValueToAchievement(AchievementValueType.PlayLeagueIn1Day, 1);
+            Attempt(() => save.missionData.AddValueToOrderedMission(MissionInfomation.MissionValueType.PlayEndless, 1));
+            Attempt(() => save.achievementData.AddValueToAchievement(AchievementValueType.PlayLeagueIn1Day, 1));
         }
         bool isOfLastWeek = battle.Promise.IsOver;
-        var rise = battle.currentGamePlayInfo.canShowPassOtherPlayer && !isOfLastWeek ? save.leaderboardDataV2.Rise(tally.score + tally.bonusScore) : null;
+        WSRankChanged rise = null;
+        if (battle.currentGamePlayInfo.canShowPassOtherPlayer && !isOfLastWeek)
+            Attempt(() => rise = save.leaderboardDataV2.Rise(tally.score + tally.bonusScore));
         if (tally.score > 0)
             save.leaderboardDataV2.Keep(tally.score + tally.bonusScore, isOfLastWeek);
         save.dataSubmitScoreEndlessMode = Fill(new DataSubmitScoreEndlessMode { response = reply, leagueRankChanged = rise }, battle);
@@ -114,7 +116,8 @@ public static partial class UtilitiesForGamePlayManager
             Attempt(() => AddValueToMissionData(battle));
             Attempt(() => AddValueToAchievementData(battle));
         }
-        countLoss?.Invoke();
+        if (countLoss != null)
+            Attempt(countLoss);
         Attempt(battle.Events.Ended);
     }
 
@@ -137,7 +140,8 @@ public static partial class UtilitiesForGamePlayManager
             Attempt((Action)bonus);
     }
 
-    private static void Attempt(Action step)
+    /// <summary>A fault is written down, and what follows goes on.</summary>
+    internal static void Attempt(Action step)
     {
         try
         {
@@ -159,7 +163,7 @@ public static partial class UtilitiesForGamePlayManager
         TakeCollected(battle, reply.egg, reply.highScore, storyReward);
         if (battle.isWin)
             AddStars(story, tally);
-        save.missionData.AddValueToOrderedMission(MissionInfomation.MissionValueType.CollectStars, story.GetTotalStars(), additive: false);
+        Attempt(() => save.missionData.AddValueToOrderedMission(MissionInfomation.MissionValueType.CollectStars, story.GetTotalStars(), additive: false));
         result.hadClearedBefore = map < story.currentMap && !(battle.isWin && story.currentExtraMapSelected >= 0);
         if (!battle.isWin && map == story.currentMap)
         {
@@ -171,9 +175,14 @@ public static partial class UtilitiesForGamePlayManager
             result.giftBoxEndPoint = result.giftBoxLimitPoint = 100;
         if (battle.isWin)
             KeepLevelUpRewards(reply.levelUpRewards);
+        Attempt(() => FillBanks(save, battle.isWin));
+        Attempt(story.CheckForRewardChestCanUnlock);
+    }
+
+    private static void FillBanks(DataManager save, bool isWin)
+    {
         foreach (var bank in save.metaEvent_PiggyBankStages.FindAll(bank => bank.canShow))
-            save.playerData.UpdatePiggyStageBalance(bank.myType, battle.isWin ? bank.winScore : bank.loseScore);
-        story.CheckForRewardChestCanUnlock();
+            save.playerData.UpdatePiggyStageBalance(bank.myType, isWin ? bank.winScore : bank.loseScore);
     }
 
     /// <summary>For the home screen, which shows and pays them. What it has not shown yet is paid at once.</summary>
@@ -197,7 +206,7 @@ public static partial class UtilitiesForGamePlayManager
         tally.highScore = highScore;
         tally.hasBestScore = tally.score > highScore;
         if (egg != ItemInfo.ItemID.none)
-            save.inventoryData.eggStoreData.AddEgg(egg, save.mountData.currentMountType);
+            Attempt(() => save.inventoryData.eggStoreData.AddEgg(egg, save.mountData.currentMountType));
         if (tally.score > 0)
             save.inventoryData.AddStackableItem(ItemInfo.ItemID.goldCollected, tally.gold, log);
         foreach (var (token, count) in tally.DictEventTokenCollected)
@@ -252,7 +261,7 @@ public static partial class UtilitiesForGamePlayManager
             return false;
         story.currentMap++;
         story.Select(story.currentMap);
-        save.OnIncreaseMap();
+        Attempt(save.OnIncreaseMap);
         if (story.lastCurrentStage < story.currentStage)
             save.remindRatingData.forcedRemind = true;
         if (save.isInGamePlayTutorial)

@@ -127,15 +127,15 @@ public sealed class ShipGuns : IAssetSource
 
     private static readonly float[] sizes = [1, 1.06f, 1.13f, 1.2f, 1.3f, 1.5f];
 
-    private static ShipGunSheet? Sheet => Assets.Load<ShipGunSheet>("battle/ship-guns");
+    private static ShipGunSheet Sheet => Assets.Load<ShipGunSheet>("battle/ship-guns")!;
 
-    public static List<ShipGunSheet.Gun> GunsOf(string ship) => Sheet!.ships.GetValueOrDefault(ship.ToLowerInvariant()) ?? [];
+    public static List<ShipGunSheet.Gun> GunsOf(string ship) => Sheet.ships.GetValueOrDefault(ship.ToLowerInvariant()) ?? [];
 
     /// <summary>Their templates; the first one is in use at first.</summary>
     public static IEnumerable<string> Of(string ship) => GunsOf(ship).Select((_, i) => $"{Folder}{ship.ToLowerInvariant()}-{i + 1}");
 
     public static ShipGunSheet.Gun? Find(string name) =>
-        name.Split('-') is [var ship, var number] && Sheet!.ships.TryGetValue(ship, out var guns) && int.TryParse(number, out int place) && place >= 1 && place <= guns.Count
+        name.Split('-') is [var ship, var number] && Sheet.ships.TryGetValue(ship, out var guns) && int.TryParse(number, out int place) && place >= 1 && place <= guns.Count
             ? guns[place - 1] : null;
 
     public object Make(Type type, string path) =>
@@ -144,12 +144,16 @@ public sealed class ShipGuns : IAssetSource
         : null)!;
 
     public IEnumerable<string> Paths(Type type) =>
-        type != typeof(Template) ? [] : Sheet!.ships.Keys.SelectMany(Of);
+        type != typeof(Template) ? [] : Sheet.ships.Keys.SelectMany(Of);
+
+    /// <summary>The gun of a template below "battle/guns" that a line of data names.</summary>
+    public static IGunController Original(string name, string owner) =>
+        Assets.Load<Template>("battle/guns/" + name)?.Get<IGunController>() ?? throw new InvalidDataException($"{owner} is made from \"{name}\", which is no gun in templates/battle/guns");
 
     private static DataNode MakeTemplate(string name, ShipGunSheet.Gun gun)
     {
         string parent = "battle/guns/" + gun.kind;
-        var controller = Assets.Load<Template>(parent)!.Get<IGunController>();
+        var controller = Original(gun.kind, name);
         if (controller is not GunParticleController)
             return new DataFields { ["extends"] = parent };
         var size = PictureOf(gun)!.Size;
@@ -158,8 +162,8 @@ public sealed class ShipGuns : IAssetSource
         var components = new DataFields { ["GunParticleController"] = shooter };
         if (gun.with != "")
         {
-            var other = Assets.Load<Template>("battle/guns/" + gun.with)!.Get<IGunController>();
-            (shooter["parts"], shooter["sprIconItemGun"]) = (["#:GunsAlong"], other!.IconOfShot?.Path);
+            var other = Original(gun.with, name);
+            (shooter["parts"], shooter["sprIconItemGun"]) = (["#:GunsAlong"], other.IconOfShot?.Path);
             components["GunsAlong"] = new DataFields
             {
                 ["guns"] = [$"#Other:{other.GetType().Name}"], ["counts"] = [1], ["shares"] = [gun.along * gun.strength],

@@ -59,7 +59,10 @@ public partial class IMountController : ICharacterController
     public bool isMountInterChange { get; set; }
 
     /// <summary>It follows the finger.</summary>
-    public bool canTouch { get; set; }
+    public bool canTouch { get => field && !isHeld; set; }
+
+    /// <summary>A pause or a lesson is open. Whoever could not steer before still cannot afterwards.</summary>
+    public bool isHeld { private get; set; }
 
     public List<IPetController> myPets { get; set; } = [];
 

@@ -337,7 +337,7 @@ public sealed class WeaponModels : IAssetSource
 
     private static DataNode Points(List<Vector2> points) => [.. points.Select(point => (DataNode)point)];
 
-    public static string KindOf(WeaponSheet.Weapon weapon) => Assets.Load<Template>("battle/guns/" + weapon.gun)!.Get<IGunController>()!.GetType().Name;
+    public static string KindOf(WeaponSheet.Weapon weapon) => ShipGuns.Original(weapon.gun, "a line of battle/weapons.json").GetType().Name;
 
     private static DataNode Make(WeaponSheet.Weapon weapon)
     {

@@ -59,7 +59,7 @@ public sealed class ChestCatalogue : IAssetSource
 {
     private const string Folder = "DataObject/RewardCollect/";
 
-    private static ChestSheet? Sheet => Assets.Load<ChestSheet>("chests");
+    private static ChestSheet Sheet => Assets.Load<ChestSheet>("chests")!;
 
     /// <summary>Soul stones of all ships that are not tied to an event, rarer for better ships.</summary>
     public static List<ItemDailyShopInfo> SoulStonePool() =>
@@ -82,13 +82,13 @@ public sealed class ChestCatalogue : IAssetSource
         if (path == GachaWheelConfigSO.PATH_FILE)
             return new GachaWheelConfigSO
             {
-                ExpGainPerSpin = Sheet!.wheel.points,
+                ExpGainPerSpin = Sheet.wheel.points,
                 GachaWheelLevels = [.. Enumerable.Range(0, Sheet.wheel.levels).Select(level => MakeWheel(Sheet.wheel, 1 + Sheet.wheel.growth * level))],
             };
         if (!path.StartsWith(Folder, StringComparison.Ordinal))
             return null!;
         string name = path[Folder.Length..];
-        if (Sheet!.drones.TryGetValue(name, out var drones))
+        if (Sheet.drones.TryGetValue(name, out var drones))
             return MakeDrones(drones);
         if (Sheet.equipment.TryGetValue(name, out var equipment))
             return MakeEquipment(equipment);
@@ -98,7 +98,7 @@ public sealed class ChestCatalogue : IAssetSource
     }
 
     public IEnumerable<string> Paths(Type type) => type != typeof(DataAsset) ? [] :
-        Sheet!.drones.Keys.Concat(Sheet.equipment.Keys).Concat(Sheet.soulStones.Keys).Concat(Sheet.boxes.Keys.Select(egg => egg.ToString())).Select(name => Folder + name)
+        Sheet.drones.Keys.Concat(Sheet.equipment.Keys).Concat(Sheet.soulStones.Keys).Concat(Sheet.boxes.Keys.Select(egg => egg.ToString())).Select(name => Folder + name)
             .Append(GachaConfigSO.PATH_FILE).Append(GachaWheelConfigSO.PATH_FILE);
 
     private static GachaConfigSO MakeRandomShards()

@@ -49,12 +49,12 @@ public sealed class DroneCatalogue : IAssetSource
     /// <summary>A drone that does not fire counts as a fighter divided by this.</summary>
     private const float WorthOfHelp = 2;
 
-    private static DroneSheet? Sheet => Assets.Load<DroneSheet>("drones");
+    private static DroneSheet Sheet => Assets.Load<DroneSheet>("drones")!;
 
-    private static Roster? Roster => Assets.Load<Roster>("roster");
+    private static Roster Roster => Assets.Load<Roster>("roster")!;
 
     public object Make(Type type, string path) =>
-        (path == DOListPet.PATH_FILE ? new DOListPet { listPetData = [.. Roster!.Drones.Select(MakeDrone)] } : null)!;
+        (path == DOListPet.PATH_FILE ? new DOListPet { listPetData = [.. Roster.Drones.Select(MakeDrone)] } : null)!;
 
     public IEnumerable<string> Paths(Type type) => type == typeof(DataAsset) ? [DOListPet.PATH_FILE] : [];
 
@@ -62,8 +62,8 @@ public sealed class DroneCatalogue : IAssetSource
     {
         if (folder != "PetInfo")
             yield break;
-        yield return new("Pet_General_Info_Description", Sheet!.about);
-        foreach (var entry in Roster!.Drones)
+        yield return new("Pet_General_Info_Description", Sheet.about);
+        foreach (var entry in Roster.Drones)
         {
             var type = (IPetInfo.PetType)entry.Type;
             var attack = AttackOf(entry);
@@ -103,13 +103,13 @@ public sealed class DroneCatalogue : IAssetSource
             mainStat = new()
             {
                 spritePath = "ui/icons/attack",
-                basicDamage = MathF.Round(Sheet!.power / attack.pace * Sheet.rarityStrength[Math.Clamp(entry.Rarity, 1, Sheet.rarityStrength.Count) - 1] / 100),
+                basicDamage = MathF.Round(Sheet.power / attack.pace * Sheet.rarityStrength[Math.Clamp(entry.Rarity, 1, Sheet.rarityStrength.Count) - 1] / 100),
                 basicAtkSpeed = attack.pace,
             },
         };
     }
 
-    public static DroneSheet.Attack AttackOf(RosterEntry entry) => Sheet!.attacks[entry.Name];
+    public static DroneSheet.Attack AttackOf(RosterEntry entry) => Sheet.attacks[entry.Name];
 
     /// <summary>Different skills for every drone, spread evenly over all that drones can have, but for what would do nothing for it.</summary>
     private static List<IPassiveSkillInfo.Type> PoolOf(int number, DroneSheet.Attack attack)

@@ -70,9 +70,9 @@ public sealed class EventCatalogue : IAssetSource
 {
     private const string Folder = "Events";
 
-    private static EventSheet? Sheet => Assets.Load<EventSheet>("events/list");
+    private static EventSheet Sheet => Assets.Load<EventSheet>("events/list")!;
 
-    public static List<IEventInfo> Events() => [.. Sheet!.events.Select(line => new IEventInfo
+    public static List<IEventInfo> Events() => [.. Sheet.events.Select(line => new IEventInfo
     {
         eventType = line.Key,
         nameTerm = $"{Folder}/{line.Key}_Name",
@@ -95,7 +95,7 @@ public sealed class EventCatalogue : IAssetSource
     {
         if (folder != Folder)
             yield break;
-        foreach (var (type, line) in Sheet!.events)
+        foreach (var (type, line) in Sheet.events)
         {
             yield return new($"{type}_Name", line.name);
             yield return new($"{type}_Description", line.about);

@@ -33,16 +33,16 @@ public sealed class ItemCatalogue : IAssetSource
     /// <summary>The drone rewards end here: the next numbers mean something else.</summary>
     private const int LastRewardDrone = 105;
 
-    private static ItemSheet? Sheet => Assets.Load<ItemSheet>("items");
+    private static ItemSheet Sheet => Assets.Load<ItemSheet>("items")!;
 
-    private static Roster? Roster => Assets.Load<Roster>("roster");
+    private static Roster Roster => Assets.Load<Roster>("roster")!;
 
     public object Make(Type type, string path) => (path != DOListItem.PATH_FILE ? null : new DOListItem
     {
         listItemData =
         [
-            .. Sheet!.items.Select(MakeItem),
-            .. Roster!.Ships.Select(MakeSoulStone),
+            .. Sheet.items.Select(MakeItem),
+            .. Roster.Ships.Select(MakeSoulStone),
             .. Roster.Ships.Where(ship => ShipItemOf(ship) != ItemInfo.ItemID.none).Select(MakeShip),
             .. Enumerable.Range(0, 26).Select(MakeLetter),
             .. EquipmentCatalogue.MakeItems(),
@@ -57,12 +57,12 @@ public sealed class ItemCatalogue : IAssetSource
     {
         if (folder != "Item")
             yield break;
-        foreach (var line in Sheet!.items)
+        foreach (var line in Sheet.items)
         {
             yield return new($"{line.id}_Name", line.name);
             yield return new($"{line.id}_Description", line.about);
         }
-        foreach (var drone in Roster!.Drones)
+        foreach (var drone in Roster.Drones)
         {
             var shard = ItemInfo.ItemIdFromPetType((IPetInfo.PetType)drone.Type);
             yield return new($"{shard}_Name", $"{drone.Name} Shard");

@@ -22,7 +22,7 @@ public sealed class OfferCatalogue : IAssetSource
 {
     private const string Path = "DataObject/Shop/SpecialOffers";
 
-    private static OfferSheet? Sheet => Assets.Load<OfferSheet>("offers");
+    private static OfferSheet Sheet => Assets.Load<OfferSheet>("offers")!;
 
     public object Make(Type type, string path)
     {
@@ -31,7 +31,7 @@ public sealed class OfferCatalogue : IAssetSource
         List<SpecialOfferPackItemInfo> starter = Free("start"), daily = Free("day"), weekly = Free("week"), afterBattles = Free("battles");
         return new SpecialOfferPackInfos
         {
-            specialOfferPacks = Sheet!.kinds,
+            specialOfferPacks = Sheet.kinds,
             specialOfferItems = [.. Sheet.packs.Select(line => Make(line, line.id, isAds: false)), .. starter, .. daily, .. weekly, .. afterBattles],
             starterFreeItems = starter,
             dailyFreeItems = daily,
@@ -43,10 +43,10 @@ public sealed class OfferCatalogue : IAssetSource
     public IEnumerable<string> Paths(Type type) => type == typeof(DataAsset) ? [Path] : [];
 
     public IEnumerable<KeyValuePair<string, string>> Texts(string folder) =>
-        folder == "Offer" ? Sheet!.packs.Concat(Sheet.free).Select(line => new KeyValuePair<string, string>(line.id, line.name)) : [];
+        folder == "Offer" ? Sheet.packs.Concat(Sheet.free).Select(line => new KeyValuePair<string, string>(line.id, line.name)) : [];
 
     /// <summary>Each kind of offer has its own, so that one that is taken still waits in the others.</summary>
-    private static List<SpecialOfferPackItemInfo> Free(string kind) => Sheet!.free.ConvertAll(line => Make(line, $"{line.id}.{kind}", isAds: true));
+    private static List<SpecialOfferPackItemInfo> Free(string kind) => Sheet.free.ConvertAll(line => Make(line, $"{line.id}.{kind}", isAds: true));
 
     private static SpecialOfferPackItemInfo Make(OfferSheet.Pack line, string id, bool isAds)
     {

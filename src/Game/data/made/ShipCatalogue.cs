@@ -80,7 +80,7 @@ public sealed class ShipCatalogue : IAssetSource
 
     private static ShipSheet Sheet => Assets.Load<ShipSheet>("ships")!;
 
-    private static Roster? Roster => Assets.Load<Roster>("roster");
+    private static Roster Roster => Assets.Load<Roster>("roster")!;
 
     public object Make(Type type, string path) => (path switch
     {
@@ -97,7 +97,7 @@ public sealed class ShipCatalogue : IAssetSource
     {
         if (folder != "MountInfo")
             yield break;
-        foreach (var entry in Roster!.Ships)
+        foreach (var entry in Roster.Ships)
         {
             var type = (IMountInfo.MountType)entry.Type;
             yield return new($"{type}_Info_Name", entry.Name);
@@ -108,7 +108,7 @@ public sealed class ShipCatalogue : IAssetSource
     private static DOListShip MakeList()
     {
         var list = new DOListShip();
-        foreach (var entry in Roster!.Ships)
+        foreach (var entry in Roster.Ships)
         {
             var line = Sheet.ships.Find(ship => (int)ship.type == entry.Type);
             if (line == null)
@@ -136,7 +136,7 @@ public sealed class ShipCatalogue : IAssetSource
             element = element,
             basicLevelEvolution = line.stars,
             gunInfo = MakeGun(entry, line, element),
-            activeSkill = new() { skillsInfo = [new() { levelEvolutionCanBeUnlocked = line.stars, info = SkillCatalogue.Active(line.active)! }] },
+            activeSkill = new() { skillsInfo = [new() { levelEvolutionCanBeUnlocked = line.stars, info = ActiveSkillOf(entry, line) }] },
             passiveSkill = new(),
             bonusEffectData = SkillCatalogue.BonusEffects(place, MaxStars),
             supportUnlockByStage = line.story > 0,
@@ -178,6 +178,14 @@ public sealed class ShipCatalogue : IAssetSource
         int most = MountData.levelMax(line.stars);
         return line.story > 0 ? Math.Min((int)(Assets.Load<StorySheet>("story")!.FittingLevel(line.story) * LeadOfNewShips), most - LevelsToBuy)
             : line.stars > 1 ? MountData.levelMax(line.stars - 1) : 1;
+    }
+
+    private static IActiveSkillInfo ActiveSkillOf(RosterEntry entry, ShipSheet.Ship line)
+    {
+        if (SkillCatalogue.Active(line.active) is { } skill)
+            return skill;
+        World.Current.Log.Error($"ships.json: {entry.Name} has a special skill \"{line.active}\" that does not exist");
+        return SkillCatalogue.AllActive().First();
     }
 
     private static GunInfo MakeGun(RosterEntry entry, ShipSheet.Ship line, ICharacterController.Element element)

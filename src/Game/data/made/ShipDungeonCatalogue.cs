@@ -106,7 +106,7 @@ public sealed class WreckSheet : DataAsset
 /// <summary>Makes the dungeons from maps of the story, whose waves come by the clock there.</summary>
 public sealed class ShipDungeonCatalogue : IAssetSource
 {
-    private static WreckSheet? Sheet => Assets.Load<WreckSheet>("battle/wrecks");
+    private static WreckSheet Sheet => Assets.Load<WreckSheet>("battle/wrecks")!;
 
     /// <summary>How much more than without levels the enemies of a map are worth.</summary>
     public static float WorthOf(MapInfo map) => 1 + IEnemyController.scoreBonusIncreasementPerLevel * map.mapDetail.hpLevelGenerator.minEnemyHpLevel;
@@ -117,7 +117,7 @@ public sealed class ShipDungeonCatalogue : IAssetSource
         [
             .. ICharacterController.Elements.Select((element, dungeon) => new ShipDungeonV2TypeInfo
             {
-                Element = element, ListStageDetail = [.. Sheet!.scores[element].Select((score, stage) => MakeStage(dungeon, stage, score))],
+                Element = element, ListStageDetail = [.. Sheet.scores[element].Select((score, stage) => MakeStage(dungeon, stage, score))],
             }),
         ],
     })!;
@@ -128,7 +128,7 @@ public sealed class ShipDungeonCatalogue : IAssetSource
     {
         var element = ICharacterController.Elements[dungeon];
         int last = StoryCatalogue.MapCount - ICharacterController.Elements.Count;
-        int place = Sheet!.firstMap + stage * (last - Sheet.firstMap) / Math.Max(Sheet.scores[element].Count - 1, 1) + dungeon;
+        int place = Sheet.firstMap + stage * (last - Sheet.firstMap) / Math.Max(Sheet.scores[element].Count - 1, 1) + dungeon;
         var map = StoryCatalogue.MakeBattle(place, GamePlayMode.ShipDungeon);
         // Its guardian would come when the time is nearly over.
         map.listEnemyInfo = [.. map.listEnemyInfo.Where(enemy => GameInformation.instance.monsterInfos.FindByMonsterID(enemy.monsterType) is not { isBoss: true }).Select(enemy => new MapInfo.EnemyInfo { monsterType = enemy.monsterType, element = element })];
@@ -157,6 +157,6 @@ public sealed class ShipDungeonCatalogue : IAssetSource
             rewardQuantityByStar = [2 + stage, 4 + 2 * stage, 6 + 3 * stage],
         };
 
-        bool HasTrial(UITrialInfo.TrialType trial) => Sheet!.trials.GetValueOrDefault(trial)?.Contains(stage + 1) == true;
+        bool HasTrial(UITrialInfo.TrialType trial) => Sheet.trials.GetValueOrDefault(trial)?.Contains(stage + 1) == true;
     }
 }

@@ -111,11 +111,11 @@ public sealed class SideIsleSheet : DataAsset
             return guardian;
         }
 
-        private static FormationSheet? Formations => Assets.Load<FormationSheet>(FormationSheet.Path);
+        private static FormationSheet Formations => Assets.Load<FormationSheet>(FormationSheet.Path)!;
 
-        private static bool IsSmall(string kind) => Formations!.kinds[kind].weight <= RoomOfSmallOnes;
+        private static bool IsSmall(string kind) => Formations.kinds[kind].weight <= RoomOfSmallOnes;
 
-        private static string WaveOf(Rng chance, string kind) => $"{chance.Pick(Formations!.kinds[kind].comes)}-{kind}";
+        private static string WaveOf(Rng chance, string kind) => $"{chance.Pick(Formations.kinds[kind].comes)}-{kind}";
 
         private static List<string> Drawn(Rng chance, IEnumerable<string> names)
         {

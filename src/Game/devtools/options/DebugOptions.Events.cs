@@ -27,7 +27,12 @@ public sealed partial class DebugOptions
 
     [Category("Event Submarine")] public void SetCountDownEventSubmarine() => Forge?.timeToInActive = Now.AddSeconds(CountdownInSeconds);
 
-    [Category("Event Submarine")] public void OpenEventPack() => MainMenuScreenController.instance?.GoToScreen(ScreenID.SubmarineVolcano);
+    [Category("Event Submarine")]
+    public void OpenEventPack()
+    {
+        if (Forge is { PackData: not null } forge)
+            PopupManager.Instance.Open<PopupEventGifts>("popups/event-gifts", popup => popup.Init(forge));
+    }
 
     [Category("Event Submarine")] public void ResetEventPack() => Forge?.PackData.Reset();
 

@@ -71,6 +71,16 @@ public sealed partial class DebugOptions
 
     [Category("Battle Pass")] public void BuyPassAndAllSteps() => (Pass.paid, Pass.currentStep, Pass.currentPoint) = (true, Pass.maxStep, Pass.maxPoint);
 
+    [Category("Battle Pass")] public void CheatAddBattlePassRewardLevel() => Pass.AddPoints(Pass.maxPoint, dispatchChanged: true);
+
+    [Category("Battle Pass")]
+    public void CheatRemoveBattlePassRewardLevel()
+    {
+        (Pass.currentStep, Pass.currentPoint) = (Math.Max(Pass.currentStep - 1, 0), Math.Min(Pass.currentPoint, Pass.maxPoint - 1));
+        // Nothing is left to be seen coming.
+        Pass.ShownPoints = Pass.TotalPoints;
+    }
+
     [Category("Battle Pass")] public void UnlockAllPerks() => DOListItem.Instance.ListItemData.FindAll(item => ItemInfo.IsItemAPerk(item.id)).ForEach(perk => Player.UnlockPerk(perk.id));
 
     [Category("Battle Pass")]

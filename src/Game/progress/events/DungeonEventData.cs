@@ -37,6 +37,9 @@ public partial class DungeonEventData : IEventData
 
     public DungeonEventData(WSEventData description) : base(description) { }
 
+    /// <summary>The event that has this fuel for itself; null while the player has no such event.</summary>
+    public static DungeonEventData With(ItemInfo.ItemID fuel) => DataManager.Instance.EventRecords.OfType<DungeonEventData>().FirstOrDefault(run => run.EventStamina.StaminaID == fuel);
+
     /// <summary>Of that map among all that a run can have; -1 for one from elsewhere.</summary>
     public int Floor => Table.IndexOf(mapInfoSelected!);
 
@@ -104,13 +107,13 @@ public partial class DungeonEventData : IEventData
     }
 
     /// <summary>Adds the keys that are due.</summary>
-    public virtual void RecalculateEventKey() => Regain.Update(ref currentKey, maxCurrentKey, ref timeToRegainKey, timeFor1Key, DateTime.MaxValue);
+    public virtual void RecalculateEventKey() => Regain.Update(ref currentKey, maxCurrentKey, ref timeToRegainKey, timeFor1Key, DateTime.MaxValue, $"regain-key-{myType}");
 
     /// <summary>Adds what is due of the event's own fuel.</summary>
     public void ReCaculateStamina()
     {
         EventStamina.maxStamina = maxStamina;
-        Regain.Update(ref EventStamina.stamina, EventStamina.maxStamina, ref EventStamina.timeToRegainStamina, TimeFor01Stamina, PlayerData.zeroTime);
+        Regain.Update(ref EventStamina.stamina, EventStamina.maxStamina, ref EventStamina.timeToRegainStamina, TimeFor01Stamina, PlayerData.zeroTime, $"regain-{myType}");
     }
 
     /// <summary>Zero when it is there, or never comes by itself.</summary>

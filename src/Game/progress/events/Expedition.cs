@@ -34,6 +34,11 @@ public partial class EventExpeditionData : RoadEventData, IGreatEvent
 
     public static int DroneCounterIndex { get => World.Current.Get<Turns>().Drone; set => World.Current.Get<Turns>().Drone = value; }
 
+    public EventExpeditionData() => EventStamina.StaminaID = ItemInfo.ItemID.STAMINA_EVENT_EXPEDITION;
+
+    /// <summary>Its oil never comes by itself.</summary>
+    public override int maxStamina => 0;
+
     bool IGreatEvent.HasWelcomed { get => playedTutorialEvent; set => playedTutorialEvent = value; }
 
     [NotSaved] public List<EventItemDropConfig> EventDropConfig = [];

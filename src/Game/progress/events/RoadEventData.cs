@@ -65,7 +65,7 @@ public abstract class RoadEventData : DungeonEventData
         var end = now.AddSeconds(Design.timeForMaxKey);
         // Too far ahead: a new event, or the clock was wrong.
         if (timeToRegainMaxKey > end)
-            timeToRegainMaxKey = end;
+            timeToRegainMaxKey = timeToRegainMaxKey == DateTime.MaxValue ? end : VideoAdData.Limit(timeToRegainMaxKey, Design.timeForMaxKey);
         else if (timeToRegainMaxKey < now)
             (currentKey, canRefreshFree, timeRefreshDiscount, timeToRegainMaxKey) = (maxCurrentKey, true, 1, end);
     }

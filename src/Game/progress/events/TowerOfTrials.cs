@@ -31,7 +31,8 @@ public partial class DungeonEvent_04_Data : DungeonEventData, IDeals
     {
         Price = [new(ItemInfo.ItemID.diamond, Design.diamondNeedToRefresh)],
         Changes = [new("Dungeons/TowerStartOver", () => currentKey, currentKey - 1)],
-        Left = () => CanReset ? currentKey : 0,
+        // The next one is there for nothing.
+        Left = () => CanReset && VideoAdData.Now < timeToInActive ? currentKey : 0,
         Mark = () =>
         {
             currentKey--;
@@ -64,12 +65,17 @@ public partial class DungeonEvent_04_Data : DungeonEventData, IDeals
     /// <summary>Each tower stands for a week. With the next one all keys come back.</summary>
     public override void RecalculateEventKey()
     {
-        var now = DateTimeHelper.Instance.GetTimeNow();
-        // Too far ahead: the clock was wrong.
-        if (listMapId.Count > 0 && now < timeToInActive && timeToInActive <= now.AddSeconds(Design.timeForMaxKey) && featureVersion >= Design.featureVersion)
+        var now = VideoAdData.Now;
+        var end = now.Date.AddSeconds(Design.timeForMaxKey);
+        if (listMapId.Count > 0 && now < timeToInActive && featureVersion >= Design.featureVersion)
+        {
+            // Too far ahead: the clock was wrong. The tower stays, so that none comes twice.
+            if (timeToInActive > end)
+                timeToInActive = end;
             return;
+        }
         DrawMaps();
-        (currentKey, timeToInActive, featureVersion) = (maxCurrentKey, now.Date.AddSeconds(Design.timeForMaxKey), Design.featureVersion);
+        (currentKey, timeToInActive, featureVersion) = (maxCurrentKey, end, Design.featureVersion);
     }
 
     public override void DrawMaps()

@@ -10,7 +10,11 @@ public partial class TreasureHuntData : IDeals
         Price = Table.refreshPrice.Things(),
         Changes = [new("TreasureHunt/MayHold", () => idCount, idCount + treasureLandDatas.Count(land => land.status == TreasureLandData.Status.New))],
         Left = () => treasureLandDatas.Count(land => land.status == TreasureLandData.Status.New),
-        Mark = RefreshNewTreasureLand,
+        Mark = () =>
+        {
+            ApplicationManager.LogEvent("treasure_hunt_refresh", ("player_lv", DataManager.Instance.playerData.level));
+            RefreshNewTreasureLand();
+        },
     };
 
     /// <summary>A place for one more ship; it stays open.</summary>

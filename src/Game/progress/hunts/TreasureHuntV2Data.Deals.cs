@@ -29,6 +29,7 @@ public partial class TreasureHuntV2Data : IHomeFeature, IDeals
             Finish(land);
         },
         Log = new("treasure_hunt", "null", "finish_hunt", "null"),
+        SpentOn = "treasure_speedup",
     };
 
     static IEnumerable<Deal> IDeals.All()

@@ -91,7 +91,7 @@ public abstract class EventScreen : PanelController
     protected void OfferGift()
     {
         if (Record is { IsEventActive: true, NextPack: { IsOpen: true } } record && World.Get<Offered>().Events.Add(record.myType))
-            PopupManager.Instance.Open<PopupEventGifts>("popups/event-gifts", popup => popup.Init(record, Show));
+            PopupManager.Instance.Open<PopupEventGifts>("popups/event-gifts", popup => popup.Init(record, Show, isAutoPopup: true));
     }
 
     /// <summary>Something runs that the player wants to see the end of.</summary>

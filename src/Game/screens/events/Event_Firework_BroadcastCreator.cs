@@ -32,8 +32,14 @@ public sealed class Event_Firework_BroadcastCreator : Component
 
     private static MetaEvent_FireworksData? Fireworks => DataManager.Instance.metaEvent_Fireworks;
 
+    private bool isDue;
+
+    /// <summary>The next line comes now.</summary>
+    public void CreatePodCast() => isDue = true;
+
     protected override void OnEnabled()
     {
+        isDue = false;
         Object.GetOrAdd<CanvasGroup>().Alpha = 0;
         var news = World.Get<News>();
         if (Time.RealNow > news.Next)
@@ -43,12 +49,18 @@ public sealed class Event_Firework_BroadcastCreator : Component
 
     private IEnumerator Watch()
     {
+        double look = 0;
         while (true)
         {
             // Newcomers have enough to read.
-            if (Fireworks is { givedFirstReward: true } && Time.RealNow > World.Get<News>().Next)
+            if (isDue || Time.RealNow >= look && Fireworks is { givedFirstReward: true } && Time.RealNow > World.Get<News>().Next)
+            {
+                isDue = false;
                 yield return StartRoutine(Tell());
-            yield return Wait.RealSeconds(pause);
+            }
+            if (Time.RealNow >= look)
+                look = Time.RealNow + pause;
+            yield return null;
         }
     }
 

@@ -19,6 +19,9 @@ public sealed partial class Event_Firework_PopupEventFirework : DrawScreen<MetaE
     private Button rollX1Button, rollX10Button;
     private Toggle skipAnimationToggle;
 
+    /// <summary>Who else dreams of the great prize.</summary>
+    private Event_Firework_BroadcastCreator broadCastCreator;
+
     /// <summary>Shows a newcomer what to press.</summary>
     private SceneObject? indicator;
 
@@ -52,8 +55,16 @@ public sealed partial class Event_Firework_PopupEventFirework : DrawScreen<MetaE
             Purchase.Start(board, given => Moment.Play("cells-flip", rewardHolder, Show));
     }
 
-    public void OnButtonChangeRewardClick() =>
-        PopupManager.Instance.Open<Event_Firework_PopupChangeReward>("popups/fireworks-choice", popup => popup.Init(Event!, () => Moment.Play("prize-won", mainReward.Object, Show)));
+    public void OnButtonChangeRewardClick()
+    {
+        bool isFirst = !Event!.isChangedReward;
+        PopupManager.Instance.Open<Event_Firework_PopupChangeReward>("popups/fireworks-choice", popup => popup.Init(Event, () =>
+        {
+            Moment.Play("prize-won", mainReward.Object, Show);
+            if (isFirst)
+                broadCastCreator.CreatePodCast();
+        }));
+    }
 
     protected override void GetMore() => PopupManager.Instance.Open<Event_Firework_PopupGetToken>("popups/fireworks-tokens", popup => popup.Init(Event!, Show));
 

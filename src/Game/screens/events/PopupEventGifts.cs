@@ -12,13 +12,29 @@ public sealed class PopupEventGifts : IPopupController
 
     private IEventData run = null!;
 
+    /// <summary>A gift that soon nobody can have any more is worth a question, once.</summary>
+    private bool asks;
+
     /// <param name="whenClosed">Called once, whatever was had.</param>
-    public void Init(IEventData shown, Action? whenClosed = null)
+    /// <param name="isAutoPopup">The player did not ask for it, and may close it without a look.</param>
+    public void Init(IEventData shown, Action? whenClosed = null, bool isAutoPopup = false)
     {
-        (run, onClose) = (shown, whenClosed);
+        (run, onClose, asks) = (shown, whenClosed, isAutoPopup);
         Refresh();
         TakeBackKey("PopupEventDungeonPack_OnCloseClicked", Close);
         Show();
+    }
+
+    public override void Close()
+    {
+        if (!asks || run is not { WillExpireSoon: true, NextPack.IsOpen: true })
+        {
+            base.Close();
+            return;
+        }
+        asks = false;
+        PopupManager.Instance.CreatePopupDialog(Constant.kNotice, FBUtils.SafeStringFormat(Terms.Get("Events/EventWillCloseSoon"), Markup.Coloured(run.Name, "#FFDC00")),
+            Constant.kYes, Constant.kNo, onCancel: Close, hasXBtn: false).SetEnableBackKey(true);
     }
 
     private void Refresh() => rows.Show(run.PackInfo!.levels.Count, rowPrefab, rowHolder, (row, i) => row.SetData(run, i, Refresh));

@@ -1,5 +1,4 @@
 using System.Collections;
-using System.Globalization;
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -93,11 +92,13 @@ public sealed class PromptForResourceController : IPopupController
         int stamina = tank.Held, max = tank.Most();
         bool isEnough = stamina >= cost;
         txtTitle.Content = Terms.Get(!isEnough ? emptyTerm : cost > 0 ? "UI/FuelReady" : nameTerm);
-        txtHave.Content = string.Create(CultureInfo.InvariantCulture, $"{stamina}<size=60%> /{max}</size>");
+        txtHave.Content = FormattableString.Invariant($"{stamina}") + (max > 0 ? FormattableString.Invariant($"<size=60%> /{max}</size>") : "");
         txtWantGetSome.Content = cost > 0 ? FBUtils.SafeStringFormat(Terms.Get(costTerm), Markup.Amount(tank.Item, cost)) : FBUtils.SafeStringFormat(Terms.Get(aboutTerm), Markup.Amount(tank.Item, tank.Cost));
         int goal = isEnough ? max : cost;
         txtWait.Content = stamina >= max ? Terms.Get("UI/FuelIsFull") : TimeLeft.Text(isEnough ? "UI/FuelFullIn" : "UI/FuelEnoughIn", tank.Until(goal));
-        Pour((float)stamina / max);
+        // What never comes by itself is not waited for.
+        txtWait.Object.Parent.Active = max > 0;
+        Pour(max > 0 ? (float)stamina / max : Math.Min(stamina, 1));
         free.Get<RvAdButton>()!.Refresh();
         small.Refresh();
         large.Refresh();
@@ -134,7 +135,7 @@ public sealed class FuelOffer : Component
         btnTake.Click = take;
         deal = CashShop.Fuel(pack, tank.Item);
         txtNote.Content = deal.PriceBefore is [{ item.quantity: var before }] ? FBUtils.SafeStringFormat(Terms.Get("Shop/Before"), before)
-            : FBUtils.SafeStringFormat(Terms.Get(flightsTerm), pack.wing / Math.Max(tank.Cost, 1));
+            : tank.Cost > 0 ? FBUtils.SafeStringFormat(Terms.Get(flightsTerm), pack.wing / tank.Cost) : "";
         btnTake.Caption = $"{Markup.Icon("diamond")} {deal.Price[0].item.quantity}";
     }
 
@@ -153,9 +154,10 @@ public sealed class FuelOffer : Component
     public void Show(int amount, FuelTank tank)
     {
         txtAmount.Content = $"<icon={DOListItem.Instance.GetItemInfo(tank.Item).icon.Path}> +{amount}";
-        float share = (float)(tank.Held + amount) / tank.Most();
+        int most = tank.Most();
+        float share = most > 0 ? (float)(tank.Held + amount) / most : 1;
         level.FillAmount = Math.Clamp(share, 0.15f, 1);
         if (full != null)
-            full.Active = share >= 1;
+            full.Active = most > 0 && share >= 1;
     }
 }

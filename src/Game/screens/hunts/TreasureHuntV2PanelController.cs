@@ -83,6 +83,8 @@ public sealed class TreasureHuntV2PanelController : PanelController, IScreenPlac
         foreach (var (other, shown) in made)
             shown.Object.Active = other == tab;
         page.Refresh();
+        if (tab == TreasureHuntV2Tab.TreasureHunt)
+            ApplicationManager.LogEvent("treasure_hunt_screen_open");
         UpdateNotificationBadge();
     }
 }

@@ -18,6 +18,8 @@ public sealed class EndlessModeLeagueUpPanelController : Celebration
     private List<LeaguePrizeCell> cells = [];
     private SeasonV2PrizeItem? league;
 
+    protected override string Fanfare => "ui/league-up";
+
     public override void StartShow()
     {
         var save = DataManager.Instance;

@@ -5,6 +5,8 @@ namespace Cindertide.Game;
 /// <summary>One achievement by its name.</summary>
 public sealed class AchievementDetailPanelController : IPopupController
 {
+    private const float height = 680, heightWithoutFoot = 570;
+
     private Text txtTitle;
     private AchievementRowController row;
 
@@ -17,6 +19,7 @@ public sealed class AchievementDetailPanelController : IPopupController
             Close();
             claim();
         });
+        panelContents.Height = row.HasFoot ? height : heightWithoutFoot;
         TakeBackKey("AchievementDetailPanelController_Close", Close);
         Show();
     }

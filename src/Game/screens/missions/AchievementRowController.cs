@@ -26,6 +26,9 @@ public sealed class AchievementRowController : Component
 
     public SceneObject Prize => rewardContainer;
 
+    /// <summary>Whether something stands below the prize: a way, "Claim" or the mark of what is done.</summary>
+    public bool HasFoot => buttonGo.Object.Active || buttonClaim.Object.Active || buttonClaimed.Active;
+
     /// <summary>Holds the star of the step that was claimed last.</summary>
     public SceneObject Socket => stars.GetParent.Children[Math.Max(achievementDetail.Steps.Claimed - 1, 0)];
 

@@ -161,10 +161,14 @@ public class ChapterRewardUnlockController : Component
             PopupManager.Instance.ShowNotifyFullTimeBox();
             return;
         }
-        var given = chest.Take();
-        AudioManager.PlaySound(DataAudioList.Instance.listAudioInUi.collectReward);
-        Show(_chapterID);
-        PopupManager.Instance.CreatePopupRewardsSummary(given);
+        Purchase.Choose(chest, chosen =>
+        {
+            if (chosen?.Take() is not { } given)
+                return;
+            AudioManager.PlaySound(DataAudioList.Instance.listAudioInUi.collectReward);
+            Show(_chapterID);
+            PopupManager.Instance.CreatePopupRewardsSummary(given);
+        });
     }
 }
 

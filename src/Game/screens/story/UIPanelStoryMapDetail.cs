@@ -155,8 +155,8 @@ public sealed class UIPanelStoryMapDetail : IPopupController
         var (left, right) = flying == null ? (save.petData.currentPetOnLeftDetail, save.petData.currentPetOnRightDetail) : (flying.leftPet, flying.rightPet);
         squad.Load(ship, left, right);
         (txtLeftLevel.Content, txtRightLevel.Content) = (LevelOf(left), LevelOf(right));
-        bool shipGrows = ship == own && (own.CanFeedToUpLevel() && own.HasEnoughShardToUpgrade() || own.CanFeedToEvolve());
-        squadBadge.Active = shipGrows || left is { } && left.CanEvolve() || right is { } && right.CanEvolve();
+        bool canTakeNextStep = ship == own && own.CanTakeNextStep;
+        squadBadge.Active = canTakeNextStep || ship == own && own.CanFeedToEvolve() || left is { } && left.CanEvolve() || right is { } && right.CanEvolve();
         txtShip.Content = offer.Map switch
         {
             { ShipRequired: not IMountInfo.MountType.None } => FBUtils.SafeStringFormat(Terms.Get("UI/BonusStageShipStart"), ship.myInfo.mountName),
@@ -165,8 +165,8 @@ public sealed class UIPanelStoryMapDetail : IPopupController
         };
         bool isUpToIt = offer.AdvisedLevel is not { } advised || ship.level >= advised;
         txtLevel.Content = Markup.Coloured(FBUtils.SafeStringFormat(Terms.Get("Battle/Level"), $"{ship.level}/{ship.levelMax}"), isUpToIt ? Markup.Gain : Markup.Lack);
-        // Gold is the way that gains more.
-        bool growsFirst = shipGrows && !isUpToIt;
+        // Gold is the way that gains more. A star lifts no level: whoever went for it alone would come back to the same advice.
+        bool growsFirst = canTakeNextStep && !isUpToIt;
         (btnStart.Role, btnHangar.Role) = growsFirst ? ("secondary", "primary") : ("primary", "secondary");
         (btnStart.IsMain, btnHangar.IsMain) = (!growsFirst, growsFirst);
         txtAdvised.Content = offer.AdvisedLevel is { } level ? $"{Terms.Get("Story/Advised")} {level}" : "";

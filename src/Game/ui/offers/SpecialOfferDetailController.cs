@@ -22,22 +22,13 @@ public sealed class SpecialOfferDetailController : IPopupController
         data = offer;
         txtTitle.Content = GameInformation.instance.specialOfferInfo.specialOfferPacks.Find(info => info.type == offer.type)?.myName ?? "";
         anyPurchaseWillRemoveAds.Active = IapRemoveAdsInfo.IsTrue;
-        CountAdjustStorage.Instance.Data.countPresentOffer++;
-        ApplicationManager.LogEvent("present_offer", ("item_name", NameInReports(offer.type)), ("OpenBy", isAutoPopup ? "AutoPopup" : "User"));
+        TallyHiveController.Instance.LogPresented(offer.type, isAutoPopup);
         timeLeft.Load(offer.expireTime, Close);
         timeLeft.Play();
         Refresh();
         TakeBackKey("SpecialOfferDetailController_OnCloseClick", Close);
         Show();
     }
-
-    private static string NameInReports(SpecialOfferPackType type) => type switch
-    {
-        SpecialOfferPackType.Starter => "Starter Pack",
-        SpecialOfferPackType.PlayGameOffer => "Playgame Offer",
-        SpecialOfferPackType.WeeklyOffer => "Weekly Offer",
-        _ => "Daily Offer",
-    };
 
     private void Refresh()
     {

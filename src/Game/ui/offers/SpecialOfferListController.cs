@@ -65,13 +65,11 @@ public sealed class SpecialOfferListController : IPopupController
         var shown = open.Find(offer => offer.type == chosen) ?? open[0];
         chosen = shown.type;
         if (presented != chosen)
-            TallyHiveController.Instance.LogPresented((presented = shown.type) switch
-            {
-                SpecialOfferPackType.Starter => "Starter Pack",
-                SpecialOfferPackType.PlayGameOffer => "Playgame Offer",
-                SpecialOfferPackType.WeeklyOffer => "Weekly Offer",
-                _ => "Daily Offer",
-            });
+        {
+            presented = chosen;
+            TallyHiveController.Instance.LogPresented(shown.type);
+            TallyHiveController.Instance.LogIAPShow(shown.type);
+        }
         var badges = Object.GetOrAdd<NoticeBadgeManager>();
         foreach (var (type, tab) in tabs)
         {

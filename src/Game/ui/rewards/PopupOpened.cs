@@ -9,12 +9,15 @@ namespace Cindertide.Game;
 /// </summary>
 public sealed class PopupOpened : RewardPopup
 {
-    private const int mostNamed = 3, mostLarge = 10;
+    private const int mostNamed = 3, mostLarge = 10, mostLargeBelowHeading = 5;
 
     /// <summary>Of several, in canvas units.</summary>
     private const float namedCell = 140, largeCell = 126, smallCell = 104;
 
-    private const float spaceBetween = 10, spaceForNames = 46, spaceAbove = 14, spaceForHeading = 82;
+    private const float spaceBetween = 10, spaceForNames = 46, spaceAbove = 14, spaceForHeading = 82, spaceForHeadingOfTwoRows = 72;
+
+    /// <summary>Between two rows, in the room that the heading leaves.</summary>
+    private const float rowSpace = 20, rowSpaceBelowHeading = 14;
 
     /// <summary>What opens. It gives the moment its place and its colours.</summary>
     private Image egg;
@@ -107,9 +110,11 @@ public sealed class PopupOpened : RewardPopup
         RewardCellController_v2.ShowAll(areNamed ? goods : [], namedCells, namedCellPrefab, holder.Object);
         RewardCellController_v2.ShowAll(areNamed ? [] : goods, cells, cellPrefab, holder.Object);
         heading.Content = opening.Best != null ? "" : Terms.Get("UI/YouReceived");
-        holder.CellSize = new(areNamed ? namedCell : goods.Count <= mostLarge ? largeCell : smallCell);
-        holder.Spacing = holder.Spacing with { X = areNamed ? spaceForNames : spaceBetween };
-        holder.Padding = holder.Padding with { Y = heading.Content == "" ? spaceAbove : spaceForHeading };
+        bool hasHeading = heading.Content != "";
+        bool isOneRow = goods.Count <= mostLargeBelowHeading;
+        holder.CellSize = new(areNamed ? namedCell : isOneRow || !hasHeading && goods.Count <= mostLarge ? largeCell : smallCell);
+        holder.Spacing = new(areNamed ? spaceForNames : spaceBetween, hasHeading ? rowSpaceBelowHeading : rowSpace);
+        holder.Padding = holder.Padding with { Y = !hasHeading ? spaceAbove : isOneRow ? spaceForHeading : spaceForHeadingOfTwoRows };
     }
 
     private List<RewardCellController_v2> ShownCells() => [.. namedCells.Concat(cells).Where(cell => cell.Object.Active)];

@@ -22,6 +22,8 @@ public sealed class PopupRewardSelect : IPopupController
     private RewardChoice.Option? selected;
     private Action<RewardChoice.Option>? answer;
 
+    public RewardChoice Choice => choice;
+
     public void Init(RewardChoice newChoice, Action<RewardChoice.Option> newAnswer)
     {
         (choice, answer, selected) = (newChoice, newAnswer, null);
@@ -35,6 +37,12 @@ public sealed class PopupRewardSelect : IPopupController
         ShowSelection();
         TakeBackKey("PopupRewardSelectSoul_Close", Close);
         Show();
+    }
+
+    public void Select(RewardChoice.Option option)
+    {
+        selected = option;
+        ShowSelection();
     }
 
     public void CollectSoulstone()
@@ -62,12 +70,6 @@ public sealed class PopupRewardSelect : IPopupController
         var told = answer;
         answer = null;
         told?.Invoke(option!);
-    }
-
-    private void Select(RewardChoice.Option option)
-    {
-        selected = option;
-        ShowSelection();
     }
 
     private void ShowSelection()
