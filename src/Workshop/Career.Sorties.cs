@@ -67,7 +67,7 @@ internal sealed partial class Career
                 battle.Quit();
             return battle.panelResult is { IsAsking: true };
         });
-        battle.panelResult.GoHome();
+        battle.panelResult!.GoHome();
         Until(() => Scenes.Current == Constant.SCENENAME_MainMenu && !SceneLoader.Instance.isLoading);
         LookAround();
         Remember($"{Accounts.Battles} {mode}", accounts.Book(Day, $"{Accounts.Battles} {mode}"));

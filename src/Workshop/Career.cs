@@ -145,7 +145,7 @@ internal sealed partial class Career
         doneAtHome = 0;
         step.Result = Fight.Watch(world, new(map, flown.mountType, flown.level, FightGoal.None));
         Until(() => GamePlayManager.instance?.panelResult is { IsAsking: true });
-        step.OffersGrowth = TakeGiftsOf((ControlUIGameOver_StoryMode)GamePlayManager.instance!.panelResult);
+        step.OffersGrowth = TakeGiftsOf((ControlUIGameOver_StoryMode?)GamePlayManager.instance!.panelResult);
         Until(() => Scenes.Current == Constant.SCENENAME_MainMenu && !SceneLoader.Instance.isLoading);
         if (step.IsNew)
             defeats = step.Result.Won ? 0 : defeats + 1;
@@ -180,9 +180,9 @@ internal sealed partial class Career
         return step;
     }
 
-    private static IEnumerable<string> SightsOf(MapInfo battle)
+    private static IEnumerable<string> SightsOf(MapInfo? battle)
     {
-        foreach (var enemy in battle.listEnemyInfo)
+        foreach (var enemy in battle!.listEnemyInfo)
             yield return enemy.monsterType.ToString();
         foreach (var stage in battle.mapDetail.listStagesInfo)
         {
@@ -197,10 +197,10 @@ internal sealed partial class Career
     }
 
     /// <summary>A chest or more of the battle's gold, where the result offers it. Then home. True when its golden button led to an upgrade.</summary>
-    private bool TakeGiftsOf(ControlUIGameOver_StoryMode result)
+    private bool TakeGiftsOf(ControlUIGameOver_StoryMode? result)
     {
         Do("wait 3");
-        result.panelReward.OpenAdditionalChest();
+        result!.panelReward.OpenAdditionalChest();
         result.coinDropPanel.OnButtonWatchAds();
         // Gone before the next look, or the key would open something new.
         while (PopupManager.Instance.HasActivePopup)
@@ -298,7 +298,7 @@ internal sealed partial class Career
                     chest.Object.Get<Button>()!.Click!();
                     if (PopupManager.Instance.Object.GetInChildren<PopupRewardSelect>() is { } question)
                     {
-                        question.Select(Household.Favourite(question.Choice));
+                        question.Select(Household.Favourite(question.Choice)!);
                         question.CollectSoulstone();
                     }
                     LookAround();
@@ -390,7 +390,7 @@ internal sealed partial class Career
         var best = data.listPetDetail.Where(drone => !drone.IsFood && (drone.IsFree || data.IsEquipped(drone))).OrderByDescending(drone => CalculateDps.GetDps(drone, drone.levelCap)).Take(2).ToList();
         foreach (var drone in best.Where(drone => !data.IsEquipped(drone)))
         {
-            if (best.Contains(data.currentPetOnLeftDetail))
+            if (best.Contains(data.currentPetOnLeftDetail!))
                 data.SetPetOnRightSlot(drone);
             else
                 data.SetPetOnLeftSlot(drone);
@@ -411,7 +411,7 @@ internal sealed partial class Career
             done.Add($"{drone.myInfo.petName} star {drone.levelEvolution}");
         }
         while (data.totalPetSlotsEmpty < PlacesToKeep && data.listPetDetail.Where(other => other.IsFree).MinBy(other => CalculateDps.GetDps(other, other.levelCap)) is { } worst)
-            data.Sell(worst, null);
+            data.Sell(worst, null!);
     }
 
     /// <summary>Drones that are too many make the good ones better.</summary>

@@ -138,7 +138,7 @@ internal static class DayOfSteps
         var tally = battle.collectionInfo;
         (tally.score, tally.gold, tally.numBossesKilled, tally.teamPowerUpCollectedCount) = (1_000_000, 70, 1, 1);
         battle.SetUpEndGame(isWin: true);
-        Until(world, () => battle.panelResult.IsAsking);
+        Until(world, () => battle.panelResult!.IsAsking);
     }
 
     private static void GoHome(World world)

@@ -191,7 +191,7 @@ internal sealed class EventWeeks
         Until(() => GamePlayManager.instance is { canShowScene: true } && !SceneLoader.Instance.isLoading, mode);
         world.Get<AutoPilot>();
         Until(() => GamePlayManager.instance?.panelResult is { IsAsking: true }, mode);
-        GamePlayManager.instance!.panelResult.GoHome();
+        GamePlayManager.instance!.panelResult!.GoHome();
         Until(() => Scenes.Current == Constant.SCENENAME_MainMenu && !SceneLoader.Instance.isLoading, mode);
         // A second start within a second is a slip.
         Frames(70);

@@ -243,7 +243,7 @@ internal sealed record SideIsle(int Map, string Name, MapInfo Info)
         where map.Item.IsContainExtraMap
         select new SideIsle(
             chapter.Index * chapter.Item.metaDataInfos.Count + map.Index, $"{chapter.Index + 1}-{(char)('A' + chapter.Item.GetExtraMapIndex(map.Index))}",
-            chapter.Item.GetMapInfo(map.Index).MapExtraInfos[0]);
+            chapter.Item.GetMapInfo(map.Index)!.MapExtraInfos[0]);
 
     /// <summary>Null for other names.</summary>
     public static SideIsle? Find(string name) => name.Contains('-') ? All.FirstOrDefault(isle => isle.Name == name) : null;

@@ -90,7 +90,7 @@ internal static class ModeRounds
         string row = string.Create(CultureInfo.InvariantCulture, $"{(isWon ? "won" : "lost"),-8}{battle.SecondsPlayed,8:0}{battle.waveManager.indexWave,6}{tally.score,9:0}{paid,7}{rewards.Count,9}");
 
         long left = world.Clock.FrameNumber;
-        battle.panelResult.GoHome();
+        battle.panelResult!.GoHome();
         if (!Until(() => Scenes.Current == Constant.SCENENAME_MainMenu && !SceneLoader.Instance.isLoading, 60))
             faults.Add("never home");
         float way = (world.Clock.FrameNumber - left) * Clock.FrameLength;
@@ -107,7 +107,7 @@ internal static class ModeRounds
         {
             if (battle.panelAskForRevive is { IsShown: true } offer)
                 offer.OnButtonNext();
-            return battle.panelResult.IsAsking;
+            return battle.panelResult!.IsAsking;
         }
 
         (string Row, string Marks) End(string told) => (told, string.Join(", ", faults.Concat(world.Log.Errors.Distinct().Take(3))));

@@ -71,7 +71,7 @@ public static class Purchase
         int place = deal is { IsOpen: true, Missing: null, Draw: null } ? deal.Goods.FindIndex(good => RewardChoice.Of(good) != null) : -1;
         if (place >= 0)
         {
-            PopupManager.Instance.CreatePopupSelect(RewardChoice.Of(deal.Goods[place]), chosen =>
+            PopupManager.Instance.CreatePopupSelect(RewardChoice.Of(deal.Goods[place])!, chosen =>
             {
                 if (chosen == null)
                     answer(null);

@@ -43,7 +43,7 @@ internal static class DroneEntries
 
     private static ArsenalResult TryFighter(DroneSheet.Attack attack, RangePlan plan)
     {
-        if (attack.parts.Exists(waitForTaps.Contains) && ShootingRange.Watch(plan with { Frame = null }, 5, range => range.Damage) > 0)
+        if (attack.parts.Exists(waitForTaps.Contains) && ShootingRange.Watch(plan with { Frame = null! }, 5, range => range.Damage) > 0)
             return new(0, 0, "", "does not wait for a tap");
         if ((attack.parts.Contains("kite") || attack.shot == "ally-decoy")
             && Enumerable.Range(1, 3).All(seed => ShootingRange.Watch(plan with { TargetHp = 200 }, 10, range => range.Battle.playerManager.listPuppet.Count, seed) == 0))

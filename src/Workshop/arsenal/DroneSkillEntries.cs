@@ -20,7 +20,7 @@ internal static class DroneSkillEntries
                 IPassiveSkillInfo.Type.TormentExtender => Trials.OfSkills[type].ByDrone(Find(Slows)),
                 _ => Trials.OfSkills[type].ByDrone(Find(Plain)),
             };
-            float value = trial.Promised(skill.GetLevel(skill.levelMax));
+            float value = trial.Promised(skill.GetLevel(skill.levelMax)!);
             yield return new(skill.myName, skill.description, () => trial.Run(new() { Skill = type, SkillLevel = skill.levelMax }, new() { SkillLevel = skill.levelMax }, value));
         }
     }

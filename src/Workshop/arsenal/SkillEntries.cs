@@ -14,7 +14,7 @@ internal static class SkillEntries
             var skill = SkillCatalogue.Passive(line.type);
             if (Trials.OfSkills.TryGetValue(line.type, out var trial))
             {
-                float value = trial.Promised(skill.GetLevel(skill.levelMax));
+                float value = trial.Promised(skill.GetLevel(skill.levelMax)!);
                 yield return new(skill.myName, skill.description, () => trial.Run(new() { Skill = line.type, SkillLevel = skill.levelMax }, new() { SkillLevel = skill.levelMax }, value));
                 continue;
             }

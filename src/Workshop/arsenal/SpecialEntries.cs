@@ -14,10 +14,10 @@ internal static class SpecialEntries
         foreach (var line in Assets.Load<SkillSheet>("skills")!.active)
         {
             var skill = SkillCatalogue.Active(line.Key);
-            foreach (int level in (int[])[1, skill.levelMax])
+            foreach (int level in (int[])[1, skill!.levelMax])
             {
                 var plan = new RangePlan { Special = line.Key, SkillLevel = level, HoldsFire = true, FewTargets = true, Frame = Use };
-                yield return ArsenalEntry.ForPower($"{skill.myName} {level}", skill.description, plan, Power, skill.GetLevel(level).cooldown, battles: 6);
+                yield return ArsenalEntry.ForPower($"{skill.myName} {level}", skill.description, plan, Power, skill.GetLevel(level)!.cooldown, battles: 6);
             }
             if (line.type is IActiveSkillInfo.Type.FrostBurst or IActiveSkillInfo.Type.CharmBurst)
             {

@@ -99,7 +99,7 @@ public static partial class UtilitiesForGamePlayManager
             Attempt(() => save.achievementData.AddValueToAchievement(AchievementValueType.PlayLeagueIn1Day, 1));
         }
         bool isOfLastWeek = battle.Promise.IsOver;
-        WSRankChanged rise = null;
+        WSRankChanged? rise = null;
         if (battle.currentGamePlayInfo.canShowPassOtherPlayer && !isOfLastWeek)
             Attempt(() => rise = save.leaderboardDataV2.Rise(tally.score + tally.bonusScore));
         if (tally.score > 0)

@@ -38,7 +38,7 @@ public partial class DungeonEventData : IEventData
     public DungeonEventData(WSEventData description) : base(description) { }
 
     /// <summary>The event that has this fuel for itself; null while the player has no such event.</summary>
-    public static DungeonEventData With(ItemInfo.ItemID fuel) => DataManager.Instance.EventRecords.OfType<DungeonEventData>().FirstOrDefault(run => run.EventStamina.StaminaID == fuel);
+    public static DungeonEventData? With(ItemInfo.ItemID fuel) => DataManager.Instance.EventRecords.OfType<DungeonEventData>().FirstOrDefault(run => run.EventStamina.StaminaID == fuel);
 
     /// <summary>Of that map among all that a run can have; -1 for one from elsewhere.</summary>
     public int Floor => Table.IndexOf(mapInfoSelected!);

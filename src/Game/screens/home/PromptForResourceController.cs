@@ -97,7 +97,7 @@ public sealed class PromptForResourceController : IPopupController
         int goal = isEnough ? max : cost;
         txtWait.Content = stamina >= max ? Terms.Get("UI/FuelIsFull") : TimeLeft.Text(isEnough ? "UI/FuelFullIn" : "UI/FuelEnoughIn", tank.Until(goal));
         // What never comes by itself is not waited for.
-        txtWait.Object.Parent.Active = max > 0;
+        txtWait.Object.Parent!.Active = max > 0;
         Pour(max > 0 ? (float)stamina / max : Math.Min(stamina, 1));
         free.Get<RvAdButton>()!.Refresh();
         small.Refresh();
