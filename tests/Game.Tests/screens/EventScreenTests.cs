@@ -32,6 +32,12 @@ public sealed class EventScreenTests : IDisposable
         for (int i = 0; i < 3; i++)
         {
             Click("Trade");
+            // Which ship's soul stones?
+            if (PopupManager.Instance.Object.GetInChildren<PopupRewardSelect>() is { } question)
+            {
+                question.Select(question.Choice.Options[0]);
+                question.CollectSoulstone();
+            }
             hand.Wait(2);
             PopupManager.Instance.UnActiveAllPopups();
         }

@@ -84,7 +84,8 @@ public sealed class FireworksScreenTests : IDisposable
         Assert.Equal(0, Fireworks.NumDrawnTotal);
         Click("Take");
         hand.Wait(2);
-        Assert.Equal(1, Tokens);
+        // All that the day has for nothing.
+        Assert.Equal(4, Tokens);
         Assert.Empty(world.Log.Errors);
     }
 
