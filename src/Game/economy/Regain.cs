@@ -14,7 +14,8 @@ public static class Regain
     /// <param name="seconds">From one to the next; below 1 nothing comes by itself.</param>
     public static void Update(ref int points, int max, ref DateTime next, int seconds, DateTime never, string name)
     {
-        var counts = DataManager.Instance.dayCounts;
+        // A save that is only looked at has no day yet.
+        var counts = DataManager.Instance?.dayCounts;
         var now = DateTimeHelper.Instance.GetTimeNow();
         while (points < max && seconds > 0)
         {
@@ -24,9 +25,10 @@ public static class Regain
                 next = now.AddSeconds(seconds);
                 return;
             }
-            if (now <= next || counts[name] >= max + secondsOfDay / seconds)
+            if (now <= next || counts?[name] >= max + secondsOfDay / seconds)
                 return;
-            counts[name]++;
+            if (counts != null)
+                counts[name]++;
             points++;
             next = next.AddSeconds(seconds);
         }
