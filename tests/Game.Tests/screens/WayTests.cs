@@ -40,6 +40,9 @@ public sealed class WayTests : IDisposable
     public void EveryPlaceIsOpenedFromAnywhereAndLeadsBack(ScreenID from)
     {
         var seen = new HashSet<string> { ScreenTable.Of(from)!.Template, "screens/home" };
+        // Nobody talks on a second visit.
+        if (DataManager.Instance.eventExpeditionaryData is { } expedition)
+            expedition.showedFocusFirstSquad = true;
         foreach (var id in Enum.GetValues<ScreenID>().Where(id => MainMenuScreenController.CanGoTo(id) && seen.Add(ScreenTable.Of(id)!.Template)))
         {
             Menu.GoToScreen(from);
@@ -48,6 +51,12 @@ public sealed class WayTests : IDisposable
             Menu.GoToScreen(id);
             hand.Wait(0.5f);
             Assert.Contains(ScreenTable.Of(id)!.Template, Here());
+            // An event's next gift comes by itself, once, and asks before it goes.
+            while (PopupManager.Instance.HasActivePopup && PopupManager.Instance.Object.GetInChildren<PopupEventGifts>() != null)
+            {
+                PopupManager.Instance.CloseAll();
+                hand.Wait(1);
+            }
             hand.Press(Key.Escape);
             hand.Wait(0.5f);
             Assert.Equal((id, start), (id, Here()));
