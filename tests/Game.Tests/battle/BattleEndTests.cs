@@ -308,6 +308,26 @@ public sealed class BattleEndTests : IDisposable
         Assert.True(battle.IsPauseGame && battle.panelPause.IsShown);
     }
 
+    /// <summary>Where a score is flown for, it counts: the question says so, and it is true.</summary>
+    [Theory]
+    [InlineData(GamePlayMode.StoryMode, "Battle/GiveUpQuestion", 0)]
+    [InlineData(GamePlayMode.Endless, "Battle/EndFlightQuestion", 1000)]
+    public void WhoGivesUpIsToldWhatThatMeans(GamePlayMode mode, string term, int best)
+    {
+        BattleSetup.Story(40, level: 90);
+        GameSetting.gamePlayMode = mode;
+        var battle = Begin();
+        battle.collectionInfo.score = 1000;
+        battle.OpenPauseScreen();
+        battle.panelPause.OnButtonQuitClicked();
+        var said = new List<Text>();
+        PopupManager.Instance.Object.GetInChildren<PopupDialogController>().Object.GetAllInChildren(said);
+        Assert.Contains(said, text => text.Content == Terms.Get(term));
+        battle.Quit();
+        world.Frames(10 * Clock.FramesPerSecond);
+        Assert.Equal(best, Save.bestScoreInWeek2);
+    }
+
     /// <summary>New players have their first maps before they have seen home.</summary>
     [Theory]
     [InlineData(StepByStepTutorialStageV2.PlayStage1_1)]

@@ -19,6 +19,10 @@ public class PanelPauseManager : HudPart
     /// <summary>How far the stage is, in maps of the story.</summary>
     public WaveProgressBar waveProgressBar;
 
+    /// <summary>Where the enemies come without end, nobody loses: each flight has its score.</summary>
+    private static string WhatLeavingMeans =>
+        GameSetting.IsDemoShip ? "Battle/EndTrialQuestion" : BattleMode.Current.Map == null ? "Battle/EndFlightQuestion" : "Battle/GiveUpQuestion";
+
     public override void Show(bool setNow = false)
     {
         base.Show(setNow);
@@ -43,7 +47,7 @@ public class PanelPauseManager : HudPart
 
     /// <summary>One slip must not end a battle: all but the one answer lead back to the pause.</summary>
     public void OnButtonQuitClicked() => PopupManager.Instance.CreatePopupDialog(
-        Terms.Get("Battle/GiveUp"), Terms.Get(GameSetting.IsDemoShip ? "Battle/EndTrialQuestion" : "Battle/GiveUpQuestion"), Terms.Get("Battle/GiveUp"), "",
+        Terms.Get("Battle/GiveUp"), Terms.Get(WhatLeavingMeans), Terms.Get("Battle/GiveUp"), "",
         onSubmit: () => GamePlayManager.instance?.Quit(), okayBtnType: "red").SetEnableBackKey(true);
 
     public void OnChangeMusicValue(float value) => AudioManager.instance.musicVolume = value;
