@@ -22,6 +22,9 @@ internal static class KillsCommand
     /// <summary>Of the changes of files after a step has begun, the last one that a kill waits for.</summary>
     private const int MostChanges = 12;
 
+    /// <summary>Whoever never comes to the end of a long battle goes on all the same, so that each step has its turn.</summary>
+    private const int MostTries = 10;
+
     private static readonly TimeSpan longestStep = TimeSpan.FromMinutes(2), afterwards = TimeSpan.FromMilliseconds(300);
 
     public static int Run(string[] args)
@@ -37,7 +40,7 @@ internal static class KillsCommand
         DayOfSteps.SetUpDevice(player.Folder);
         var states = LiveInPeace(player.Folder);
         string folder = Copy(states[0].Folder);
-        int step = 0, faults = 0;
+        int step = 0, faults = 0, tries = 0;
         var kills = new int[DayOfSteps.Count];
         for (int run = 1; run <= runs; run++)
         {
@@ -51,7 +54,12 @@ internal static class KillsCommand
             else if (found < 0)
                 Report("is half done", states[step].Owned);
             else
+            {
+                tries = found == step ? tries + 1 : 0;
                 step = found;
+            }
+            if (tries == MostTries)
+                (step, tries, folder) = (step + 1, 0, Copy(states[step + 1].Folder));
             if (step == DayOfSteps.Count)
                 (step, folder) = (0, Copy(states[0].Folder));
             if (run % 50 == 0)
