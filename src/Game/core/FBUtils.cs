@@ -37,6 +37,10 @@ public static partial class FBUtils
 
     public static SceneObject? FindFirstLayerChildWithTag(SceneObject parent, string tag) => parent.Children.FirstOrDefault(child => child.Tag == tag);
 
+    /// <summary>The text with the amount as {0}. A single one can have words of its own: those of the term with a "1" behind it.</summary>
+    public static string Counted(string term, int amount, params object[] others) =>
+        SafeStringFormat(Terms.Get(amount == 1 && Terms.Has(term + "1") ? term + "1" : term), [Constant.FormatMoneyDisplay(amount), .. others]);
+
     /// <summary>Fills {0}, {1} ...; when they do not fit, the text itself comes back and the fault is logged.</summary>
     public static string SafeStringFormat(string input, params object[] args)
     {

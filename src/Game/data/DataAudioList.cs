@@ -31,7 +31,7 @@ public class ListAudioInUi
     public string showRewardPanel = "ui/show-reward-panel";
     public string showFlyStar = "ui/show-fly-star";
     public string finishedFlyStar = "ui/finished-fly-star";
-    public List<string> listSFXMountfeed = ["ui/ship-feed"];
+    public List<string> listSFXMountfeed = ["ui/ship-level"];
     public string sfxMountLevelUp = "ui/ship-level";
     public string sfxMountEvolution = "ui/mount-evolution";
     public string sfxSkillUpgrade = "ui/skill-upgrade";

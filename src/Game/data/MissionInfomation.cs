@@ -60,10 +60,7 @@ public class MissionInfomation : DataAsset
     /// <summary>In words: "Open an egg", "Open 5 eggs".</summary>
     public string DescriptionFor(int target) => type == MissionValueType.PassStoryModeStageX
         ? FBUtils.SafeStringFormat(Terms.Get(descriptionTerm), FBUtils.StageLabel(customValueTarget - 1))
-        : Describe(descriptionTerm, target);
-
-    /// <summary>A single one can have words of its own.</summary>
-    public static string Describe(string term, int target) => target == 1 && Terms.Has(term + "1") ? Terms.Get(term + "1") : FBUtils.SafeStringFormat(Terms.Get(term), Constant.FormatMoneyDisplay(target));
+        : FBUtils.Counted(descriptionTerm, target);
 
     /// <summary>How often a daily mission can be done in a day.</summary>
     public int DailyLoop = 1;

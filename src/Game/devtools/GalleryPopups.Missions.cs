@@ -12,9 +12,18 @@ public sealed partial class GalleryPopups
         Add("Season points", from => PopupManager.Instance.Open<SeasonPointPurchaseDetailController>("popups/season-points", popup => popup.Init(from.Object, () => Say("bought"))));
         Add("Season, new", () =>
         {
-            ApplicationManager.ResetSeasonPass(forceReset: true);
+            EndSeason(DataManager.Instance);
             PopupManager.Instance.ShowPopupNewBattlePass();
         });
+    }
+
+    /// <summary>The player came some way in it, and left gifts lying.</summary>
+    private static void EndSeason(DataManager save)
+    {
+        save.ValidatePreSeasonPassData();
+        save.playerData.seasonPassData.AddPoints(1200, dispatchChanged: false);
+        save.nextSeasonPassDate = DateTimeHelper.Instance.GetTimeNow().AddSeconds(-1);
+        save.ValidatePreSeasonPassData();
     }
 
     private static void ShowPass(SeasonTrack track) =>

@@ -17,6 +17,10 @@ public sealed partial class GalleryPopups
         AddPack<PopupNewStarterPack>("Gift with a ship", "popups/offer-starter", (_, popup) => popup.FirstKey = "wing");
         AddPack<PopupEvolveLevelUpOffer>("Offer for a ship", "popups/offer-growth", (save, _) =>
         {
+            // Also when one was taken or ran out before.
+            save.playerData.currentEvolveShipOffer.Clear();
+            save.playerData.currentLevelShipOffer.Clear();
+            save.playerData.lastTimeBuyLevelShipOffer = default;
             save.playerData.GetEvolveShipOffer(save.mountData.currentMountDetail, canCreateNew: true);
             save.playerData.GetLevelupShipOffer(save.mountData.currentMountDetail, canCreateNew: true);
         });

@@ -60,6 +60,17 @@ public class HelperTests
         Assert.Equal("3 of 4", FBUtils.SafeStringFormat("{0} of {1}", 3, 4));
     }
 
+    [Theory]
+    [InlineData("UI/FuelFlights", 1, "1 flight")]
+    [InlineData("UI/FuelFlights", 2, "2 flights")]
+    [InlineData("Vip/PointsTo", 1, "1 point to VIP 3")]
+    [InlineData("Shop/Eggs", 1, "1 eggs")]
+    public void ASingleOneHasItsOwnWordsWhereThereAreAny(string term, int amount, string text)
+    {
+        using var world = new World(1);
+        Assert.Equal(text, FBUtils.Counted(term, amount, 3));
+    }
+
     [Fact]
     public void ACustomWeightLastsOneDraw()
     {

@@ -63,6 +63,17 @@ public sealed class ModeHubTests : IDisposable
         hand.Wait(0.5f);
         Assert.NotNull(world.Root.GetInChildren<BattleController>());
         Assert.Equal(1, Save.dungeonTowerOfTrialsData.currentMap);
+        // The next floor is heard once.
+        int heard = 0;
+        world.Get<AudioMixer>().Played += (clip, _) => heard += clip.AssetName == "tower-floor" ? 1 : 0;
+        for (int look = 0; look < 2; look++)
+        {
+            MainMenuScreenController.instance.GoToScreen(ScreenID.Dungeon);
+            hand.Wait(1);
+            MainMenuScreenController.instance.GoBack();
+            hand.Wait(1);
+        }
+        Assert.Equal(1, heard);
         Assert.Empty(world.Log.Errors);
     }
 

@@ -27,10 +27,13 @@ public sealed class DialogueTests : IDisposable
     [Fact]
     public void LinesAreTypedCloseByThemselvesAndTheLastOneStaysLongest()
     {
+        int syllables = 0;
+        world.Get<AudioMixer>().Played += (clip, _) => syllables += clip.AssetName == "talk" ? 1 : 0;
         var list = Dialogue_Manager.StartShowDialogueList(threeLines);
         var words = Box.Find("Speech/Words").Get<Text>();
         hand.Wait(0.5f);
         Assert.InRange(words.ShownLetters, 5, 30);
+        Assert.Equal(words.ShownLetters / 3, syllables);
         // Up to 80 letters take 2.4 s, and then the line stays for two more.
         hand.Wait(4.5f);
         Assert.Equal(threeLines.listDialogue[1].GetMessage, words.Content);

@@ -44,6 +44,10 @@ public sealed class PopupEventGifts_Row : Component
 {
     private const float width = 592, height = 118, heightOfNext = 232;
 
+    /// <summary>Where the button stands below the goods, and beside so few of them.</summary>
+    private const float middleBelow = 110, widthBelow = 344, middleBeside = 160, widthBeside = 232;
+    private const int mostBeside = 2;
+
     private const float pale = 0.55f;
 
     private Image imgNumber = null!;
@@ -58,7 +62,12 @@ public sealed class PopupEventGifts_Row : Component
     {
         var level = run.PackInfo!.levels[place];
         int next = run.PackData!.currentLevel;
-        Object.Frame!.Size = new Vector2(width, place == next ? heightOfNext : height);
+        // Steps are only told where one press does not take them all.
+        bool hasSteps = place == next && run.NextPack is { Goods.Count: 0 };
+        bool isBeside = level.rewards.Count <= mostBeside && !hasSteps;
+        Object.Frame!.Size = new Vector2(width, place == next && !isBeside ? heightOfNext : height);
+        var button = btnTake.Object.Frame!;
+        (button.X, button.Width) = isBeside ? (middleBeside, widthBeside) : (middleBelow, widthBelow);
         Object.Get<CanvasGroup>()!.Alpha = place < next ? pale : 1;
         txtName.Content = FormattableString.Invariant($"{place + 1}");
         imgNumber.Picture = place < next ? sprDone : place == next ? sprNext : sprLocked;
@@ -68,7 +77,7 @@ public sealed class PopupEventGifts_Row : Component
         cells.Show(level.rewards.Count, rewardPrefab, rewardHolder, (cell, i) => cell.SetData(level.rewards[i]));
         if (place != next)
             return;
-        txtHow.Content = level.adsRequire > 1 ? FBUtils.SafeStringFormat(Terms.Get("Events/GiftSteps"), run.PackData.currentAdsWatched, level.adsRequire) : "";
+        txtHow.Content = hasSteps ? FBUtils.SafeStringFormat(Terms.Get("Events/GiftSteps"), run.PackData.currentAdsWatched, level.adsRequire) : "";
         btnTake.Load(run.NextPack!, () => Purchase.Start(run.NextPack!, _ => taken()));
     }
 }

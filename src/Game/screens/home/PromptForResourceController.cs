@@ -135,7 +135,7 @@ public sealed class FuelOffer : Component
         btnTake.Click = take;
         deal = CashShop.Fuel(pack, tank.Item);
         txtNote.Content = deal.PriceBefore is [{ item.quantity: var before }] ? FBUtils.SafeStringFormat(Terms.Get("Shop/Before"), before)
-            : tank.Cost > 0 ? FBUtils.SafeStringFormat(Terms.Get(flightsTerm), pack.wing / tank.Cost) : "";
+            : tank.Cost > 0 ? FBUtils.Counted(flightsTerm, pack.wing / tank.Cost) : "";
         btnTake.Caption = $"{Markup.Icon("diamond")} {deal.Price[0].item.quantity}";
     }
 

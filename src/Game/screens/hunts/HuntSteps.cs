@@ -28,7 +28,7 @@ public static class HuntSteps
         if (deal.IsFree)
             Purchase.Start(deal, done, shows);
         else
-            Purchase.Ask(Constant.kNotice, FBUtils.SafeStringFormat(Terms.Get("Error/FinishNow"), deal.Price[0].item.quantity), deal, done, shows);
+            Purchase.Ask(Constant.kNotice, FBUtils.Counted("Error/FinishNow", deal.Price[0].item.quantity), deal, done, shows);
     }
 
     public static string Hours(TimeSpan duration) =>

@@ -144,6 +144,9 @@ public sealed class LeaguePodium : Component
     /// <summary>The ship lands.</summary>
     public void Rise(float seconds)
     {
+        if (!Object.Active)
+            return;
+        AudioManager.PlaySound("ui/podium");
         Tween.KillAll(ship.Object);
         ship.Object.LocalScale = new(0.6f);
         Tween.Scale(ship.Object, 1, seconds).Eased(Ease.OutBack).InRealTime();

@@ -39,7 +39,7 @@ public sealed class AchievementRowController : Component
         int target = detail.GetCurrentTarget();
         bool isDone = detail.IsClaimedReward(), isReady = detail.Reward.IsOpen;
         icon.Picture = MissionCatalogue.IconOf(info.type.ToString());
-        textDescription.Content = MissionInfomation.Describe(info.descriptionTerm, target);
+        textDescription.Content = FBUtils.Counted(info.descriptionTerm, target);
         stars.StartShow(detail.Steps.All);
         LightStars();
         sliderProgress.Value = isDone ? 1 : Math.Clamp((float)detail.currentValue / Math.Max(target, 1), 0, 1);

@@ -31,10 +31,20 @@ public sealed class UITowerOfTrials_Controller : PanelController
         mapList.callbackOnClickButtonBattle = _ => BattleController.Start(() => BattleStart.Play(GamePlayMode.TowerOfTrials));
         mapList.callbackOnClickDetail = _ => PopupManager.Instance.Open<UIPanelStoryMapDetail>("popups/stage", popup => popup.Init(GamePlayMode.TowerOfTrials, art));
         mapList.StartShow([.. run.listMapId.Select((_, floor) => run.MapAt(floor))!], run.currentMap);
+        var last = World.Get<LastLook>();
+        if (run.currentMap > last.Floor)
+            AudioManager.PlaySound("ui/tower-floor");
+        last.Floor = run.currentMap;
     }
 
     public void OnClickButtonReset() =>
         Purchase.Ask(Terms.Get("UI/Warning"), Terms.Get("Dungeons/TowerOfTrials_ResetDialog"), Run.OtherTower, _ => PanelWillAppear());
 
     public void OnClickButtonClose() => MainMenuScreenController.instance.GoBack();
+
+    /// <summary>The open floor when the player last saw the tower; battles lie between.</summary>
+    private sealed class LastLook
+    {
+        public int Floor = int.MaxValue;
+    }
 }

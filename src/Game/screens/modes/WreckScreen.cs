@@ -36,7 +36,12 @@ public sealed class WreckScreen : PanelController
         Show();
     }
 
-    public void OnClickButtonDive() => BattleController.Start(() => BattleStart.Play(GamePlayMode.ShipDungeon));
+    public void OnClickButtonDive()
+    {
+        // The scene that loads now is silent otherwise.
+        if (BattleController.Start(() => BattleStart.Play(GamePlayMode.ShipDungeon)))
+            AudioManager.PlaySound("ui/dive", forcePlay: true);
+    }
 
     public void OnClickButtonClose() => MainMenuScreenController.instance.GoBack();
 

@@ -94,7 +94,7 @@ public sealed class KilnPanelController : PanelController
             PopupManager.Instance.ShowOpening(new(given, ItemInfo.ItemID.petEgg2)
             {
                 Title = Terms.Get("Kiln/Title"),
-                Note = FBUtils.SafeStringFormat(Terms.Get("Kiln/NextFiveStars"), Week?.SureIn ?? 1),
+                Note = FBUtils.Counted("Kiln/NextFiveStars", Week?.SureIn ?? 1),
                 Again = next is { IsOpen: true, Missing: null } ? (Markup.Priced(Words(count), Markup.Price(next)), () => Bake(count)) : null,
             });
         }, pictures: [new PetDetail(best.pet, isNew: true).GetCurrentModelInfo().icon]);

@@ -93,7 +93,7 @@ public sealed class VipPanelController : PanelController
         int target = next?.vipPoint ?? Table.levels[^1].vipPoint;
         points.NormalizedValue = Math.Clamp((float)Vip.vipPoint / target, 0, 1);
         txtPoints.Content = string.Create(Terms.Culture, $"{Vip.vipPoint:N0}/{target:N0}");
-        txtMissing.Content = next == null ? Terms.Get("Vip/Highest") : FBUtils.SafeStringFormat(Terms.Get("Vip/PointsTo"), target - Vip.vipPoint, Vip.vipLevel + 1);
+        txtMissing.Content = next == null ? Terms.Get("Vip/Highest") : FBUtils.Counted("Vip/PointsTo", target - Vip.vipPoint, Vip.vipLevel + 1);
     }
 
     private void ShowBenefits(VipLevelInfo now, VipLevelInfo before)

@@ -15,6 +15,9 @@ public sealed class Dialogue_Controller : Component
     /// <summary>Seconds in which a press still belongs to what was before.</summary>
     private const float TimeBeforeHurry = 0.1f;
 
+    /// <summary>The speaker is heard with each of them, unless he is hurried.</summary>
+    private const int LettersPerSyllable = 3;
+
     private static readonly Color dimmed = new(0.75f, 0.75f, 0.75f, 1);
 
     private Image imageAvatar, imageCover;
@@ -76,7 +79,10 @@ public sealed class Dialogue_Controller : Component
             yield return null;
             untilHurry -= Time.RealDelta;
             hurries |= untilHurry <= 0 && IsPressed();
+            int syllables = (int)shown / LettersPerSyllable;
             shown += Time.RealDelta * (hurries ? 2 / TimePerHurriedLetters : 1 / TimePerLetter);
+            if (!hurries && (int)shown / LettersPerSyllable > syllables)
+                AudioManager.PlaySound("ui/talk");
         }
         textMessage.ShownLetters = int.MaxValue;
         // The press that hurried the last letters does not close the line too.

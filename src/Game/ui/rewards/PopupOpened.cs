@@ -14,6 +14,9 @@ public sealed class PopupOpened : RewardPopup
     /// <summary>Of several, in canvas units.</summary>
     private const float namedCell = 140, largeCell = 126, smallCell = 104;
 
+    /// <summary>Seconds until the popup's own ground hides whatever is behind it.</summary>
+    private const float groundTime = 0.25f;
+
     private const float spaceBetween = 10, spaceForNames = 46, spaceAbove = 14, spaceForHeading = 82, spaceForHeadingOfTwoRows = 72;
 
     /// <summary>Between two rows, in the room that the heading leaves.</summary>
@@ -22,7 +25,7 @@ public sealed class PopupOpened : RewardPopup
     /// <summary>What opens. It gives the moment its place and its colours.</summary>
     private Image egg;
 
-    /// <summary>Darkens the screen until then.</summary>
+    /// <summary>Darkens the screen until the ground has come.</summary>
     private SceneObject night;
 
     private Image rays, glow;
@@ -56,6 +59,8 @@ public sealed class PopupOpened : RewardPopup
         opening = content;
         panelContents.Object.Active = false;
         night.Active = egg.Object.Active = true;
+        night.MoveToFront();
+        egg.Object.MoveToFront();
         Fill();
         StartRoutine(Open());
     }
@@ -141,11 +146,13 @@ public sealed class PopupOpened : RewardPopup
         yield return show;
         if (!isOpen)
             Reveal();
+        yield return Wait.RealSeconds(groundTime);
+        night.Active = false;
 
         void Reveal()
         {
             isOpen = true;
-            night.Active = false;
+            night.MoveToBack();
             Begin(TitleText(), opening.IsRow ? [] : others.Select(cell => cell.Object), null);
         }
     }

@@ -34,7 +34,7 @@ public sealed class UIPetDetailUpgrade_Evolution_Controller : UIPetDetailUpgrade
 
     protected override Deal NextStep => petDetail.NextStar([.. Given]);
 
-    protected override string NobodyWords => FBUtils.SafeStringFormat(Terms.Get("MountPetDetail/NobodyWithStars"), petDetail.levelEvolution);
+    protected override string NobodyWords => FBUtils.Counted("MountPetDetail/NobodyWithStars", petDetail.levelEvolution);
 
     public override void PanelWillAppear()
     {
