@@ -17,12 +17,14 @@ public sealed partial class GalleryPopups
         AddPack<PopupNewStarterPack>("Gift with a ship", "popups/offer-starter", (_, popup) => popup.FirstKey = "wing");
         AddPack<PopupEvolveLevelUpOffer>("Offer for a ship", "popups/offer-growth", (save, _) =>
         {
-            // Also when one was taken or ran out before.
+            // Also when one was taken or ran out before, and for whoever lacks nothing.
+            var ship = save.mountData.currentMountDetail;
+            (ship.level, ship.levelEvolution) = (1, ship.myInfo.basicLevelEvolution);
             save.playerData.currentEvolveShipOffer.Clear();
             save.playerData.currentLevelShipOffer.Clear();
             save.playerData.lastTimeBuyLevelShipOffer = default;
-            save.playerData.GetEvolveShipOffer(save.mountData.currentMountDetail, canCreateNew: true);
-            save.playerData.GetLevelupShipOffer(save.mountData.currentMountDetail, canCreateNew: true);
+            save.playerData.GetEvolveShipOffer(ship, canCreateNew: true);
+            save.playerData.GetLevelupShipOffer(ship, canCreateNew: true);
         });
         AddPack<ChapterPackPopup>("Chapter packs", "popups/chapter-packs");
         AddPack<ChapterPackPopup>("Chapter pack, one", "popups/chapter-packs", (save, popup) => popup.Only = save.shopData.GetCurrentChapterPacks()[0]);

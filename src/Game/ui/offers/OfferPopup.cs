@@ -43,6 +43,9 @@ public abstract class OfferPopup : IPopupController
         if (pages.Count > 0)
             ShowPage();
         base.StartShow();
+        // Whoever led here may have been late.
+        if (pages.Count == 0)
+            Close();
     }
 
     /// <summary>What came has been told.</summary>
