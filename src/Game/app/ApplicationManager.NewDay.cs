@@ -48,6 +48,7 @@ public partial class ApplicationManager
         var latest = DateTimeHelper.Instance.GetTimeNow().Date.AddDays(mostDaysToWait);
         if (save.lastLogedInDate <= latest)
             return;
+        save.daysGivenBack.Add(save.lastLogedInDate.Date);
         save.lastLogedInDate = save.lastLogedInDateByServerTime = latest;
         BringBackDates(save);
         enableSave = true;
@@ -69,7 +70,7 @@ public partial class ApplicationManager
     {
         var save = DataManager.Instance;
         CronJobsController.ResetOnNewDay(day);
-        if (day <= save.lastLogedInDate)
+        if (day <= save.lastLogedInDate || save.HadBefore(day))
             return;
         if (save.settledDate == DateTime.MinValue)
             save.settledDate = save.lastLogedInDate;
@@ -91,8 +92,11 @@ public partial class ApplicationManager
         var today = DateTimeHelper.Instance.GetTimeNow().Date;
         if ((today - save.lastLogedInDate).Days > mostDaysToWait)
             ApplyNewServerDate(today);
-        while (save.lastLogedInDate < today)
-            ApplyNewServerDate(save.lastLogedInDate.AddDays(1));
+        else
+        {
+            for (var day = save.lastLogedInDate.AddDays(1); day <= today; day = day.AddDays(1))
+                ApplyNewServerDate(day);
+        }
         save.ValidatePreSeasonPassData();
         TurnLeague();
     }

@@ -92,4 +92,7 @@ public partial class DataManager
 
     private static bool Wears(MountDetail ship, EquipmentItemData equipment) =>
         ship != null && new[] { ship.weaponIds, ship.clothesIds, ship.jewelryIds }.Any(slots => slots?.Contains(equipment.id) ?? false);
+
+    /// <summary>A clock that was ahead has brought the goods of this day already.</summary>
+    public bool HadBefore(DateTime day) => daysGivenBack.Contains(day);
 }

@@ -80,6 +80,9 @@ public partial class DataManager
     public StepByStepTutorialStageV2 stepByStepTutorialStageV2;
     public DateTime lastLogedInDateByServerTime;
 
+    /// <summary>Far days that a wrong clock has brought once, and that the calendar has given back since.</summary>
+    public List<DateTime> daysGivenBack = [];
+
     /// <summary>A day at midnight; a later one starts the daily work.</summary>
     public DateTime lastLogedInDate;
 

@@ -32,7 +32,7 @@ public partial class NavyRankData
 
     public DateTime GetNextTimeReceiveWeeklyReward() => lastReceiveWeeklyRewardTime.AddDays(7);
 
-    public bool CanClaimWeeklyReward() => DateTimeHelper.Instance.GetTimeNow() >= GetNextTimeReceiveWeeklyReward();
+    public bool CanClaimWeeklyReward() => VideoAdData.Now >= GetNextTimeReceiveWeeklyReward();
 
     public void CheckAndFixDateTimeBug() => lastReceiveWeeklyRewardTime = VideoAdData.Limit(lastReceiveWeeklyRewardTime);
 

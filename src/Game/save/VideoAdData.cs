@@ -17,7 +17,7 @@ public class VideoAdData
         get
         {
             var (now, day) = (DateTimeHelper.Instance.GetTimeNow(), DataManager.Instance.lastLogedInDate);
-            return now > day ? now : day;
+            return now > day && !DataManager.Instance.HadBefore(now.Date) ? now : day;
         }
     }
 

@@ -187,6 +187,31 @@ public sealed class CalendarTests : IDisposable
         Assert.NotEmpty(Save.playerData.newStarterPackData.GetAvailablesPacks());
     }
 
+    /// <summary>Offline, again and again: two days are two days, however far they lie apart.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(8)]
+    [InlineData(60)]
+    public void AFarDayGivesOnce(int days)
+    {
+        int gifts = 0, pays = 0;
+        for (int turn = 0; turn < 6; turn++)
+        {
+            foreach (int step in new[] { days, -days })
+            {
+                Start(killedInFrame: -1);
+                gifts += Save.dailyLoginRewardData.Gift.Take() == null ? 0 : 1;
+                pays += Save.mountData.navyRankData.WeeklyPay.Take() == null ? 0 : 1;
+                now = now.AddDays(step);
+            }
+        }
+        Assert.Equal((2, days < 7 ? 0 : 1), (gifts, pays));
+        // Whoever goes on from here begins new days again.
+        now = now.AddDays(9);
+        Start(killedInFrame: -1);
+        Assert.NotNull(Save.dailyLoginRewardData.Gift.Take());
+    }
+
     private static IEnumerable<string> Mails()
     {
         foreach (var (name, kind) in new Dictionary<string, MailDetail.MailType>
