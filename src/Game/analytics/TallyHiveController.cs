@@ -59,7 +59,7 @@ public sealed class ResourceLogParams
     {
     }
 
-    public ResourceLogParams(string placement, string placementDetail, string reason, string resourcesDetails = "")
+    public ResourceLogParams(string placement, string placementDetail, string reason, string resourcesDetails = "null")
     {
         this.placement = placement;
         this.placementDetail = placementDetail;

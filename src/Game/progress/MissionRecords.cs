@@ -114,7 +114,7 @@ public partial class WSOrderedMissionDetail : WSBaseDataResponse
         Log = ClaimLog,
     };
 
-    protected virtual ResourceLogParams ClaimLog => new(IsEventMission() ? "mission" : "season-pass-mission", "null", "claim-reward");
+    protected virtual ResourceLogParams ClaimLog => IsEventMission() ? new("submarine", "claim-reward-quest", "claim-reward", "null") : new("season-pass-mission", "null", "claim-reward", "null");
 
     public int GetRealTargetValue() => fixedTargetValue is var shown && Info is { countAsASingleValue: true } ? underlyingTargetValue : shown;
 

@@ -38,7 +38,7 @@ public partial class StoryModeData : IDeals
             Goods = chests.ElementAtOrDefault(place)?.Rewards ?? [],
             Left = () => record.IsReady(place) ? 1 : 0,
             Mark = () => record.Claim(isExtra, place),
-            Log = new(kind, FormattableString.Invariant($"{record.ID}"), "claim", "null"),
+            Log = new(kind, "null", "claim-reward", "null"),
         };
     }
 

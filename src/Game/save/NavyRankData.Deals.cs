@@ -7,7 +7,7 @@ public partial class NavyRankData : IDeals
     {
         Goods = NavyRankInfo.Instance.list[GetCurrentRankIndex()].weeklyRewards,
         Left = () => CanClaimWeeklyReward() ? 1 : 0,
-        Log = new("navy-rank", "weekly-pay", "claim-reward"),
+        Log = new("navy-rank", "weekly-reward", "claim-reward"),
         Next = GetNextTimeReceiveWeeklyReward,
         Mark = () => lastReceiveWeeklyRewardTime = DateTimeHelper.Instance.GetTimeNow(),
     };

@@ -16,10 +16,10 @@ public partial class PlayerData : IDeals
 
     /// <summary>The gold for a ship's levels.</summary>
     public static Deal LevelOffer(OfferSaveData offer) => ShipOffer(
-        "ship-level-offer", offer, levelOfferPart, () => DataManager.Instance.playerData.lastTimeBuyLevelShipOffer = DateTimeHelper.Instance.GetTimeNow());
+        "level-up-offer", offer, levelOfferPart, () => DataManager.Instance.playerData.lastTimeBuyLevelShipOffer = DateTimeHelper.Instance.GetTimeNow());
 
     /// <summary>What a ship lacks for its next star.</summary>
-    public static Deal StarOffer(OfferSaveData offer) => ShipOffer("ship-star-offer", offer, 1 / MathF.Max(offer.offerData.bonusPercent, 1), null);
+    public static Deal StarOffer(OfferSaveData offer) => ShipOffer("evolve-offer", offer, 1 / MathF.Max(offer.offerData.bonusPercent, 1), null);
 
     /// <summary>Never for nothing: a table of the operators may hold what has no price.</summary>
     /// <param name="part">Of what the shop takes for the same.</param>
@@ -39,6 +39,7 @@ public partial class PlayerData : IDeals
                 offer.isBought = true;
                 mark?.Invoke();
             },
+            Log = new(kind, "null", "purchase", "null"),
         };
     }
 

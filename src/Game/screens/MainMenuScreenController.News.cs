@@ -6,7 +6,7 @@ namespace Cindertide.Game;
 // What waits for the player is told when the home scene opens: one thing after another, never two at once.
 public sealed partial class MainMenuScreenController
 {
-    private static readonly ResourceLogParams levelReward = new("home", "level-up", "claim-reward");
+    private static readonly ResourceLogParams levelReward = new("level-up", "null", "claim-reward", "null");
     private static readonly ResourceLogParams chapterReward = new("story-mode", "new-chapter", "claim-reward");
 
     private const float timeToCome = 0.5f;

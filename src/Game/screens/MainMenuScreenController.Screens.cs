@@ -155,6 +155,8 @@ public sealed partial class MainMenuScreenController
         var next = Made(row);
         // What it shows is made before it is told to appear.
         next.Object.Active = true;
+        // What it opens by itself as it appears is closed before it.
+        PressBackKeyController.instance.RegisterCallback(backKey, GoBack);
         // What it covers stays until then.
         PresentPanel(next, animated: true, () =>
         {
@@ -166,7 +168,6 @@ public sealed partial class MainMenuScreenController
             Keys.GoBackTo(marked);
         });
         (screen, Place) = (next, row);
-        PressBackKeyController.instance.RegisterCallback(backKey, GoBack);
         Note(row);
     }
 

@@ -295,6 +295,25 @@ public sealed class BattleEndTests : IDisposable
         Assert.Equal(waits, battle.IsPauseGame);
     }
 
+    [Fact]
+    public void ABattleGoesOnAsSoonAsThereIsAConnectionAgain()
+    {
+        var network = new NoNetwork();
+        world.Set<IConnectionProbe>(network);
+        FirebaseInit.FakeDefaultKey("checkInternetConfig_v2", """{ "CheckNetworkDuringBattle": true, "IntervalCheckDuringBattle": 5 }""");
+        BattleSetup.Story(0);
+        GameSetting.gamePlayMode = GamePlayMode.Endless;
+        var battle = Begin();
+        world.Frames(8 * Clock.FramesPerSecond);
+        battle.ClosePauseScreen();
+        Assert.True(battle.IsPauseGame && battle.goLoadingCanvas.ActiveInScene);
+        network.IsThere = true;
+        world.Frames(3 * Clock.FramesPerSecond);
+        Assert.False(battle.goLoadingCanvas.ActiveInScene);
+        battle.ClosePauseScreen();
+        Assert.False(battle.IsPauseGame);
+    }
+
     /// <summary>The lesson closes by itself; the battle behind it must not go on alone.</summary>
     [Fact]
     public void WhoLeavesInALessonFindsAPause()
@@ -410,6 +429,8 @@ public sealed class BattleEndTests : IDisposable
 
     private sealed class NoNetwork : IConnectionProbe
     {
-        public Task<bool> Answers() => Task.FromResult(false);
+        public bool IsThere { get; set; }
+
+        public Task<bool> Answers() => Task.FromResult(IsThere);
     }
 }

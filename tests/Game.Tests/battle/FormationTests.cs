@@ -16,6 +16,25 @@ public sealed class FormationTests : IDisposable
 
     public void Dispose() => world.Dispose();
 
+    /// <summary>Where a squad comes to rest, nobody stands still, and all turn back in the same moment.</summary>
+    [Fact]
+    public void WhoRestsRocksTogether()
+    {
+        TestBattle.Begin(world).Mount.Object.Position = new(0, -20);
+        var wave = Pools.Of(Constant.poolNameWave).Spawn<WaveController>(Assets.Load<Template>("battle/waves/muster-blinkmote"), Vector2.Zero);
+        wave.Install(1, 100, 0);
+        world.Frames(12);
+        wave.Run();
+        world.Frames(12 * Clock.FramesPerSecond);
+        var monsters = GamePlayManager.instance!.enemyContainer.listEnemies.ToList();
+        Assert.Equal(7, monsters.Count);
+        var before = monsters.ConvertAll(monster => monster.Object.Position.X);
+        world.Frames(20);
+        var steps = monsters.Zip(before, (monster, x) => monster.Object.Position.X - x).ToList();
+        Assert.All(steps, step => Assert.Equal(steps[0], step, 0.01f));
+        Assert.True(MathF.Abs(steps[0]) > 0.05f);
+    }
+
     /// <summary>Nobody pops up in the middle of the sky or vanishes there, nobody stays away, and nobody is left when all is over.</summary>
     [Theory]
     [MemberData(nameof(Formations))]

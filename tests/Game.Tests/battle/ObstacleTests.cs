@@ -58,6 +58,26 @@ public sealed class ObstacleTests : IDisposable
         }
     }
 
+    /// <summary>Who scrapes along the passage of a wall is not hurt, who flies into the stone is.</summary>
+    [Theory]
+    [InlineData(0, false)]
+    [InlineData(1, true)]
+    public void ThePassageOfAWallIsSafe(float beside, bool isHurt)
+    {
+        var wall = Put<Obstacle03Controller>("wall", new(0, 1), new Obstacle03Info
+        {
+            height = 2, randomedBezierPoints = [new RandomBezierPoint { from = new(0, -1), to = new(0, -1) }, new RandomBezierPoint { from = new(0, 1), to = new(0, 1) }],
+        });
+        var ship = battle.Mount;
+        ship.myCallbackManager.onFirstTouch();
+        world.Frames(1);
+        Assert.Equal(IMountController.State.fly, ship.currentState);
+        float life = ship.hp;
+        ship.Object.Position = wall.Object.Position + new Vector2(wall.Object.GetInChildren<WallRow>()!.Gap.To + beside, 1);
+        world.Frames(20);
+        Assert.Equal(isHurt, ship.hp < life);
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

@@ -46,6 +46,19 @@ public sealed class EventScreenTests : IDisposable
         Assert.Empty(world.Log.Errors);
     }
 
+    /// <summary>What a screen opens as it appears is closed before the screen.</summary>
+    [Fact]
+    public void EscapeClosesTheGiftThatOpensByItself()
+    {
+        Scenes.LoadNow("gallery/forge");
+        hand.Wait(2.5f);
+        Assert.NotNull(PopupManager.Instance.Object.GetInChildren<PopupEventGifts>());
+        hand.Press(Key.Escape);
+        hand.Wait(1);
+        Assert.Null(PopupManager.Instance.Object.GetInChildren<PopupEventGifts>());
+        Assert.Equal("screens/forge", MainMenuScreenController.instance.Place?.Template);
+    }
+
     /// <summary>Until the program ends, and for tokens alone.</summary>
     [Fact]
     public void WhoTradesALotIsAskedOnce()

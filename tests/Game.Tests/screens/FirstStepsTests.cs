@@ -202,6 +202,24 @@ public sealed class FirstStepsTests : IDisposable
         Assert.False(StepByStepTutorialController.isPlaying);
     }
 
+    /// <summary>The first "Go" to endless flights shows where they are; the next one leads there.</summary>
+    [Fact]
+    public void AMissionShowsTheWayToEndlessFlightsOnce()
+    {
+        (Save.storyModeData.currentMap, Save.stepByStepTutorialStageV2, Save.needShowEndlessModeTutorial) = (30, StepByStepTutorialStageV2.None, true);
+        Scenes.LoadNow(Constant.SCENENAME_MainMenu);
+        Follow(() => MainMenuScreenController.instance.completedStartIe);
+        HomePanelController.GoToMissionType(MissionInfomation.MissionValueType.KillMonster);
+        Assert.True(StepByStepTutorialController.isPlaying);
+        Assert.Equal(ScreenTable.Of(ScreenID.Modes), MainMenuScreenController.instance.Place);
+        Follow(() => !StepByStepTutorialController.isPlaying);
+        Assert.Equal(ScreenTable.Of(ScreenID.LeaderboardLeague), MainMenuScreenController.instance.Place);
+        Save.needShowEndlessModeTutorial = true;
+        MainMenuScreenController.instance.GoToScreen(ScreenID.Home);
+        HomePanelController.GoToMissionType(MissionInfomation.MissionValueType.KillMonster);
+        Assert.False(StepByStepTutorialController.isPlaying);
+    }
+
     private void Follow(Func<bool> isThere)
     {
         for (int frame = 0; !isThere(); frame++)

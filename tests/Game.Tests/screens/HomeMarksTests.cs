@@ -63,6 +63,32 @@ public sealed class HomeMarksTests : IDisposable
         Assert.Equal(NoticeBadgeType.Red, home.Notice);
     }
 
+    /// <summary>An egg that the shop opens bobs there, for who is elsewhere.</summary>
+    [Fact]
+    public void WhatWaitsInTheShopShowsItself()
+    {
+        ItemInfo.ItemID[] chests = [ItemInfo.ItemID.petEgg1, ItemInfo.ItemID.equipmentEgg1, ItemInfo.ItemID.petEgg2, ItemInfo.ItemID.equipmentEgg2, ItemInfo.ItemID.shipShardChest1];
+        foreach (var chest in chests)
+            DataManager.Instance.playerData.SetStackableItemNum(chest, 0);
+        Assert.False(IsWaiting(ScreenID.Home));
+        DataManager.Instance.playerData.SetStackableItemNum(ItemInfo.ItemID.equipmentEgg1, 1);
+        Assert.True(IsWaiting(ScreenID.BattlePass));
+        Assert.True(IsWaiting(ScreenID.Home));
+
+        bool IsWaiting(ScreenID place)
+        {
+            Menu.GoToScreen(ScreenID.ShopSoulstone);
+            hand.Wait(1);
+            PopupManager.Instance.CloseAll();
+            Menu.GoToScreen(place);
+            hand.Wait(1);
+            PopupManager.Instance.CloseAll();
+            var footers = new List<TabbarPanelController>();
+            Menu.Object.GetAllInChildren(footers);
+            return footers.Single(footer => footer.Object.ActiveInScene).Object.Find("Shop")!.Find("Waiting")!.ActiveInScene;
+        }
+    }
+
     [Fact]
     public void ALetterThatWasFoundLandsInItsBoatOnce()
     {

@@ -21,6 +21,9 @@ public static class BattleLayers
     /// <summary>What also stops shots: bars, walls, blocks.</summary>
     public const string Obstacle = "Obstacle";
 
+    /// <summary>Passages: who is in one is neither hurt nor stopped by what stands around it. They meet nobody.</summary>
+    public const string IgnoreObstacle = "IgnoreObstacle";
+
     /// <summary>Shots and explosions of the squad.</summary>
     public const string BulletOfPlayer = "BulletOfPlayer";
 
@@ -30,7 +33,7 @@ public static class BattleLayers
     /// <summary>Special skills: they hurt enemies and wipe their shots away.</summary>
     public const string Skill = "Skill";
 
-    private static readonly string[] all = [Player, Pet, Enemy, Obstacle, BulletOfPlayer, BulletOfEnemy, Skill];
+    private static readonly string[] all = [Player, Pet, Enemy, Obstacle, IgnoreObstacle, BulletOfPlayer, BulletOfEnemy, Skill];
 
     private static readonly (string, string)[] meetings =
     [
@@ -40,24 +43,9 @@ public static class BattleLayers
         (Skill, Enemy), (Skill, Obstacle), (Skill, BulletOfEnemy),
     ];
 
-    private sealed class Touched
-    {
-        public readonly Collider[] Buffer = new Collider[20];
-    }
-
-    /// <summary>Within an obstacle's safe zone, where its walls neither hurt nor stop.</summary>
-    public static bool IsInGap(Vector2 place, Vector2 size)
-    {
-        var world = World.Current;
-        var buffer = world.Get<Touched>().Buffer;
-        int count = Contacts.Box(place, size, 0, world.Layers.Mask(Obstacle), buffer);
-        for (int i = 0; i < count; i++)
-        {
-            if (buffer[i].Object.Tag == Constant.tagIgnoreObstacle)
-                return true;
-        }
-        return false;
-    }
+    /// <summary>Within a passage, where its walls neither hurt nor stop.</summary>
+    public static bool IsInGap(Vector2 place, Vector2 size) =>
+        Contacts.Box(place, size, 0, World.Current.Layers.Mask(IgnoreObstacle), World.Current.Get<Touched>().Buffer) > 0;
 
     /// <summary>Once for each world, before its first battle object.</summary>
     public static void Install(World world)
@@ -67,5 +55,10 @@ public static class BattleLayers
             foreach (string other in all)
                 world.Layers.SetMeet(one, other, meetings.Contains((one, other)) || meetings.Contains((other, one)));
         }
+    }
+
+    private sealed class Touched
+    {
+        public readonly Collider[] Buffer = new Collider[1];
     }
 }

@@ -11,11 +11,16 @@ public partial class GamePlayManager
     /// <summary>Seconds after which a ship that nobody steers does not fight on.</summary>
     private const float LongestAbsence = 20;
 
+    /// <summary>Over the way back into the battle, while it waits for the connection.</summary>
+    public SceneObject goLoadingCanvas;
+
     private int countPauseGame;
 
     /// <summary>Of the battle, since the last touch or key. Who has not begun cannot have gone.</summary>
     private float secondsAlone = float.NegativeInfinity;
     private RoutineSlot pauseWhileAway;
+
+    private bool LastInternetReached { get; set; } = true;
 
     /// <summary>The player gave up in the pause.</summary>
     public bool didQuitByUser { get; private set; }
@@ -34,7 +39,7 @@ public partial class GamePlayManager
 
     public void ClosePauseScreen()
     {
-        if (!IsPauseGame)
+        if (!IsPauseGame || !LastInternetReached)
             return;
         LeavePause();
         countPauseGame++;
@@ -101,9 +106,12 @@ public partial class GamePlayManager
             ApplicationManager.CheckInternetDuringBattle(isOnline => answer = isOnline);
             while (answer == null)
                 yield return null;
-            if (answer == false)
+            LastInternetReached = answer == true;
+            if (goLoadingCanvas.Alive())
+                goLoadingCanvas.Active = !LastInternetReached;
+            if (!LastInternetReached)
                 OpenPauseScreen();
-            time = answer == true ? config.IntervalCheckDuringBattle : timeWhileLost;
+            time = LastInternetReached ? config.IntervalCheckDuringBattle : timeWhileLost;
         }
     }
 

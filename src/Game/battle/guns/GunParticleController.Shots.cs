@@ -300,7 +300,7 @@ public partial class GunParticleController
 
     private BulletFate HitSomething(ref Bullet bullet, Collider other)
     {
-        if (other.Object.Tag is Constant.tagGold or Constant.tagIgnoreObstacle || bullet.Record is not Shot shot || bullet.Age < shot.Harmless || shot.Kind is { isHarmless: true, effect: null })
+        if (other.Object.Tag == Constant.tagGold || bullet.Record is not Shot shot || bullet.Age < shot.Harmless || shot.Kind is { isHarmless: true, effect: null })
             return BulletFate.Passes;
         if (other.Object.Tag == Constant.tagObstacle && BattleLayers.IsInGap(bullet.Position, new(bullet.Size)))
             return BulletFate.Passes;

@@ -154,6 +154,13 @@ public class Obstacle03Controller : ObstacleBarrier
             AudioManager.PlaySound(sfxShut);
     }
 
+    /// <summary>Shots in the passage pass its sides by.</summary>
+    protected override void OnEventTriggerEnter2D(Collider other)
+    {
+        if (!BattleLayers.IsInGap(other.Object.Position, other.Bounds.Max - other.Bounds.Min))
+            base.OnEventTriggerEnter2D(other);
+    }
+
     protected override void OnFrame()
     {
         base.OnFrame();
@@ -271,6 +278,9 @@ public class WallRow : Component
 
     public TileBar right;
 
+    /// <summary>Who is in here is safe from both.</summary>
+    public BoxCollider way;
+
     /// <summary>On whole tiles, here and there.</summary>
     public List<Sprite> decorations = [];
 
@@ -293,6 +303,9 @@ public class WallRow : Component
     {
         Set(left, from + side);
         Set(right, side - to);
+        way.Object.Active = to - from > LeastPiece;
+        way.Object.LocalPosition = new((from + to) / 2, 0);
+        way.Size = new(MathF.Max(to - from, LeastPiece), TileBar.Tile);
         foreach (var decoration in decorations)
         {
             float x = decoration.Object.LocalPosition.X;

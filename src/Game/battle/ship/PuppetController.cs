@@ -28,6 +28,7 @@ public class PuppetController : Component
         (decoy.timeToSelfDestruction, decoy.hp, decoy.shot, decoy.appearing) = (seconds, hp, shot, TimeToAppear);
         decoy.Object.LocalScale = new(FirstScale);
         Tween.Scale(decoy.Object, 1, TimeToAppear).Eased(Ease.InSine);
+        AudioManager.PlaySound("battle/decoy");
         GamePlayManager.instance?.playerManager?.listPuppet.Add(decoy);
         return decoy;
     }

@@ -120,6 +120,9 @@ public sealed class FormationSheet : DataAsset
         /// <summary>Where those who pass come to rest instead of leaving, one place for each. There they sway.</summary>
         public List<Vector2> goals = [];
 
+        /// <summary>At those places: so far to each side, to and fro, from when all of the wave are there.</summary>
+        public Vector2 rocks;
+
         /// <summary>Seconds that they stay when the others go.</summary>
         public float lingers;
 

@@ -120,6 +120,9 @@ public sealed class WaveFormations : IAssetSource
         /// <summary>They hurry to their places and take their time there.</summary>
         private const float SwayFactor = 0.3f;
 
+        /// <summary>Seconds from side to side, for those who rock together.</summary>
+        private const float TimeToRock = 0.9f;
+
         /// <summary>Units from the edge of the view to a warning.</summary>
         private const float EdgeOfSigns = 0.5f;
 
@@ -159,7 +162,7 @@ public sealed class WaveFormations : IAssetSource
             if (squad.PlaceOf(0) == null)
                 parts.Add(new DataFields { ["name"] = "Way", ["components"] = new DataFields { ["WaypointPath"] = Way(Points(squad.pass)) } });
             for (int i = 0; i < squad.goals.Count; i++)
-                parts.Add(new DataFields { ["name"] = $"Goal{i}", ["at"] = squad.goals[i], ["components"] = new DataFields { ["WaypointPath"] = Way(Points(squad.sway), SwayFactor) } });
+                parts.Add(new DataFields { ["name"] = $"Goal{i}", ["at"] = squad.goals[i], ["components"] = new DataFields { ["WaypointPath"] = squad.sway == "" ? null : Way(Points(squad.sway), SwayFactor) } });
             for (int i = 0; i < squad.Count; i++)
             {
                 if (squad.enter == "" || squad.PlaceOf(i) is not { } place)
@@ -203,8 +206,9 @@ public sealed class WaveFormations : IAssetSource
             else if (squad.sway != "")
                 route["idlePath"] = own;
             string? goal = squad.goals.Count > 0 ? $"#{owner}/Goal{index}" : null;
-            if (goal != null)
+            if (goal != null && squad.sway != "")
                 route["idlePath"] = goal + ":WaypointPath";
+            bool rocks = squad.rocks != default;
 
             bool hasOwnWay = place != null && squad.dance == "" && (passes || squad.sway != "");
             var components = new DataFields
@@ -213,7 +217,9 @@ public sealed class WaveFormations : IAssetSource
                 {
                     ["defaultPrefab"] = $"battle/monsters/{monster}", ["time"] = TimeOf(squad, index), ["syncReachEndPosIntroPath"] = squad.waits, ["route"] = route,
                     ["delayRetreatTime"] = squad.lingers, ["waitUntilThisWaveFinish"] = squad.holds, ["overideLevel"] = squad.level, ["DestinationTrf"] = goal,
+                    ["idleTween"] = rocks ? $"#{owner}/Places/{name}:TweenHelper" : null,
                 },
+                ["TweenHelper"] = rocks ? Rocking(squad.rocks) : null,
                 ["WaypointPath"] = !hasOwnWay ? null : passes ? Way(Points(squad.pass)) : Way(Points(squad.sway), SwayFactor),
             };
             members.Add($"#{owner}/Places/{name}:WaveContainer");
@@ -252,6 +258,9 @@ public sealed class WaveFormations : IAssetSource
 
         private List<Vector2> Points(string way) =>
             sheet.ways.GetValueOrDefault(way) ?? throw new InvalidDataException($"formations.json has no way \"{way}\"");
+
+        private static DataNode Rocking(Vector2 side) =>
+            new DataFields { ["offsetFrom"] = -side, ["offsetTo"] = side, ["timeTravel"] = TimeToRock, ["tweenEase"] = "InOutSine" };
 
         private static DataNode Way(IEnumerable<Vector2> points, float speed = 1) =>
             new DataFields { ["speedFactor"] = speed, ["points"] = [.. points] };

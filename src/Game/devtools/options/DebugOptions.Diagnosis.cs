@@ -108,6 +108,9 @@ public sealed partial class DebugOptions
 
     public void ResetScene() => Scenes.Load(Scenes.Current);
 
+    /// <summary>What is left there of memory and time belongs to nobody.</summary>
+    public void GoToEmptyScene() => Scenes.Load("gallery/empty");
+
     [Category("Dialog")]
     public void CreatePopupDialog() => PopupManager.Instance.CreatePopupDialog("Title", "Message", Constant.kYes, Constant.kNo, () => World.Current.Log.Info("Submit!"));
 

@@ -41,6 +41,7 @@ public sealed class EventTrade(IEventData run, DailyShopData great, DailyShopDat
     {
         var (thing, price) = (offer.CurrentReward, offer.CurrentPrice);
         int cut = MetaEvent_05_Data.PriceOf(price.price, sale);
+        string placement = run.ReportedAs ?? run.ReportId;
         return new("event-trade", $"{run.ReportId}.{place}")
         {
             Price = new PriceInfo(price.currency, cut).Things(),
@@ -54,7 +55,7 @@ public sealed class EventTrade(IEventData run, DailyShopData great, DailyShopDat
                 ApplicationManager.LogEvent("event_exchange_item", ("event_id", run.ReportId), ("reward", thing.GetItemTypeStr), ("currency", price.currency), ("price", cut));
             },
             Alike = offer.Alike,
-            Log = new(run.ReportId, "trade", "exchange", "null"),
+            Log = new(placement, run is DungeonEvent_SubmarineVolcano_Data ? $"exchange-{placement}" : $"{placement}-exchange", "exchange", "null"),
         };
     }
 }

@@ -22,7 +22,7 @@ public partial class IEventData
         Left = () => isStillActive && FreeOffers.EventTokens.IsOpen ? FreeOffers.EventTokens.Left : 0,
         Next = () => FreeOffers.EventTokens.Next,
         Mark = () => FreeOffers.EventTokens.Use(),
-        Log = new(ReportId, "claim-token", "watch-rv", "null"),
+        Log = new(ReportedAs ?? ReportId, "claim-token", "watch-rv", "null"),
     }.AllIfFree;
 
     /// <summary>The next one, or as many steps towards it as the day still has. Null when all are had.</summary>

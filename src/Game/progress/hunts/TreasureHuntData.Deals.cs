@@ -2,7 +2,7 @@ namespace Cindertide.Game;
 
 public partial class TreasureHuntData : IDeals
 {
-    private static readonly ResourceLogParams log = new("treasure_hunt", "null", "claim-reward", "null");
+    private static readonly ResourceLogParams log = new("treasure-hunt", "null", "claim-reward", "null");
 
     /// <summary>Other lands at once.</summary>
     public Deal Refresh => new("ship-hunt-refresh")

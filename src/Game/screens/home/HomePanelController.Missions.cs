@@ -79,6 +79,8 @@ public partial class HomePanelController
     public static void GoToMissionType(MissionValueType type)
     {
         var place = PlaceOfMission(type);
+        if (place == ScreenID.LeaderboardLeague && CanMissionTypeTriggersIntroduction(type) && Menu?.stepByStepTutorialController.ShowWayToEndless() == true)
+            return;
         Menu?.GoToScreen(MainMenuScreenController.HasScreen(place) ? place : ScreenID.Home, forceSetTab: true);
     }
 

@@ -114,6 +114,24 @@ public sealed partial class StepByStepTutorialController
         yield return Press(() => homePanel.WayTo(screen)?.Object, () => homePanel.WayTo(screen)!.Open(), line);
     }
 
+    /// <summary>A mission leads to endless flights for the first time: the player finds their card himself, and knows the way from then on.</summary>
+    /// <returns>False when he has been there.</returns>
+    public bool ShowWayToEndless()
+    {
+        if (isPlaying || !Save.needShowEndlessModeTutorial || Save.didShowLeagueModeTutorialThroughStarter)
+            return false;
+        Save.didShowLeagueModeTutorialThroughStarter = true;
+        Menu.GoToScreen(ScreenID.Modes);
+        StartRoutine(Play(TutorialEndless()));
+        return true;
+    }
+
+    private IEnumerator TutorialEndless()
+    {
+        BattleButtonController? Card() => Menu.Object.GetInChildren<BattleController>()?.CardOf(GamePlayMode.Endless);
+        yield return Press(() => Card()?.Object, () => Card()!.OnButtonClicked());
+    }
+
     /// <summary>The details of a later stage are open, and no ship has ever grown.</summary>
     public void CheckToShowTutorialRemindUpgradeShip(int mapIndex)
     {

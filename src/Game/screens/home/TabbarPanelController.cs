@@ -15,6 +15,9 @@ public sealed class TabbarPanelController : PanelController
     /// <summary>Only here while there is room.</summary>
     private List<TabbarButtonController> guests = [];
 
+    /// <summary>Bobs at the shop while something of the player's can be opened there for nothing.</summary>
+    private Image waiting;
+
     /// <summary>The place that this footer belongs to.</summary>
     private ScreenID here;
 
@@ -34,6 +37,9 @@ public sealed class TabbarPanelController : PanelController
         }
         ShowHere();
         ShowBadges();
+        var goods = here == ScreenID.ShopSoulstone ? null : DataManager.Instance.playerData.WaitsInShop;
+        waiting.Object.Active = goods != null;
+        waiting.Picture = goods?.icon;
     }
 
     /// <summary>On the other places: who is here sees what there is.</summary>

@@ -27,6 +27,8 @@ public sealed class BattleController : PanelController
         ShowLast();
     }
 
+    public BattleButtonController? CardOf(GamePlayMode mode) => cards.Find(card => card.Mode == mode);
+
     public void OnStoryModeClick()
     {
         int map = HomePanelController.NextMap;
