@@ -117,7 +117,7 @@ public class FindTargetController : Component
         return nearest;
     }
 
-    private static bool IsOnField(SceneObject? target) => target!.IsThere() && !Constant.IsOutOfSceneGamePlay(target!.PlaceToHit());
+    private static bool IsOnField(SceneObject? target) => target.IsThere() && !Constant.IsOutOfSceneGamePlay(target.PlaceToHit());
 
     private IEnumerator Lock()
     {

@@ -328,7 +328,7 @@ public class IBossUnderlingController : BossFighter
             speed = MathF.Min(speed + acceleration * haste * delta, maxSpeed * haste);
             float now = Angles.Of(velocity);
             // What is behind it already is lost.
-            float wanted = place!.IsThere() && place!.Position.Y < Object.Position.Y ? Angles.Of(place.Position - Object.Position) : now;
+            float wanted = place.IsThere() && place.Position.Y < Object.Position.Y ? Angles.Of(place.Position - Object.Position) : now;
             velocity = Angles.Direction(Angles.Towards(now, wanted, turnSpeed * delta)) * speed;
         }
         else if (thrust > 0)

@@ -136,9 +136,9 @@ public class LightningBeamController : IBulletController
 
     private void Follow()
     {
-        if (startAnchor!.IsThere())
+        if (startAnchor.IsThere())
             Object.Position = startAnchor!.PlaceToHit();
-        if (endAnchor!.IsThere())
+        if (endAnchor.IsThere())
             destinationOfLightning = endAnchor!.PlaceToHit();
         bulletInfo.mainCollider.Object.Position = destinationOfLightning;
         if (effStartAnchor != null)

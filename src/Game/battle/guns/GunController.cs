@@ -252,9 +252,9 @@ public abstract partial class GunController : IGunController
     protected BulletController CreateBullet(int indexOfBullet, Vector2 position, float heading) => CreateBullet(indexOfBullet, position, heading, this);
 
     /// <summary>With the bullet and the values of another gun, which may be part of this one.</summary>
-    protected BulletController CreateBullet(int indexOfBullet, Vector2 position, float heading, GunController? source)
+    protected BulletController CreateBullet(int indexOfBullet, Vector2 position, float heading, GunController source)
     {
-        var bullet = PoolOfBullets.Spawn<BulletController>(source!.bulletPrefab, position, heading, parentOfBullet);
+        var bullet = PoolOfBullets.Spawn<BulletController>(source.bulletPrefab, position, heading, parentOfBullet);
         bullet.Object.LocalScale *= bulletScale * ScaleOfLevel;
         bullet.indexOfBullet = indexOfBullet;
         bullet.Install(source, position + Angles.Rotate(new(0, currentRangeShot), heading));

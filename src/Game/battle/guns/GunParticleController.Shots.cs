@@ -155,7 +155,9 @@ public partial class GunParticleController
             var place = barrel.gunPosition * new Vector2(side, 1) + new Vector2(width * (i - (numGunActive - 1) / 2f), 0);
             if (barrel.strays > 0)
                 place.X += barrel.strays * NextPlaceOfRow();
-            ref var bullet = ref Send(kind, muzzlePlace + Angles.Rotate(place, Object.Rotation), heading, side, barrel.damageRatio * pulse * SavedUp(barrel), barrel.size * bulletScale * (pulse > 1 ? SizeOfPulse : 1), late);
+            ref var bullet = ref Send(
+                kind, muzzlePlace + Angles.Rotate(place, Object.Rotation), heading, side,
+                barrel.damageRatio * pulse * SavedUp(barrel), barrel.size * bulletScale * (pulse > 1 ? SizeOfPulse : 1), late);
             if (end != null && bullet.Record is Shot shot)
                 AddToBeam(ref bullet, shot, end, barrel.timeBetweenShots);
             foreach (var part in parts)

@@ -67,7 +67,7 @@ public partial class GunParticleController
 
     private static void TurnToTarget(ref Bullet bullet, Shot shot, float most)
     {
-        if (!shot.Target!.IsThere())
+        if (!shot.Target.IsThere())
             shot.Target = FindTargetController.FindEnemyInArea(bullet.Position, float.PositiveInfinity);
         if (shot.Target == null)
             return;

@@ -75,7 +75,9 @@ public class StoryBattle : BattleMode
             if (!IsExtraStage)
                 return ReviveRules.Usual(times: 2);
             var rules = GameInformation.instance.storyExtraStageInfo;
-            return new(rules.maxRevive == -1 ? int.MaxValue - 1 : Math.Max(rules.maxRevive, 1), rules.limitTimeUseDiamondRevive, rules.limitNumberOfVideoAdsRevive, rules.diamondNeedToRevive, CanBeFree: true);
+            return new(
+                rules.maxRevive == -1 ? int.MaxValue - 1 : Math.Max(rules.maxRevive, 1),
+                rules.limitTimeUseDiamondRevive, rules.limitNumberOfVideoAdsRevive, rules.diamondNeedToRevive, CanBeFree: true);
         }
     }
 
@@ -121,7 +123,7 @@ public class StoryBattle : BattleMode
         Save.mountData.ResetCurrentMountDetail();
     }
 
-    public override void Post(GamePlayManager battle, Action<WSError> answered)
+    public override void Post(GamePlayManager battle, Action<WSError?> answered)
     {
         WebserviceHelper.Instance.PostScoreStoryMode(battle.collectionInfo, battle.Promise, battle.isWin, (isSuccess, error, reply) =>
         {
@@ -134,7 +136,7 @@ public class StoryBattle : BattleMode
                 });
                 UtilitiesForGamePlayManager.HandleAfterSubmitScoreOnStoryMode(battle, reply);
             }
-            answered((isSuccess ? null : error)!);
+            answered(isSuccess ? null : error);
         });
         // A ship on trial was lent for this battle.
         Save.mountData.ResetCurrentMountDetail();

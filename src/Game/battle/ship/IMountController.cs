@@ -68,7 +68,7 @@ public partial class IMountController : ICharacterController
 
     private bool IsGone => currentState is State.die or State.waitToRevive;
 
-    private static GamePlayManager Battle => GamePlayManager.instance;
+    private static GamePlayManager? Battle => GamePlayManager.instance;
 
     public virtual void Install(MountDetail detail)
     {

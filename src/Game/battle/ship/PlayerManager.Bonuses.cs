@@ -29,7 +29,8 @@ public partial class PlayerManager
         }
         callbacks.callbackBonusGold += () => tally.gold += (int)(Battle.Promise.MoreGold * tally.basicGold);
         if (petControllers.Count > 0 && !hasSeveralShips)
-            callbacks.callbackBonusExpToPet += () => tally.exp += (int)MathF.Ceiling((mountController.petParameterBonus.percentExpBonus + (Battle.EventRules?.percentPetExpBonus ?? 0)) * tally.basicExp / 100);
+            callbacks.callbackBonusExpToPet += () =>
+                tally.exp += (int)MathF.Ceiling((mountController.petParameterBonus.percentExpBonus + (Battle.EventRules?.percentPetExpBonus ?? 0)) * tally.basicExp / 100);
         Battle.waveManager.percentDecreaseMagicalChestCountdown =
             hasSeveralShips ? OfSquad(static bonus => bonus.percentDecreaseMagicalChestCountdown) : mountController.parameterBonus.percentDecreaseMagicalChestCountdown;
         if (!hasSeveralShips)

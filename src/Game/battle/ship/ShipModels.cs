@@ -16,10 +16,10 @@ public sealed class ShipModels : IAssetSource
 
     public static string LookOf(RosterEntry ship, int step) => Looks + NameOf(ship, step);
 
-    public object Make(Type type, string path)
+    public object? Make(Type type, string path)
     {
         if (type != typeof(Template) || !path.StartsWith(Folder, StringComparison.Ordinal))
-            return null!;
+            return null;
         foreach (var ship in Assets.Load<Roster>("roster")!.Ships)
         {
             for (int step = 1; step <= ship.Steps; step++)
@@ -30,7 +30,7 @@ public sealed class ShipModels : IAssetSource
                     return MakeLook(ship, step);
             }
         }
-        return null!;
+        return null;
     }
 
     public IEnumerable<string> Paths(Type type) =>

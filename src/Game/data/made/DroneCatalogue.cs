@@ -53,8 +53,8 @@ public sealed class DroneCatalogue : IAssetSource
 
     private static Roster Roster => Assets.Load<Roster>("roster")!;
 
-    public object Make(Type type, string path) =>
-        (path == DOListPet.PATH_FILE ? new DOListPet { listPetData = [.. Roster.Drones.Select(MakeDrone)] } : null)!;
+    public object? Make(Type type, string path) =>
+        path == DOListPet.PATH_FILE ? new DOListPet { listPetData = [.. Roster.Drones.Select(MakeDrone)] } : null;
 
     public IEnumerable<string> Paths(Type type) => type == typeof(DataAsset) ? [DOListPet.PATH_FILE] : [];
 

@@ -37,7 +37,7 @@ public sealed class ItemCatalogue : IAssetSource
 
     private static Roster Roster => Assets.Load<Roster>("roster")!;
 
-    public object Make(Type type, string path) => (path != DOListItem.PATH_FILE ? null : new DOListItem
+    public object? Make(Type type, string path) => path != DOListItem.PATH_FILE ? null : new DOListItem
     {
         listItemData =
         [
@@ -49,7 +49,7 @@ public sealed class ItemCatalogue : IAssetSource
             .. Roster.Drones.Select(MakeShard),
             .. Roster.Drones.Where(drone => drone.Type <= LastRewardDrone).Select(MakeRewardDrone),
         ],
-    })!;
+    };
 
     public IEnumerable<string> Paths(Type type) => type == typeof(DataAsset) ? [DOListItem.PATH_FILE] : [];
 

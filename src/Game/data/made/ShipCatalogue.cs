@@ -82,14 +82,14 @@ public sealed class ShipCatalogue : IAssetSource
 
     private static Roster Roster => Assets.Load<Roster>("roster")!;
 
-    public object Make(Type type, string path) => (path switch
+    public object? Make(Type type, string path) => path switch
     {
         DOListShip.PATH_FILE => MakeList(),
         DOShipDataConfig.PATH_FILE => MakeLevelCosts(),
         EvolveUpgradeCostData.PATH_FILE => MakeShardCosts(),
         UnlockPath => new UnlockShipDataSO { datas = [.. Sheet.ships.Select(MakeUnlock).Where(unlock => unlock.unlockType != UnlockShipType.None)] },
         _ => null,
-    })!;
+    };
 
     public IEnumerable<string> Paths(Type type) => type == typeof(DataAsset) ? [DOListShip.PATH_FILE, DOShipDataConfig.PATH_FILE, EvolveUpgradeCostData.PATH_FILE, UnlockPath] : [];
 

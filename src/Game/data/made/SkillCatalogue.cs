@@ -126,13 +126,13 @@ public sealed class SkillCatalogue : IAssetSource
         return data;
     }
 
-    public object Make(Type type, string path)
+    public object? Make(Type type, string path)
     {
         if (path == DOListPetPassiveSkill.PATH_FILE)
             return new DOListPetPassiveSkill { listPetPassiveSkill = [.. Sheet.shared.Select(line => Passive(line.type))] };
         if (path.StartsWith(PassiveFolder, StringComparison.Ordinal))
-            return MakePassive(path[PassiveFolder.Length..])!;
-        return (path.StartsWith(ActiveFolder, StringComparison.Ordinal) ? MakeActive(path[ActiveFolder.Length..]) : null)!;
+            return MakePassive(path[PassiveFolder.Length..]);
+        return path.StartsWith(ActiveFolder, StringComparison.Ordinal) ? MakeActive(path[ActiveFolder.Length..]) : null;
     }
 
     public IEnumerable<string> Paths(Type type) => type != typeof(DataAsset) ? [] :
