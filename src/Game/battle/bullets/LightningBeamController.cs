@@ -42,8 +42,8 @@ public class LightningBeamController : IBulletController
     private float nextBolt;
     [NotCopied] private float[] ownWidths;
     [NotCopied] private Action endHit;
-    [NotCopied] private Action<SceneObject, Vector2, IEnemyController> showHit;
-    [NotCopied] private Action<SceneObject, Vector2, IEnemyController> showCritical;
+    [NotCopied] private Action<SceneObject?, Vector2, IEnemyController?> showHit;
+    [NotCopied] private Action<SceneObject?, Vector2, IEnemyController?> showCritical;
 
     public bool isBulletOfEnemy { get; set; }
 

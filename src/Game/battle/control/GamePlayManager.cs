@@ -273,7 +273,7 @@ public partial class GamePlayManager : Component, IShownWhenReady
         btnSuperSquadrone?.Install(null, null);
         foreach (var part in PlayParts())
             part?.Hide(true);
-        foreach (var part in (HudPart[])[panelPause, panelAskForRevive, bossHealthBar!, handGuide, consumableItems, stageGoals, listPartner])
+        foreach (var part in (HudPart?[])[panelPause, panelAskForRevive, bossHealthBar, handGuide, consumableItems, stageGoals, listPartner])
             part?.Hide(true);
         if (info.canBuyConsumableItem)
             currentState = State.buyConsumableItem;

@@ -12,7 +12,7 @@ public sealed class DroneModels : IAssetSource
 {
     private const string Folder = "battle/drones/", Looks = Folder + "looks/";
 
-    private static IEnumerable<RosterEntry> Drones => Assets.Load<Roster>("roster")!.Drones;
+    private static IEnumerable<RosterEntry> Drones => Roster.Instance.Drones;
 
     public static string PathOf(RosterEntry drone) => Folder + drone.Name.ToLowerInvariant();
 

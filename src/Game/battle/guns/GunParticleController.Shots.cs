@@ -50,9 +50,9 @@ public partial class GunParticleController
     private SceneObject? prey;
     private readonly ParticleSystemCollider contact = new();
     [NotCopied] private Action endOfShot;
-    [NotCopied] private Action<SceneObject, Vector2, IEnemyController> showHit;
-    [NotCopied] private Action<SceneObject, Vector2, IEnemyController> showCritical;
-    [NotCopied] private Action<IBulletInfo, SceneObject, Vector2> explode;
+    [NotCopied] private Action<SceneObject?, Vector2, IEnemyController?> showHit;
+    [NotCopied] private Action<SceneObject?, Vector2, IEnemyController?> showCritical;
+    [NotCopied] private Action<IBulletInfo, SceneObject?, Vector2> explode;
 
     /// <summary>What a bullet does, and how it flies.</summary>
     [NotCopied]

@@ -35,14 +35,14 @@ public class StoryBattle : BattleMode
             NextChest = starsLeft > 0 ? Story.NextChest : null,
             Goals = MapStars.GoalsOf(info),
             Stars = extra < 0 ? Story.listStarData[map].stars : record?.extraStageStarsData.ElementAtOrDefault(extra)?.stars ?? [],
-            AdvisedLevel = Assets.Load<StorySheet>("story")!.FittingLevel(map),
+            AdvisedLevel = StorySheet.Instance.FittingLevel(map),
             Hits = extra >= 0 && info.category != GameSetting.EGameCategory.GoldRush && info.styleMap != MapInfo.StyleMap.BurningLife ? GameInformation.instance.storyExtraStageInfo.maxShipHP : null,
         };
     }
 
     /// <summary>What stars bring that are won after the first victory.</summary>
     public static List<WSRewardData> PayOfStars(int stars) =>
-        stars > 0 ? [new(new StackableItemData(ItemInfo.ItemID.diamond, stars * Assets.Load<StorySheet>("story")!.laterStar))] : [];
+        stars > 0 ? [new(new StackableItemData(ItemInfo.ItemID.diamond, stars * StorySheet.Instance.laterStar))] : [];
 
     public override string Place => StoryPlace.Name(Story.currentMapSelected, IsExtraStage);
 
@@ -81,7 +81,7 @@ public class StoryBattle : BattleMode
         }
     }
 
-    public override int LevelOfBoss(int hpLevel) => Assets.Load<StorySheet>("story")!.FittingLevel(Story.currentMapSelected);
+    public override int LevelOfBoss(int hpLevel) => StorySheet.Instance.FittingLevel(Story.currentMapSelected);
 
     /// <summary>Each boss speaks once: when a chapter's last map is new.</summary>
     public override DataDialogueList? WordsOfBoss(bool isBeaten)

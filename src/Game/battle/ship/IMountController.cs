@@ -181,7 +181,7 @@ public partial class IMountController : ICharacterController
 
     private void LeaveReach()
     {
-        foreach (var container in (ItemContainerController[])[Battle?.itemGoldContainer!, Battle?.powerUpContainer!, Battle?.itemContainer!])
+        foreach (var container in (ItemContainerController?[])[Battle?.itemGoldContainer, Battle?.powerUpContainer, Battle?.itemContainer])
         {
             container?.RemoveColliderNeedToCheck(myVirtualCollider);
             container?.RemoveColliderNeedToCheck(myMagnetAura);

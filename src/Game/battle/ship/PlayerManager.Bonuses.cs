@@ -67,7 +67,7 @@ public partial class PlayerManager
         if (GameSetting.IsDemoShip)
             return;
         var save = DataManager.Instance;
-        foreach (var detail in (PetDetail[])[mainPetLeftDetail!, mainPetRightDetail!])
+        foreach (var detail in (PetDetail?[])[mainPetLeftDetail, mainPetRightDetail])
         {
             if (detail == null || save.petData.ListTrackingNewDrones.Find(tracked => tracked.type == detail.petType) is not { isLogged: false } drone)
                 continue;

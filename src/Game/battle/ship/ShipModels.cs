@@ -20,7 +20,7 @@ public sealed class ShipModels : IAssetSource
     {
         if (type != typeof(Template) || !path.StartsWith(Folder, StringComparison.Ordinal))
             return null;
-        foreach (var ship in Assets.Load<Roster>("roster")!.Ships)
+        foreach (var ship in Roster.Instance.Ships)
         {
             for (int step = 1; step <= ship.Steps; step++)
             {
@@ -34,7 +34,7 @@ public sealed class ShipModels : IAssetSource
     }
 
     public IEnumerable<string> Paths(Type type) =>
-        type != typeof(Template) ? [] : Assets.Load<Roster>("roster")!.Ships.SelectMany(ship => Enumerable.Range(1, ship.Steps).SelectMany(step => new[] { PathOf(ship, step), LookOf(ship, step) }));
+        type != typeof(Template) ? [] : Roster.Instance.Ships.SelectMany(ship => Enumerable.Range(1, ship.Steps).SelectMany(step => new[] { PathOf(ship, step), LookOf(ship, step) }));
 
     private static string NameOf(RosterEntry ship, int step) => $"{ship.Name.ToLowerInvariant()}-{step}";
 

@@ -88,7 +88,7 @@ public sealed class GameplayTutorialManager : GamePlayManager
         fightBossProgressBar?.SetDisableForever();
         btnSuperSquadrone?.Install(null, null);
         panelVictory?.SetActive(false);
-        foreach (var part in (HudPart[])[btnSkill!, collectObject, lootItemIndicatorController, mountHealthBar, panelPause, panelAskForRevive, bossHealthBar, handGuide, consumableItems])
+        foreach (var part in (HudPart?[])[btnSkill, collectObject, lootItemIndicatorController, mountHealthBar, panelPause, panelAskForRevive, bossHealthBar, handGuide, consumableItems])
             part?.Hide(true);
     }
 

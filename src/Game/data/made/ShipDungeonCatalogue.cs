@@ -151,7 +151,7 @@ public sealed class ShipDungeonCatalogue : IAssetSource
             map = map,
             StarChallenge = Sheet.stars.ConvertAll(share => MathF.Round(share * score * WorthOf(map) / 100) * 100),
             timeLimit = Sheet.seconds,
-            RecommendedShipLevel = Assets.Load<StorySheet>("story")!.FittingLevel(place),
+            RecommendedShipLevel = StorySheet.Instance.FittingLevel(place),
             AttackModifier = [new() { Element = ICharacterController.Elements.First(other => IBulletInfo.Advantage(other, element) > 0), Percent = Sheet.favour }],
             listReward =
             [

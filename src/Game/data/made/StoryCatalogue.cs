@@ -6,6 +6,8 @@ namespace Cindertide.Game;
 /// <summary>The author's lines of assets/data/story.json.</summary>
 public sealed class StorySheet : DataAsset
 {
+    public static StorySheet Instance => Assets.Load<StorySheet>("story")!;
+
     public int mapsInChapter = 5;
 
     /// <summary>Of every map, its boss's included.</summary>
@@ -157,7 +159,7 @@ public sealed class StoryCatalogue : IAssetSource
 
     private const string MapPath = "DataObject/MapSetting/StoryMode/Info/Info_MapStoryMode_";
 
-    private static StorySheet Sheet => Assets.Load<StorySheet>("story")!;
+    private static StorySheet Sheet => StorySheet.Instance;
 
     public object? Make(Type type, string path)
     {
