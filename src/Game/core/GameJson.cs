@@ -55,7 +55,7 @@ public static class GameJson
         public override bool CanConvert(Type type) => type.IsEnum;
 
         public override JsonConverter CreateConverter(Type type, JsonSerializerOptions options) =>
-            ((JsonConverter?)Activator.CreateInstance(typeof(EnumByName<>).MakeGenericType(type)))!;
+            (JsonConverter)Activator.CreateInstance(typeof(EnumByName<>).MakeGenericType(type))!;
     }
 
     private sealed class EnumByName<T> : JsonConverter<T> where T : struct, Enum

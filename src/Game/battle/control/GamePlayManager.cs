@@ -134,7 +134,9 @@ public partial class GamePlayManager : Component, IShownWhenReady
         get
         {
             var mode = GameSetting.gamePlayMode;
-            return (modeInfos.GetValueOrDefault(mode) ?? (modeInfos[mode] = Assets.Load<GamePlayModeInfo>(BattleMode.Current.Rules)!))!;
+            if (!modeInfos.TryGetValue(mode, out var info))
+                modeInfos[mode] = info = Assets.Load<GamePlayModeInfo>(BattleMode.Current.Rules)!;
+            return info;
         }
     }
 

@@ -257,7 +257,7 @@ public sealed class WeaponModels : IAssetSource
             foreach (string carrier in weapon.Carriers)
             {
                 var helper = Assets.Load<Template>(Skills + "parts/" + carrier);
-                yield return ((weapon.circling > 0 ? shot : PictureOf(helper), helper!.Prototype.LocalPosition))!;
+                yield return (weapon.circling > 0 ? shot! : PictureOf(helper)!, helper!.Prototype.LocalPosition);
             }
             for (int i = 0; shot != null && weapon.Carriers.Length == 0 && i < Math.Max(weapon.circling, weapon.at.Count); i++)
                 yield return (shot, null);

@@ -345,8 +345,8 @@ public class WaveController : Component, IWaveController
         EventSystemServiceStatic.DispatchAll(GameConstant.OnSyncGroupIntroPath, monster.Membership.syncGroupID, this);
         foreach (var member in members)
         {
-            if (member is { IsReleased: true, IsFinished: false } && member.Member.Membership.syncReachEndPosIntroPath && member.Member.Membership.syncGroupID == monster.Membership.syncGroupID)
-                member.Member.Membership.startMoveIdlePath = true;
+            if (member is { IsReleased: true, IsFinished: false, Member.Membership: { syncReachEndPosIntroPath: true } other } && other.syncGroupID == monster.Membership.syncGroupID)
+                other.startMoveIdlePath = true;
         }
     }
 

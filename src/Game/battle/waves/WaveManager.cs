@@ -222,8 +222,8 @@ public partial class WaveManager : Component
     private void CreateWaveMonster(Action onFinished, bool isLastWave)
     {
         currentState = State.CreateWaveMonster;
-        var waves = ((listWaveMonsterInfo.FindLast(wave => wave.indexWave == indexWave && wave.listWaveMonster.Count > 0)
-            ?? listWaveMonsterInfo.Find(wave => wave.listWaveMonster.Count > 0))!).listWaveMonster;
+        var waves = (listWaveMonsterInfo.FindLast(wave => wave.indexWave == indexWave && wave.listWaveMonster.Count > 0)
+            ?? listWaveMonsterInfo.Find(wave => wave.listWaveMonster.Count > 0)!).listWaveMonster;
         World.Random.Shuffle(waves);
         var leader = SpawnLeader();
         leader.Install(WaveLeaderController.TypePattern.monster, MostAtOnce < waves.Count ? waves.GetRange(0, MostAtOnce) : waves, waveHpLevel, waveAttackLevel,

@@ -95,7 +95,7 @@ public sealed class SkillCatalogue : IAssetSource
     /// <summary>By its type, or the name of a ship's own form.</summary>
     public static IActiveSkillInfo? Active(string key) => Assets.Load<IActiveSkillInfo>(ActiveFolder + key);
 
-    public static IEnumerable<IActiveSkillInfo> AllActive() => Sheet.active.Select(line => Active(line.Key))!;
+    public static IEnumerable<IActiveSkillInfo> AllActive() => Sheet.active.Select(line => Active(line.Key)!);
 
     /// <summary>Those that a drone can learn.</summary>
     public static List<IPassiveSkillInfo.Type> ForDrones() => [.. Sheet.shared.Where(line => !line.shipsOnly).Select(line => line.type)];
