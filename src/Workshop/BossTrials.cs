@@ -89,7 +89,7 @@ internal static class BossTrials
         map.miniBossConfig = null;
         map.goldCollectConfig.Enable = map.bonusStageConfig.Enable = false;
         (map.listStagesInfo[0].numWaveToFightBoss, map.listStagesInfo[0].pathWaveBoss) = (1, path);
-        GamePlayModeInfo.LoadWave(path).monsterAttackSpeedMultiplier =
+        GamePlayModeInfo.LoadWave(path)!.monsterAttackSpeedMultiplier =
             plan.Speed / IEnemyController.GetShotRateSpeedRatioForLevel(map.atkLevelGenerator.GetCurrentAtkLevel(1));
         world.Get<AutoPilot>();
         Scenes.LoadNow("GamePlay");

@@ -1,5 +1,3 @@
-using System.Collections;
-
 namespace Cindertide.Engine.Tests;
 
 public class AnimatorTests
@@ -14,12 +12,6 @@ public class AnimatorTests
         private void Done() => Calls.Add($"done in {Get<Animator>().State}");
 
         private void Swap() => Get<Animator>().Play("Other");
-
-        public IEnumerator Await(string state)
-        {
-            yield return Get<Animator>().WaitForState(state);
-            Calls.Add("released");
-        }
     }
 
     private const string Template = """
@@ -79,16 +71,15 @@ public class AnimatorTests
     }
 
     [Fact]
-    public void AClipThatIsCutShortStillTellsItsEndAndReleasesWhoWaits()
+    public void AClipThatIsCutShortStillTellsItsEnd()
     {
         var (folder, fighter, animator) = Start();
         using var _ = folder;
-        fighter.StartRoutine(fighter.Await("Attack"));
         animator.Trigger("Fire");
         folder.World.Frames(3);
         animator.Play("Other");
         folder.World.Frame();
-        Assert.Equal(["done in Attack", "released"], fighter.Calls);
+        Assert.Equal(["done in Attack"], fighter.Calls);
         Assert.Equal("Other", animator.State);
     }
 
@@ -101,19 +92,6 @@ public class AnimatorTests
         folder.World.Frame();
         animator.Play("Attack");
         Assert.Equal("Attack", animator.State);
-    }
-
-    [Fact]
-    public void WaitingForAStateThatNeverComesEndsWithAnError()
-    {
-        var (folder, fighter, _) = Start();
-        using var __ = folder;
-        fighter.StartRoutine(fighter.Await("Attack"));
-        folder.World.Frames(200);
-        Assert.Empty(fighter.Calls);
-        folder.World.Frames(120);
-        Assert.Equal(["released"], fighter.Calls);
-        Assert.Contains("never came", Assert.Single(folder.World.Log.Errors));
     }
 
     [Fact]
@@ -148,19 +126,5 @@ public class AnimatorTests
         folder.World.Frames(40);
         Assert.Equal("Idle", animator.State);
         Assert.Equal(2, fighter.Calls.Count(call => call == "done in Attack"));
-    }
-
-    [Fact]
-    public void TakingOverOtherClipsEndsTheFormerOnes()
-    {
-        var (folder, fighter, animator) = Start();
-        using var _ = folder;
-        fighter.StartRoutine(fighter.Await("Attack"));
-        animator.Play("Attack", 0.5f);
-        animator.TakeOver(new Animator { Clips = { ["Second"] = new Clip { Tracks = { ["Power"] = [new(1), new(2)] } } } });
-        folder.World.Frame();
-        Assert.Equal(["done in Attack", "released"], fighter.Calls);
-        Assert.Equal("Second", animator.State);
-        Assert.Equal(0, fighter.Object.Find("Body").LocalRotation);
     }
 }

@@ -163,11 +163,9 @@ public class MotionTests
             Assert.True(Vector2.Distance(points[i], spline.At(i / 3f)) < 0.001f);
             Assert.True(Vector2.Distance(points[i], spline.AtDistance(spline.DistanceTo(i))) < 0.001f);
         }
-        var even = new List<Vector2>();
-        spline.SampleByDistance(spline.Length / 100, even);
-        Assert.Equal(101, even.Count);
-        for (int i = 1; i < even.Count; i++)
-            Assert.Equal(spline.Length / 100, Vector2.Distance(even[i - 1], even[i]), 0.03);
+        float step = spline.Length / 100;
+        for (int i = 1; i <= 100; i++)
+            Assert.Equal(step, Vector2.Distance(spline.AtDistance((i - 1) * step), spline.AtDistance(i * step)), 0.03);
         spline[3] = new(4, -5);
         Assert.Equal(new Vector2(4, -5), spline.At(1));
     }

@@ -210,15 +210,13 @@ public class TweenTests
     }
 
     [Fact]
-    public void ATurnGoesTheShortWayUnlessToldHowFar()
+    public void ATurnGoesTheShortWay()
     {
         using var world = new World(1);
-        SceneObject near = new("near") { LocalRotation = 350 }, far = new("far") { LocalRotation = 350 };
+        var near = new SceneObject("near") { LocalRotation = 350 };
         Tween.Rotate(near, 10, 1);
-        Tween.RotateBy(far, 740, 1);
         world.Frames(30);
         Assert.Equal(360, near.Rotation, 0.01);
-        Assert.Equal(720, far.Rotation, 0.01);
     }
 
     [Fact]

@@ -71,7 +71,11 @@ internal static class DrawingRasteriser
         if (hides)
             Hide(chosen);
         else
-            Hide([.. kept.Where(element => !chosen.Contains(element)).SelectMany(element => element.Elements()).Where(element => !kept.Contains(element) && element.Name.LocalName is not ("defs" or "style"))]);
+            Hide(
+            [
+                .. kept.Where(element => !chosen.Contains(element)).SelectMany(element => element.Elements())
+                    .Where(element => !kept.Contains(element) && element.Name.LocalName is not ("defs" or "style")),
+            ]);
         return root.ToString(SaveOptions.DisableFormatting);
     }
 

@@ -104,7 +104,9 @@ public sealed class GameWindow : IDisposable
     {
         world.Log.Error($"{options.Title} cannot open a window. It needs a desktop and a graphics driver with OpenGL 3.3 or later. ({reason})");
         if (!options.Hidden)
-            NativeWindow.Tell(options.Title, $"{options.Title} cannot open its window.\n\nIt needs a graphics driver with OpenGL 3.3 or later.\nOften a newer driver for the graphics card helps.\n\n{reason}");
+            NativeWindow.Tell(
+                options.Title,
+                $"{options.Title} cannot open its window.\n\nIt needs a graphics driver with OpenGL 3.3 or later.\nOften a newer driver for the graphics card helps.\n\n{reason}");
     }
 
     /// <summary>The one that the player likes best.</summary>

@@ -22,7 +22,9 @@ internal static unsafe class MachineReader
             Memory = SDL_GetSystemRAM(),
             Cores = SDL_GetNumLogicalCPUCores(),
             Megahertz = ReadMegahertz(),
-            GraphicsMemory = Math.Max(SDL_GL_ExtensionSupported("GL_NVX_gpu_memory_info") ? Ask(TotalMemoryNvx) : 0, SDL_GL_ExtensionSupported("GL_ATI_meminfo") ? Ask(FreeTextureMemoryAti) : 0) / 1024,
+            GraphicsMemory = Math.Max(
+                SDL_GL_ExtensionSupported("GL_NVX_gpu_memory_info") ? Ask(TotalMemoryNvx) : 0,
+                SDL_GL_ExtensionSupported("GL_ATI_meminfo") ? Ask(FreeTextureMemoryAti) : 0) / 1024,
             ShaderLevel = Ask(MajorVersion) * 10 + Ask(MinorVersion) >= 43 ? 50 : 40,
             ScreenWidth = screen == null ? 0 : screen->w,
             ScreenHeight = screen == null ? 0 : screen->h,

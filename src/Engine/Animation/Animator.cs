@@ -40,8 +40,6 @@ public sealed class Animator : Component
     /// <summary>Share of the state's clip that has passed.</summary>
     public float Progress => current == null ? 0 : time / current.Clip.BuiltLength;
 
-    internal float OwnTime { get; private set; }
-
     public bool HasState(string name) => Clips.ContainsKey(name);
 
     /// <summary>Leads to a state as soon as the animator moves, and is kept until then.</summary>
@@ -77,24 +75,6 @@ public sealed class Animator : Component
         Enter(entered, progress * entered.Clip.BuiltLength);
         Pose();
     }
-
-    /// <summary>Goes on with another animator's clips and triggers, from their default state: a boss that changes its shape.</summary>
-    public void TakeOver(Animator other)
-    {
-        if (current != null)
-            CutShort(current);
-        RestoreAll();
-        (Clips, Triggers) = (other.Clips, other.Triggers);
-        (states, defaultState, current) = (null, null, null);
-        if (IsRunning)
-            OnEnabled();
-    }
-
-    /// <summary>
-    /// Done when the state has been entered and is over. A state that never comes is given up with an error after a few
-    /// seconds of the animator's own time.
-    /// </summary>
-    public IWaitable WaitForState(string state) => new StateWait(this, state, StateOf(state));
 
     protected internal override void OnEnabled()
     {
@@ -150,22 +130,18 @@ public sealed class Animator : Component
         delta *= Speed;
         if (delta <= 0 || current == null)
             return;
-        OwnTime += delta;
         TakeTriggers();
         for (int i = 0; i < MostClipsInOneFrame && current != null; i++)
         {
             var state = current;
             int entry = entries;
             float length = state.Clip.BuiltLength;
-            bool wasOver = time >= length;
             time += delta * state.Clip.Speed;
             bool isOver = time >= length - Tolerance;
             if (!RunEvents(isOver ? float.MaxValue : time, entry))
                 return;
             if (!isOver)
                 break;
-            if (!wasOver)
-                state.Ends++;
             var next = NextAfter(state);
             if (next == null)
             {
@@ -266,7 +242,6 @@ public sealed class Animator : Component
         time = start;
         nextEvent = state.FirstEventAt(start);
         entries++;
-        state.Entries++;
     }
 
     /// <summary>Somebody may be waiting for the end of a clip that does not come to it.</summary>
@@ -275,7 +250,6 @@ public sealed class Animator : Component
         if (time >= state.Clip.BuiltLength - Tolerance)
             return;
         isLeaving = true;
-        state.Ends++;
         state.RunEndEvents(nextEvent);
         isLeaving = false;
     }
@@ -324,40 +298,5 @@ internal sealed class AnimatorSystem : WorldSystem
         }
         // Events may have added more behind those that were there at the start.
         animators.RemoveRange(kept, count - kept);
-    }
-}
-
-internal sealed class StateWait : IWaitable
-{
-    private const float Patience = 5;
-
-    private readonly Animator animator;
-    private readonly string name;
-    private readonly AnimatorState? state;
-    private readonly int entriesBefore;
-    private readonly int endsBefore;
-    private readonly float since;
-
-    public StateWait(Animator animator, string name, AnimatorState? state)
-    {
-        this.animator = animator;
-        this.name = name;
-        this.state = state;
-        entriesBefore = state?.Entries ?? 0;
-        endsBefore = state?.Ends ?? 0;
-        since = animator.OwnTime;
-    }
-
-    public bool IsDone
-    {
-        get
-        {
-            if (!animator.Alive() || !animator.Object.ActiveInScene || state?.Ends > endsBefore)
-                return true;
-            if (state != null && (state.Entries > entriesBefore || animator.State == name || animator.OwnTime - since < Patience))
-                return false;
-            animator.World.Log.Error($"{animator}: the state \"{name}\" that somebody waits for never came");
-            return true;
-        }
     }
 }

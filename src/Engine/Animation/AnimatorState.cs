@@ -28,10 +28,6 @@ internal sealed class AnimatorState
 
     public Clip Clip { get; }
 
-    public int Entries { get; set; }
-
-    public int Ends { get; set; }
-
     public int EventCount => calls.Length;
 
     public float EventTime(int index) => Clip.BuiltEvents[index].Time;

@@ -100,15 +100,6 @@ public sealed class Spline
         return segment <= 0 ? 0 : distances[segment * StepsPerSegment];
     }
 
-    /// <summary>Points at equal distances, both ends included.</summary>
-    public void SampleByDistance(float spacing, List<Vector2> results)
-    {
-        float length = Length;
-        int steps = spacing > 0 ? Math.Max(1, (int)MathF.Round(length / spacing)) : 1;
-        for (int i = 0; i <= steps; i++)
-            results.Add(AtDistance(length * i / steps));
-    }
-
     /// <summary>Grows in great steps and never shrinks, so that what flies one way after the other soon has room for all of them.</summary>
     private static void EnsureRoom<T>(ref T[] array, int count)
     {

@@ -7,7 +7,11 @@ internal sealed class TextFiles
     {
         string folder = Path.Combine(assets.Root, "text");
         string[] names = !Directory.Exists(folder) ? []
-            : [.. Directory.EnumerateFiles(folder, "*.json", SearchOption.AllDirectories).Select(file => Path.GetRelativePath(folder, file)[..^".json".Length].Replace('\\', '/')).Order(StringComparer.Ordinal)];
+            :
+            [
+                .. Directory.EnumerateFiles(folder, "*.json", SearchOption.AllDirectories)
+                    .Select(file => Path.GetRelativePath(folder, file)[..^".json".Length].Replace('\\', '/')).Order(StringComparer.Ordinal),
+            ];
         Count = names.Length;
         Languages = [.. names.Where(name => name.Contains('.')).Select(name => name[(name.IndexOf('.') + 1)..]).Distinct()];
         Categories = [.. names.Select(name => name.Split('.')[0]).Distinct()];

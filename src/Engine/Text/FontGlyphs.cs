@@ -22,7 +22,8 @@ public class FontGlyphs : GlyphSource
 
     private static readonly string[] fileNames =
     [
-        "OpenSans-Regular", "OpenSans-SemiBold", "OpenSans-Bold", "OpenSans-ExtraBold", "OpenSans_Condensed-Regular", "OpenSans_Condensed-SemiBold", "OpenSans_Condensed-Bold", "OpenSans_Condensed-ExtraBold",
+        "OpenSans-Regular", "OpenSans-SemiBold", "OpenSans-Bold", "OpenSans-ExtraBold",
+        "OpenSans_Condensed-Regular", "OpenSans_Condensed-SemiBold", "OpenSans_Condensed-Bold", "OpenSans_Condensed-ExtraBold",
     ];
 
     /// <summary>Letters that the game's own family lacks, each in a lighter and a bolder cut.</summary>

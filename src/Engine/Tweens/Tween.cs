@@ -76,10 +76,6 @@ public readonly struct Tween : IWaitable
 
     public static Tween RotateLocal(SceneObject target, float to, Pace pace) => Start(TweenKind.LocalRotation, target, new Vector2(to, 0), pace);
 
-    /// <summary>By any number of degrees, also several turns.</summary>
-    public static Tween RotateBy(SceneObject target, float degrees, Pace pace) =>
-        Start(TweenKind.LocalRotation, target, new Vector2(degrees, 0), pace, isRelative: true);
-
     public static Tween Fade(Drawable target, float alpha, Pace pace) => Start(TweenKind.Alpha, target, new(alpha, 0, 0, 0), pace);
 
     public static Tween Recolor(Drawable target, Color to, Pace pace) => Start(TweenKind.Color, target, new(to.R, to.G, to.B, to.A), pace);

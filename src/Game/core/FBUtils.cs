@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using System.Globalization;
 using System.IO.Compression;
 using System.Numerics;
@@ -20,12 +21,12 @@ public static partial class FBUtils
     }
 
     /// <summary>Neither destroyed nor put away: it can be seen, aimed at, followed.</summary>
-    public static bool IsThere(this SceneObject go) => go.Alive() && go.ActiveInScene;
+    public static bool IsThere([NotNullWhen(true)] this SceneObject? go) => go.Alive() && go.ActiveInScene;
 
     /// <summary>Where to strike it: the middle of a body may lie far from its object.</summary>
     public static Vector2 PlaceToHit(this SceneObject target) => target.Get<ICharacterController>()?.bodyCentre ?? target.Position;
 
-    public static bool IsThere(this Component component) => component.Alive() && component.Object.ActiveInScene;
+    public static bool IsThere([NotNullWhen(true)] this Component? component) => component.Alive() && component.Object.ActiveInScene;
 
     public static int ChildCountActive(SceneObject parent) => parent.Children.Count(child => child.Active);
 

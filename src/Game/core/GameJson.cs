@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using System.Globalization;
 using System.Text.Json;
 using System.Text.Json.Serialization;
@@ -31,7 +32,7 @@ public static class GameJson
     public static T? Read<T>(string? json) => JsonSerializer.Deserialize<T>(json!, Options);
 
     /// <summary>For what others wrote: an empty text is nothing, and one that does not fit is reported by its name.</summary>
-    public static bool TryRead<T>(string json, string name, out T? value)
+    public static bool TryRead<T>(string json, string name, [NotNullWhen(true)] out T? value)
     {
         value = default;
         if (string.IsNullOrEmpty(json))
@@ -54,7 +55,7 @@ public static class GameJson
         public override bool CanConvert(Type type) => type.IsEnum;
 
         public override JsonConverter CreateConverter(Type type, JsonSerializerOptions options) =>
-            ((JsonConverter?)Activator.CreateInstance(typeof(EnumByName<>).MakeGenericType(type)))!;
+            (JsonConverter)Activator.CreateInstance(typeof(EnumByName<>).MakeGenericType(type))!;
     }
 
     private sealed class EnumByName<T> : JsonConverter<T> where T : struct, Enum

@@ -35,7 +35,7 @@ public sealed class RemoteConfigFile(string path) : IRemoteConfigSource
     {
         var values = new Dictionary<string, string>();
         foreach (var (key, value) in JsonSerializer.Deserialize<Dictionary<string, JsonElement>>(json, GameJson.Options) ?? [])
-            values[key] = (value.ValueKind == JsonValueKind.String ? value.GetString() : JsonSerializer.Serialize(value, GameJson.Options))!;
+            values[key] = value.ValueKind == JsonValueKind.String ? value.GetString()! : JsonSerializer.Serialize(value, GameJson.Options);
         return values;
     }
 }

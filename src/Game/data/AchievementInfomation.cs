@@ -45,7 +45,7 @@ public class DOListAchievement : DataAsset
         allListAchievementData = [.. achievements];
     }
 
-    public static DOListAchievement? Instance => Assets.Load<DOListAchievement>(PATH_FILE);
+    public static DOListAchievement Instance => Assets.Load<DOListAchievement>(PATH_FILE)!;
 
     public List<AchievementInfomation> ListAchievementData => listAchievementData;
 

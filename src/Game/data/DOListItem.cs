@@ -27,9 +27,9 @@ public class DOListItem : DataAsset
         }
         if (dictCacheItemInfo.TryGetValue(itemId, out var found))
             return found;
-        return (itemId is >= ItemInfo.ItemID.IAP_TARGET_PACKAGE and <= ItemInfo.ItemID.IAP_MAX_VALUE_ENUM
-            ? dictCacheItemInfo.GetValueOrDefault(ItemInfo.ItemID.IAP_TARGET_PACKAGE)
-            : null)!;
+        return itemId is >= ItemInfo.ItemID.IAP_TARGET_PACKAGE and <= ItemInfo.ItemID.IAP_MAX_VALUE_ENUM
+            ? dictCacheItemInfo.GetValueOrDefault(ItemInfo.ItemID.IAP_TARGET_PACKAGE)!
+            : null!;
     }
 
     public override IEnumerable<string> Problems()

@@ -36,7 +36,8 @@ public class DOListPet : DataAsset
             flaws.Text(drone.descriptionTerm, $"drone {drone.petType}");
             flaws.Text(drone.basicAttackInfo.myNameTerm, $"drone {drone.petType}");
             flaws.Expect(Assets.Exists<Picture>(drone.models[0].modelSpritePath), $"drone {drone.petName} has no picture \"{drone.models[0].modelSpritePath}\"");
-            flaws.Expect(drone.basicAttackInfo.pathGunPrefab is "" || Assets.Exists<Template>(drone.basicAttackInfo.pathGunPrefab), $"drone {drone.petName} has no gun \"{drone.basicAttackInfo.pathGunPrefab}\"");
+            string gun = drone.basicAttackInfo.pathGunPrefab;
+            flaws.Expect(gun == "" || Assets.Exists<Template>(gun), $"drone {drone.petName} has no gun \"{gun}\"");
             flaws.Expect(drone.poolSkill.Distinct().Count() >= PetDetail.SmallestPool, $"drone {drone.petName} can learn fewer than {PetDetail.SmallestPool} skills");
         }
         return flaws;
@@ -50,7 +51,7 @@ public class DOListPetPassiveSkill : DataAsset
 
     public List<IPassiveSkillInfo> listPetPassiveSkill = [];
 
-    public static DOListPetPassiveSkill? Instance => Assets.Load<DOListPetPassiveSkill>(PATH_FILE);
+    public static DOListPetPassiveSkill Instance => Assets.Load<DOListPetPassiveSkill>(PATH_FILE)!;
 
     public List<IPassiveSkillInfo> ListPetPassiveSkill => listPetPassiveSkill;
 

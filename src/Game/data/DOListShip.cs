@@ -63,7 +63,7 @@ public class DOListShip : DataAsset
             flaws.Text(skill.descriptionTerm, $"skill {skill.myType}");
             flaws.Expect(skill.levelInfo.Count > 0 && skill.levelInfo.TrueForAll(level => level.cooldown > 0), $"skill {skill.myType} has no levels, or one without a pause");
         }
-        foreach (var skill in ListShipData.SelectMany(ship => ship.passiveSkill.skillsInfo).Select(skill => skill.info).Concat(DOListPetPassiveSkill.Instance!.ListPetPassiveSkill).Distinct())
+        foreach (var skill in ListShipData.SelectMany(ship => ship.passiveSkill.skillsInfo).Select(skill => skill.info).Concat(DOListPetPassiveSkill.Instance.ListPetPassiveSkill).Distinct())
         {
             flaws.Text(skill.myNameTerm, $"skill {skill.myType}");
             flaws.Text(skill.descriptionTerm, $"skill {skill.myType}");

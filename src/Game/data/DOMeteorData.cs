@@ -9,7 +9,7 @@ public class DOMeteorData : DataAsset
 
     public List<MeteorData> arrMeteorData = [];
 
-    public static DOMeteorData? Instance => Assets.Load<DOMeteorData>(PATH_FILE);
+    public static DOMeteorData Instance => Assets.Load<DOMeteorData>(PATH_FILE)!;
 }
 
 public class MeteorData

@@ -10,5 +10,5 @@ public class EquipmentInfos
     public float flatAttackMin = 50;
     public float flatAttackMax = 250;
 
-    public EquipmentStatDescription? statDescription => Assets.Load<EquipmentStatDescription>(filePath);
+    public EquipmentStatDescription statDescription => Assets.Load<EquipmentStatDescription>(filePath)!;
 }

@@ -136,12 +136,12 @@ public class EventSeasonTable : DataAsset
 
 public partial class GameInformation
 {
-    public EventSeasonTable? EventFireworksSeasonConfig => Assets.Load<EventSeasonTable>("DataObject/Seasons/Fireworks");
+    public EventSeasonTable EventFireworksSeasonConfig => Assets.Load<EventSeasonTable>("DataObject/Seasons/Fireworks")!;
 
     public EventSeasonTable MiniFortuneTreeConfig => Assets.Load<EventSeasonTable>("DataObject/Seasons/FortuneTree")!;
 
     /// <summary>From Wednesday to Sunday, each week.</summary>
-    public EventSeasonTable? PiggyBankConfig => Assets.Load<EventSeasonTable>("DataObject/Seasons/PiggyBank");
+    public EventSeasonTable PiggyBankConfig => Assets.Load<EventSeasonTable>("DataObject/Seasons/PiggyBank")!;
 
     /// <summary>The levels of the piggy bank: those of the operators, if there are any.</summary>
     public List<PiggyConfigData> PiggyBankLevels =>

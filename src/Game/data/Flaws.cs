@@ -10,7 +10,9 @@ public sealed class Flaws : List<string>
     public void Rewards(IEnumerable<WSRewardData> rewards, string owner)
     {
         foreach (var reward in rewards)
-            Expect(reward.type != WSRewardData.RewardType.item || reward.item.quantity > 0 && DOListItem.Instance.GetItemInfo(reward.item.infoId) != null, $"{owner} gives {reward}, which does not exist");
+            Expect(
+                reward.type != WSRewardData.RewardType.item || reward.item.quantity > 0 && DOListItem.Instance.GetItemInfo(reward.item.infoId) != null,
+                $"{owner} gives {reward}, which does not exist");
     }
 
     public void Effect(IBonusEffectInfo effect, string owner)

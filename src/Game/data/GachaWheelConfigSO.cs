@@ -89,7 +89,7 @@ public class GachaWheelLevelDefine
     {
         if (!GameJson.TryRead(rawJson, "A level of the gacha wheel", out GachaWheelLevelDefine? remote))
             return;
-        if (remote!.MilestoneConfig is { Count: > 0 })
+        if (remote.MilestoneConfig is { Count: > 0 })
             MilestoneConfig = remote.MilestoneConfig;
         foreach (var pool in remote.WheelPools ?? [])
         {

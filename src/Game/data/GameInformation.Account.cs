@@ -11,13 +11,13 @@ public partial class GameInformation
 
     public VipInfo vipInfo => Assets.Load<VipInfo>("DataObject/Account/VipInfo")!;
 
-    public DOPremiumCardInfo? PremiumCardInfo => Assets.Load<DOPremiumCardInfo>("DataObject/Account/PremiumCards");
+    public DOPremiumCardInfo PremiumCardInfo => Assets.Load<DOPremiumCardInfo>("DataObject/Account/PremiumCards")!;
 
     public VideoAdInfo videoAdInfo => Assets.Load<VideoAdInfo>("DataObject/Account/VideoAdInfo")!;
 
-    public LuckyWheelInfo? luckyWheelInfo => Assets.Load<LuckyWheelInfo>("DataObject/Account/LuckyWheelInfo");
+    public LuckyWheelInfo luckyWheelInfo => Assets.Load<LuckyWheelInfo>("DataObject/Account/LuckyWheelInfo")!;
 
-    public AppUpdateContentInfo? appUpdateContentInfo => Assets.Load<AppUpdateContentInfo>("DataObject/Account/AppUpdateContentInfo");
+    public AppUpdateContentInfo appUpdateContentInfo => Assets.Load<AppUpdateContentInfo>("DataObject/Account/AppUpdateContentInfo")!;
 
     public FrameInfo frameInfo => FrameInfo.Instance;
 
@@ -37,7 +37,7 @@ public partial class GameInformation
 
     public PremiumCardInfo? GetCardInfo(string cardId)
     {
-        var cards = PremiumCardInfo!.CardInfos;
+        var cards = PremiumCardInfo.CardInfos;
         if (!initCardInfoFromFirebase)
         {
             initCardInfoFromFirebase = true;

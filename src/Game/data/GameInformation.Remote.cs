@@ -16,7 +16,7 @@ public partial class GameInformation
 
     public FBLoginRewardConfig FBLoginRewardConfig => RemoteTables.Get<FBLoginRewardConfig>(FirebaseRemoteConfigKey.kFBLoginReward);
 
-    public ChapterPackInfoList? chapterPackInfoList => Assets.Load<ChapterPackInfoList>("DataObject/Shop/ChapterPacks");
+    public ChapterPackInfoList chapterPackInfoList => Assets.Load<ChapterPackInfoList>("DataObject/Shop/ChapterPacks")!;
 
     /// <summary>Puts the fetched values into the tables; the game asks them only afterwards. Once in a run.</summary>
     public void MergeWithRemote()
@@ -27,10 +27,10 @@ public partial class GameInformation
         if (RemoteTables.Read<DailyShopInfo>(FirebaseRemoteConfigKey.kExchangeInfoSubmarineVolcano) is { } shop)
             mapSubmarineVolcanoInfo.listRewardExchangeInfo = shop;
         FirebaseInit.Guard(GachaWheelConfig.MergeWithRemote);
-        FirebaseInit.Guard(() => EventFireworksSeasonConfig!.MergeWithRemote(FirebaseRemoteConfigKey.kEventFireworksSeason02));
+        FirebaseInit.Guard(() => EventFireworksSeasonConfig.MergeWithRemote(FirebaseRemoteConfigKey.kEventFireworksSeason02));
         FirebaseInit.Guard(() => MiniFortuneTreeConfig.MergeWithRemote(FirebaseRemoteConfigKey.kMiniFortuneTreeConfig));
-        FirebaseInit.Guard(DOOfferEvolveDesign.Instance!.MergeWithRemote);
-        FirebaseInit.Guard(DOOfferLevelupDesign.Instance!.MergeWithRemote);
+        FirebaseInit.Guard(DOOfferEvolveDesign.Instance.MergeWithRemote);
+        FirebaseInit.Guard(DOOfferLevelupDesign.Instance.MergeWithRemote);
         // One without prices could not say what a revive costs.
         if (RemoteTables.Read<StoryExtraStageInfo>(FirebaseRemoteConfigKey.kStoryExtraStageInfo) is { diamondNeedToRevive.Count: > 0 } extraStages)
             storyExtraStageInfo = extraStages;
@@ -38,7 +38,7 @@ public partial class GameInformation
         if (RemoteTables.Read<List<string>>(FirebaseRemoteConfigKey.kInstantRewards) is { Count: > 0 } gifts)
             FirebaseInit.Guard(() => mapStoryModeInfo.UpdateInstantRewards(gifts));
         var news = RemoteTables.Read<List<AppUpdateContentInfoElement>>(FirebaseRemoteConfigKey.kAppUpdateInfo, []);
-        appUpdateContentInfo!.listUpdates.ForEach(update => update.MergeInfo(news.Find(other => other.type == update.type)));
+        appUpdateContentInfo.listUpdates.ForEach(update => update.MergeInfo(news.Find(other => other.type == update.type)));
         if (FirebaseInit.GetValueRemoteConfig(FirebaseRemoteConfigKey.kSeasonPassRewardData) is { Length: > 0 } seasonRewards)
             FirebaseInit.Guard(() => SetRemoteSeasonRewardList(seasonRewards));
         // The cards' numbers also say how many videos a day are free.
@@ -58,13 +58,13 @@ public partial class GameInformation
             chapterPackInfosFromRemoteConfig = [.. RemoteTables.Get<List<string>>(FirebaseRemoteConfigKey.kChapterPackReward).Select(ChapterPackInfo.Parse).OfType<ChapterPackInfo>()];
             foreach (var pack in chapterPackInfosFromRemoteConfig)
             {
-                if (chapterPackInfoList!.chapterPackInfos.Find(own => own.chapter == pack.chapter) is not { } own)
+                if (chapterPackInfoList.chapterPackInfos.Find(own => own.chapter == pack.chapter) is not { } own)
                     continue;
                 pack.customAndroidId = own.customAndroidId;
                 pack.customIosId = own.customIosId;
             }
         }
-        return chapterPackInfosFromRemoteConfig.Count > 0 ? chapterPackInfosFromRemoteConfig : chapterPackInfoList!.chapterPackInfos;
+        return chapterPackInfosFromRemoteConfig.Count > 0 ? chapterPackInfosFromRemoteConfig : chapterPackInfoList.chapterPackInfos;
     }
 
     public bool IsChapterPack(string packId) => GetchapterPackInfos().Exists(pack => pack.FullPackId == packId);

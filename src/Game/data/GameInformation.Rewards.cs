@@ -10,11 +10,11 @@ public partial class GameInformation
     public StoryExtraStageInfo storyExtraStageInfo = new();
     public EventInfo eventInfo = new();
 
-    public GachaConfigSO? GachaConfig => Assets.Load<GachaConfigSO>(GachaConfigSO.PATH_FILE);
+    public GachaConfigSO GachaConfig => Assets.Load<GachaConfigSO>(GachaConfigSO.PATH_FILE)!;
 
     public ShopInfo shopInfo => Assets.Load<ShopInfo>("DataObject/Shop/ShopInfo")!;
 
-    public GamePlayAdditionalRewardInfo? gamePlayAdditionalRewardInfo => Assets.Load<GamePlayAdditionalRewardInfo>("DataObject/GamePlay/AdditionalReward");
+    public GamePlayAdditionalRewardInfo gamePlayAdditionalRewardInfo => Assets.Load<GamePlayAdditionalRewardInfo>("DataObject/GamePlay/AdditionalReward")!;
 
     public string GeneralWeigghtRandomSoulStoneRemote =>
         RemoteTables.Read(FirebaseRemoteConfigKey.kGeneralWeightRandomSoulStoneV2, GeneralWeigghtRandomSoulStone);

@@ -79,27 +79,27 @@ public partial class GameInformation : DataAsset
     /// <summary>Entry k describes the storage of equipment after k extensions.</summary>
     public List<BasicSlotInfo> extendSlotEquipmentInfo => equipmentSlots ??= slotSteps.Make();
 
-    public IAPMapper? IAPMapper => Assets.Load<IAPMapper>("DataObject/Shop/IAPMapper");
+    public IAPMapper IAPMapper => Assets.Load<IAPMapper>("DataObject/Shop/IAPMapper")!;
 
     public PlayerAvatarSO PlayerAvatarSO => Assets.Load<PlayerAvatarSO>("DataObject/PlayerAvatarSO")!;
 
-    public StarEvolutionSO? StarEvolutionSO => Assets.Load<StarEvolutionSO>("DataObject/Ship/StarEvolutionSO");
+    public StarEvolutionSO StarEvolutionSO => Assets.Load<StarEvolutionSO>("DataObject/Ship/StarEvolutionSO")!;
 
-    public DOSquadUnlockInfo? SquadUnlockInfo => Assets.Load<DOSquadUnlockInfo>("DataObject/Ship/SquadUnlockInfo");
+    public DOSquadUnlockInfo SquadUnlockInfo => Assets.Load<DOSquadUnlockInfo>("DataObject/Ship/SquadUnlockInfo")!;
 
-    public UnlockShipDataSO? unlockShipDataSO => Assets.Load<UnlockShipDataSO>("DataObject/UnlockShipDataSO");
+    public UnlockShipDataSO unlockShipDataSO => Assets.Load<UnlockShipDataSO>("DataObject/UnlockShipDataSO")!;
 
     public LeagueInfo leagueInfo { get; } = new();
 
-    public EvolveUpgradeCostData? evolveUpgradeCostData => Assets.Load<EvolveUpgradeCostData>(EvolveUpgradeCostData.PATH_FILE);
+    public EvolveUpgradeCostData evolveUpgradeCostData => Assets.Load<EvolveUpgradeCostData>(EvolveUpgradeCostData.PATH_FILE)!;
 
-    public WordFilterInfo? wordFilterInfo => Assets.Load<WordFilterInfo>("DataObject/WordFilterInfo");
+    public WordFilterInfo wordFilterInfo => Assets.Load<WordFilterInfo>("DataObject/WordFilterInfo")!;
 
-    public WordFilterInfo? wordFilterForChatInfo => wordFilterInfo;
+    public WordFilterInfo wordFilterForChatInfo => wordFilterInfo;
 
-    public DataDialogueList? dialogueMrTolvikHelpToRevive => Assets.Load<DataDialogueList>("DataObject/Dialogues/MrTolvikHelpToRevive");
+    public DataDialogueList dialogueMrTolvikHelpToRevive => Assets.Load<DataDialogueList>("DataObject/Dialogues/MrTolvikHelpToRevive")!;
 
-    public DataDialogueList? dialogueLeagueTutorial => Assets.Load<DataDialogueList>("DataObject/Dialogues/LeagueTutorial");
+    public DataDialogueList dialogueLeagueTutorial => Assets.Load<DataDialogueList>("DataObject/Dialogues/LeagueTutorial")!;
 
     public DialogueMission dialogueNewStarterMission => new(DialogueMission.TabName.home, "NewStarterMission");
 
@@ -117,12 +117,10 @@ public partial class GameInformation : DataAsset
 
     /// <summary>The soul-stone item of a ship, or none. <see cref="ItemInfo.ItemIdFromMountType"/> always names one.</summary>
     public ItemInfo.ItemID GetMountShardId(IMountInfo.MountType mountType) =>
-        mountType is IMountInfo.MountType.None or IMountInfo.MountType.PombrelLegendary_06 || !Enum.IsDefined(mountType)
-            ? ItemInfo.ItemID.none
-            : ItemInfo.ItemIdFromMountType(mountType);
+        (ItemInfo.ItemID)(Roster.Instance.ShipOf(mountType)?.Stone ?? (int)ItemInfo.ItemID.none);
 
     public IMountInfo? GetMountInfoByItemId(ItemInfo.ItemID itemId) =>
-        (int)itemId is >= 10 and <= 33 ? DOListShip.Instance.GetMountInfo(ItemInfo.MountTypeFromItemId(itemId)) : null;
+        Roster.Instance.ShipOf(itemId) is { } ship ? DOListShip.Instance.GetMountInfo((IMountInfo.MountType)ship.Type) : null;
 
     public int GetChangeNamePrice(int changeNameCount) =>
         diamondChangeNames.Count == 0 ? 0 : diamondChangeNames[Math.Min(changeNameCount, diamondChangeNames.Count - 1)];
@@ -133,9 +131,9 @@ public partial class GameInformation : DataAsset
 
     public string GetIAPMapString(string id) => IAPMapper?.IAPMapList.Find(element => element.Id == id)?.IAPPackGetter ?? "";
 
-    public StarEvolutionDefine? GetStarDefine(int levelEvolution) => StarEvolutionSO!.GetStarDefine(levelEvolution);
+    public StarEvolutionDefine? GetStarDefine(int levelEvolution) => StarEvolutionSO.GetStarDefine(levelEvolution);
 
-    public int GetLevelEvolutionRatio(int levelEvolution) => StarEvolutionSO!.GetLevelEvolutionRatio(levelEvolution);
+    public int GetLevelEvolutionRatio(int levelEvolution) => StarEvolutionSO.GetLevelEvolutionRatio(levelEvolution);
 }
 
 public class ShipVipPointData

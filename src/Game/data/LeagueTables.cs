@@ -47,7 +47,9 @@ public class SeasonV2PrizeInfos : DataAsset
     public override IEnumerable<string> Problems()
     {
         var flaws = new Flaws();
-        flaws.Expect(prizes.Select(league => league.id).SequenceEqual(Enum.GetValues<LeagueV2>().Where(id => id != LeagueV2.None).Order()), "the leagues of the week are not all there, from the lowest");
+        flaws.Expect(
+            prizes.Select(league => league.id).SequenceEqual(Enum.GetValues<LeagueV2>().Where(id => id != LeagueV2.None).Order()),
+            "the leagues of the week are not all there, from the lowest");
         flaws.Expect(prizes.Zip(prizes.Skip(1)).All(pair => pair.First.minScore < pair.Second.minScore), "the leagues of the week do not ask for more and more");
         foreach (var league in prizes)
         {

@@ -130,7 +130,10 @@ public class MapInfoMetaData
         ShipTrial = map.ShipTrialType,
         ShipRequireExtra = map.MapExtraInfos.ConvertAll(extra => extra.ShipRequired),
         nextNodeReward = map.nextNodeRewards,
-        ExtraInfos = map.MapExtraInfos.ConvertAll(extra => new ExtraMapInfoMetaData { HiddenWhenNotUnlocked = extra.HideWhenNotUnlocked, category = extra.category, nameTerm = extra.nameTerm, sign = extra.sign }),
+        ExtraInfos = map.MapExtraInfos.ConvertAll(extra => new ExtraMapInfoMetaData
+        {
+            HiddenWhenNotUnlocked = extra.HideWhenNotUnlocked, category = extra.category, nameTerm = extra.nameTerm, sign = extra.sign,
+        }),
     };
 }
 

@@ -150,7 +150,11 @@ public class DOListMission : DataAsset
     {
         var flaws = new Flaws();
         var ids = new HashSet<int>();
-        foreach (var mission in ListStarterMissionData.Concat(ListDailyBattlePassMissionData).Concat(ListWeeklyBattlePassMission.SelectMany(week => week.All)).Concat(ListEventSVMissions).Concat(MissionCatalogue.QuestDays().SelectMany(day => day)))
+        foreach (var mission in (MissionInfomation[])
+            [
+                .. ListStarterMissionData, .. ListDailyBattlePassMissionData, .. ListWeeklyBattlePassMission.SelectMany(week => week.All), .. ListEventSVMissions,
+                .. MissionCatalogue.QuestDays().SelectMany(day => day),
+            ])
         {
             flaws.Expect(ids.Add(mission.id), $"two missions have the id {mission.id}");
             flaws.Expect(mission.valueTarget > 0 && mission.DailyLoop > 0 && mission.rewards.Count > 0, $"mission {mission.id}, {mission.type}, needs a target, a loop and a reward");

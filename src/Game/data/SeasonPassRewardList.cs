@@ -3,8 +3,10 @@ using Cindertide.Engine;
 namespace Cindertide.Game;
 
 /// <summary>The steps of one season pass.</summary>
-public sealed partial class SeasonPassRewardList
+public sealed class SeasonPassRewardList
 {
+    private const string wholeFile = "SeasonPassData.json", superFile = "only-super-premium.json";
+
     /// <summary>Shown first by what sells the two passes, in this order.</summary>
     public List<ItemInfo.ItemID> PromoPremium = [], PromoSuperPremium = [];
 
@@ -17,12 +19,8 @@ public sealed partial class SeasonPassRewardList
     public float saleOff;
 
     public List<ItemInfo.ItemID> PromoOf(SeasonTrack track) => track == SeasonTrack.SuperPremium ? PromoSuperPremium : PromoPremium;
-}
 
-// For people who design a season: the developer's console has a button for each.
-public sealed partial class SeasonPassRewardList
-{
-    private const string wholeFile = "SeasonPassData.json", superFile = "only-super-premium.json";
+    // What follows is for people who design a season: the developer's console has a button for each.
 
     /// <summary>The dearer pass gives what the other one does.</summary>
     public void GenerateSuperPremiumRewards()
@@ -51,9 +49,9 @@ public sealed partial class SeasonPassRewardList
     /// <summary>What <see cref="ExportJson"/> has written.</summary>
     public void ImportFile() => ImportJson(File.Exists(PathOf(wholeFile)) ? File.ReadAllText(PathOf(wholeFile)) : "");
 
-    public void MergeData(SeasonPassRewardList? _merge)
+    public void MergeData(SeasonPassRewardList _merge)
     {
-        rewards = _merge!.rewards.ConvertAll(FBUtils.DeepClone)!;
+        rewards = _merge.rewards.ConvertAll(FBUtils.DeepClone)!;
         (vipPointSeasonPass, vipPointSeasonPassSuper, saleOff) = (_merge.vipPointSeasonPass, _merge.vipPointSeasonPassSuper, _merge.saleOff);
     }
 

@@ -43,7 +43,7 @@ public class DOOfferLevelupDesign : ShipOfferDesign
 
     public List<OfferLevelUpShipDesignElement> rows = [];
 
-    public static DOOfferLevelupDesign? Instance => Assets.Load<DOOfferLevelupDesign>(PATH_FILE);
+    public static DOOfferLevelupDesign Instance => Assets.Load<DOOfferLevelupDesign>(PATH_FILE)!;
 
     public void MergeWithRemote()
     {
@@ -112,7 +112,7 @@ public class DOOfferEvolveDesign : ShipOfferDesign
     /// <summary>Packs by the diamonds that their content is worth, ascending.</summary>
     public List<DiamondToIapItem> diamondToIapItems = [];
 
-    public static DOOfferEvolveDesign? Instance => Assets.Load<DOOfferEvolveDesign>(PATH_FILE);
+    public static DOOfferEvolveDesign Instance => Assets.Load<DOOfferEvolveDesign>(PATH_FILE)!;
 
     public void MergeWithRemote()
     {
@@ -188,7 +188,7 @@ public class SeasonPassItemValue : DataAsset
 
     public Dictionary<ItemInfo.ItemID, float> dataValues = [];
 
-    public static SeasonPassItemValue? Instance => Assets.Load<SeasonPassItemValue>(PATH_FILE);
+    public static SeasonPassItemValue Instance => Assets.Load<SeasonPassItemValue>(PATH_FILE)!;
 
     /// <summary>Items without a value count nothing.</summary>
     public static int InDiamonds(List<WSRewardData> items)

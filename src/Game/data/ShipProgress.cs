@@ -10,7 +10,7 @@ public class DOShipDataConfig : DataAsset
     public List<int> expNeedToUpLevel = [];
     public List<int> goldNeedToUpLevel = [];
 
-    public static DOShipDataConfig? Instance => Assets.Load<DOShipDataConfig>(PATH_FILE);
+    public static DOShipDataConfig Instance => Assets.Load<DOShipDataConfig>(PATH_FILE)!;
 
     public List<int> ListExpUpLevel => expNeedToUpLevel;
 

@@ -21,7 +21,7 @@ public sealed class BoosterShow : Component
     private Template stone;
     private int token;
 
-    private static GamePlayManager Battle => GamePlayManager.instance;
+    private static GamePlayManager Battle => GamePlayManager.Current;
 
     public void Drop(string booster)
     {
@@ -38,13 +38,13 @@ public sealed class BoosterShow : Component
     public void DropEgg() => Battle.itemManager.CreateItem(egg, Place);
 
     /// <summary>Joins the squad for a while; no drone of the player's.</summary>
-    public void Help(string helper) => Battle.playerManager.AddTemporaryDrone(Assets.Load<Template>("battle/drones/helper-" + helper), TimeOfHelper);
+    public void Help(string helper) => Battle.playerManager.AddTemporaryDrone(Assets.Load<Template>("battle/drones/helper-" + helper)!, TimeOfHelper);
 
     public void PutStone() => stone.Instantiate(Battle.Object, Place);
 
     public void Fall()
     {
-        Battle.Mount.hp = 0;
+        Battle.Mount!.hp = 0;
         Battle.Mount.SetUpDie();
     }
 

@@ -112,6 +112,6 @@ public sealed class MonsterRange : GamePlayManager
     {
         isInstalled = true,
         valueDetail = { damageBasic = damage },
-        callbackShowEffectHit = (_, place, _) => instance.effectManager.CreateEffect(Assets.Load<Template>("battle/effects/hit"), place),
+        callbackShowEffectHit = (_, place, _) => Current.effectManager.CreateEffect(Assets.Load<Template>("battle/effects/hit"), place),
     };
 }

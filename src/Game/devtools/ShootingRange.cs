@@ -185,9 +185,9 @@ public sealed class ShootingRange : Component
     private RangePlan plan;
     private float age;
 
-    public IMountController Ship => Battle.Mount;
+    public IMountController Ship => Battle.Mount!;
 
-    public GamePlayManager Battle => GamePlayManager.instance;
+    public GamePlayManager Battle => GamePlayManager.Current;
 
     /// <summary>Whom the plan is about.</summary>
     public ICharacterController Shooter => plan.IsAboutDrone ? Battle.playerManager.petControllers[0] : Ship;
@@ -268,7 +268,7 @@ public sealed class ShootingRange : Component
         DataManager.Instance = new();
         var range = Prepare(plan);
         Scenes.LoadNow("GamePlay");
-        GamePlayManager.instance.Object.Add(range);
+        GamePlayManager.Current.Object.Add(range);
         var input = world.Get<Input>();
         for (int frame = 0; range.Seconds < seconds; frame++)
         {

@@ -43,7 +43,7 @@ public sealed class SkillShow : Component
         (title.Content, about.Content) = (isSkill ? $"{name} {level}" : name, text);
     }
 
-    protected override void OnStarted() => GamePlayManager.instance.Object.Add(range);
+    protected override void OnStarted() => GamePlayManager.Current.Object.Add(range);
 
     protected override void OnFrame()
     {

@@ -58,7 +58,7 @@ public sealed class WaveRange : GamePlayManager
             yield return wave.InstallMe(1, 100, 0);
             DrawWays();
             bool isOver = false;
-            wave.OnFinished = _ => isOver = true;
+            wave.Membership.OnFinished = _ => isOver = true;
             wave.Run();
             yield return Wait.Until(() => isOver);
             yield return Wait.Seconds(0.5f);

@@ -26,7 +26,7 @@ public partial class MountData
     /// <summary>As many points as the level costs gold.</summary>
     public static int ExpNeedToUpLevel(int level) => GoldNeedToUpLevel(level);
 
-    public static int GoldNeedToUpLevel(int level) => Entry(DOShipDataConfig.Instance!.goldNeedToUpLevel, level);
+    public static int GoldNeedToUpLevel(int level) => Entry(DOShipDataConfig.Instance.goldNeedToUpLevel, level);
 
     /// <summary>Percent of the gun's damage that each level adds.</summary>
     public static float GrowthValue(int levelEvolution) => Entry(World.Current.Get<Growth>().Table, levelEvolution);

@@ -123,7 +123,7 @@ public partial class MountDetail : IDeals
     static void IDeals.Prepare()
     {
         var ships = DataManager.Instance.mountData;
-        foreach (var helper in GameInformation.instance.unlockShipDataSO!.datas.First(record => record.IsCombineShip).sources)
+        foreach (var helper in GameInformation.instance.unlockShipDataSO.datas.First(record => record.IsCombineShip).sources)
         {
             var ship = ships.GetMountDetail(helper.mountType);
             (ship.hasSummoned, ship.levelEvolution) = (true, Math.Max(ship.levelEvolution, helper.star));

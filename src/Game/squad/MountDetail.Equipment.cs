@@ -113,7 +113,8 @@ public partial class MountDetail
             if (!hasSummoned || !StageUnlockFeatureController.Instance.IsUnlocked(UnlockFeatureType.Gear))
                 return null;
             var wearers = DataManager.Instance.mountData.Wearers();
-            return DataManager.Instance.inventoryData.equipments.Where(piece => (!wearers.TryGetValue(piece.id, out var wearer) || Flies && wearer != this) && SlotsOf(ItemInfo.ItemTypeForId(piece.infoId))?.Exists(IsFree) == true)
+            return DataManager.Instance.inventoryData.equipments
+                .Where(piece => (!wearers.TryGetValue(piece.id, out var wearer) || Flies && wearer != this) && SlotsOf(ItemInfo.ItemTypeForId(piece.infoId))?.Exists(IsFree) == true)
                 .In(GearOrder.Level).FirstOrDefault();
         }
     }

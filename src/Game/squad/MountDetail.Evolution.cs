@@ -127,7 +127,7 @@ public partial class MountDetail
 
     /// <summary>The shards of its element that the next star takes.</summary>
     public WSRewardData GetShardEvolve() => new(new StackableItemData(DataHelper.ConvertToShardElementItem(element),
-        GameInformation.instance.evolveUpgradeCostData!.GetEvolveeShardCost(levelEvolution + 1)));
+        GameInformation.instance.evolveUpgradeCostData.GetEvolveeShardCost(levelEvolution + 1)));
 
     public bool HasEnoughShardToEvolve() => Purse.Holds(GetShardEvolve());
 

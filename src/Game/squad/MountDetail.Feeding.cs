@@ -18,7 +18,7 @@ public partial class MountDetail
 
     /// <summary>The shards that the next level takes.</summary>
     public WSRewardData GetShardUpgrade() =>
-        new(new StackableItemData(DataHelper.ConvertToShardElementItem(element), GameInformation.instance.evolveUpgradeCostData!.GetUpgradeShardCost(level + 1)));
+        new(new StackableItemData(DataHelper.ConvertToShardElementItem(element), GameInformation.instance.evolveUpgradeCostData.GetUpgradeShardCost(level + 1)));
 
     public bool HasEnoughShardToUpgrade() => Purse.Holds(GetShardUpgrade());
 

@@ -82,6 +82,6 @@ public class PassiveSkillDetail : HostSkill<IPassiveSkillInfo>
     public PassiveSkillValueDetailInfo? ShowValueDetail() => myInfo?.GetMainValueDetail(level);
 
     protected override IPassiveSkillInfo? FindInfo() => typeHost == TypeHost.pet
-        ? DOListPetPassiveSkill.Instance!.GetPetPassiveSkillInfo(myType)
+        ? DOListPetPassiveSkill.Instance.GetPetPassiveSkillInfo(myType)
         : DOListShip.Instance.GetMountInfo(mountType)?.passiveSkill?.skillsInfo.Find(skill => skill.info?.myType == myType)?.info;
 }

@@ -131,7 +131,7 @@ public partial class PetDetail
         return stat.ownDamage + stat.ownDamage * (PetStat.GrownRate(levelEvolution) / 100 * level);
     }
 
-    public ModelInfo GetCurrentModelInfo() => (myInfo is { models: { Count: > 0 } models } ? models[Math.Clamp(levelEvolution - 1, 0, models.Count - 1)] : null)!;
+    public ModelInfo GetCurrentModelInfo() => myInfo is { models: { Count: > 0 } models } ? models[Math.Clamp(levelEvolution - 1, 0, models.Count - 1)] : null!;
 
     public Picture GetPedestialSprite() =>
         element == ICharacterController.Element.unknown ? GameInformation.instance.commonSprites.sprDronePedesEmpty : myInfo.GetPedestialSprite();

@@ -34,7 +34,8 @@ public sealed record ShipPartners(MountDetail Ship, BonusCollectionDataByLevel C
 
     /// <summary>Null for a ship without favourites.</summary>
     public static ShipPartners? Of(MountDetail ship) =>
-        GameInformation.instance.bonusCollectionDataSO.datas.Find(collection => collection.dataLevels.Exists(level => level.mountDataRequire?.mountType == ship.mountType)) is { } found ? new(ship, found) : null;
+        GameInformation.instance.bonusCollectionDataSO.datas
+            .Find(collection => collection.dataLevels.Exists(level => level.mountDataRequire?.mountType == ship.mountType)) is { } found ? new(ship, found) : null;
 
     /// <summary>The player's best one of a kind that is at home.</summary>
     public static PetDetail? Best(IPetInfo.PetType kind) =>

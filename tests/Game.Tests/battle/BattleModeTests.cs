@@ -40,4 +40,21 @@ public class BattleModeTests
         Assert.Throws<InvalidOperationException>(() => BattleMode.Of(GamePlayMode.None));
         Assert.Empty(world.Log.Errors);
     }
+
+    /// <summary>Its foes keep up with the player, and each floor has tougher ones.</summary>
+    [Fact]
+    public void TheTowerIsTougherFromFloorToFloor()
+    {
+        using var world = new World(1);
+        DataManager.Instance = new();
+        BattleSetup.Story(40);
+        GameSetting.gamePlayMode = GamePlayMode.TowerOfTrials;
+        float won = LevelOf(DataManager.Instance.storyModeData.MapInfoAt(39));
+        var tower = GameInformation.instance.mapTowerOfTrialsInfo;
+        var shares = tower.poolIdInfo.ConvertAll(floor => LevelOf(tower.listMapInfo[floor.mapId[0]]) / won);
+        Assert.True(shares[0] > 1);
+        Assert.Equal(shares.Distinct().Order(), shares);
+
+        static float LevelOf(MapInfo map) => map.mapDetail.hpLevelGenerator.GetCurrentHpLevelRemote(1);
+    }
 }

@@ -172,7 +172,7 @@ public sealed class BoosterTests : IDisposable
         DataManager.Instance.storyModeData.currentMap = 20;
         var wave = Pools.Of(Constant.poolNameWave).Spawn<WaveController>(Assets.Load<Template>("battle/waves/gift"), default);
         bool isOver = false;
-        wave.OnFinished = _ => isOver = true;
+        wave.Membership.OnFinished = _ => isOver = true;
         wave.Install(1, 1, 0);
         world.Frames(3);
         wave.Run();

@@ -547,7 +547,7 @@ public sealed class BossTests : IDisposable
         battle.Mount.Protect(IMountController.Protection.Scripted);
         battle.Mount.currentState = IMountController.State.fly;
         var boss = Pools.Of(Constant.poolNameBoss).Spawn<IBossController>(Assets.Load<Template>(path), default);
-        boss.OnFinished = _ => ends++;
+        boss.Membership.OnFinished = _ => ends++;
         boss.Install(10, 80, 0);
         boss.hp *= shareLeft;
         boss.Run();

@@ -14,7 +14,7 @@ public sealed class EnemyTests : IDisposable
     {
         var monster = Spawn("battle/monsters/whorl", new(0, 7));
         int finished = 0;
-        monster.OnFinished = _ => finished++;
+        monster.Membership.OnFinished = _ => finished++;
         monster.SetRoute(new() { introPath = Path([0, 7], [0, 2]), idlePath = Path([0, 2], [1, 2]) });
         monster.Install(1, 100, 0);
         monster.Run();

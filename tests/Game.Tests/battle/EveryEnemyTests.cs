@@ -38,7 +38,7 @@ public sealed class EveryEnemyTests : IDisposable
     {
         var enemy = Pools.Of(pool).Spawn<IEnemyController>(Assets.Load<Template>(path), new(0, 6));
         int ends = 0;
-        enemy.OnFinished = _ => ends++;
+        enemy.Membership.OnFinished = _ => ends++;
         (enemy as IMonsterController)?.SetRoute(new() { introPath = Path([0, 6], [0, 2]), idlePath = Path([0, 2], [1, 3]) });
         enemy.Install(20, 80, 0);
         var values = (enemy.hp, enemy.maxHp, enemy.moveSpeedMultiplierThisLevel, enemy.pace, enemy.Object.LocalScale, enemy.mainCollider.Enabled);

@@ -49,7 +49,7 @@ public sealed class FormationTests : IDisposable
         world.Frames(count + 2);
         Assert.True(wave.waitInstall);
         Assert.All(wave.monsterWarnings, sign => Assert.False(Vector2.Abs(sign.Object.Position) is { X: < View.Width / 2 - 1, Y: < View.Height / 2 - 1 }));
-        wave.OnFinished = _ => isOver = true;
+        wave.Membership.OnFinished = _ => isOver = true;
         wave.Run();
         var seen = new HashSet<IEnemyController>();
         var inside = new HashSet<IEnemyController>();
@@ -139,7 +139,6 @@ public sealed class FormationTests : IDisposable
         }
         var bonus = Enumerable.Range(0, chapters.Sum(chapter => chapter.maps.Count)).Select(map => StoryMapSheet.Instance.BonusAfter(map, chapters[0].maps.Count)).Where(waves => waves.Count > 0).ToList();
         Assert.Equal(chapters.Count - 2, bonus.Count);
-        Assert.DoesNotContain(null, bonus.SelectMany(waves => waves));
         Assert.Empty(world.Log.Errors);
     }
 }

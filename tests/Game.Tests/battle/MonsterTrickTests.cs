@@ -156,7 +156,7 @@ public sealed class MonsterTrickTests : IDisposable
         battle.Mount.Object.Position = new(0, -20);
         var parent = Spawn("battle/monsters/twinseam", new(0, 4));
         int ends = 0;
-        parent.OnFinished = _ => ends++;
+        parent.Membership.OnFinished = _ => ends++;
         world.Frames(60);
         parent.SetUpHit(Shot(99999), parent.Object.Position);
         world.Frames(20);

@@ -45,7 +45,7 @@ public sealed class ObstacleWaveTests : IDisposable
             }
         }), Vector2.Zero);
         int ends = 0;
-        wave.OnFinished = _ => ends++;
+        wave.Membership.OnFinished = _ => ends++;
         wave.Install(1, 100, 0);
         world.Frames(10);
         wave.Run();

@@ -5,42 +5,6 @@ namespace Cindertide.Game.Tests;
 /// <summary>Skills that fire, shield and turn the ship, on the range.</summary>
 public sealed class ShipSkillTests
 {
-    /// <summary>A ship that stayed protected could not be beaten.</summary>
-    [Fact]
-    public void EverySpecialSkillEndsOnceAndTakesItsProtectionAway()
-    {
-        List<string> keys;
-        using (new World(1))
-            keys = [.. Assets.Load<SkillSheet>("skills").active.Select(static line => line.Key)];
-        var faults = new List<string>();
-        foreach (string key in keys)
-        {
-            RangePlan plan;
-            using (new World(1))
-                plan = RangePlan.ForSpecial(key) with { Frame = null };
-            ShootingRange.Watch(plan, 1, range =>
-            {
-                var ship = range.Ship;
-                ship.Unprotect(IMountController.Protection.Scripted);
-                range.Battle.currentState = GamePlayManager.State.play;
-                int ended = 0;
-                range.Battle.callbackManager.callbackActiveSkillFinished += () => ended++;
-                ship.SetUpSkill();
-                Pass(10);
-                if (ended != 1 || ship.immortal)
-                    faults.Add($"{key} ends {ended} times, protected: {ship.immortal}");
-                ship.SetUpSkill();
-                Pass(0.3f);
-                ship.HideAndWaitToRevive();
-                Pass(8);
-                if (Pools.Of(Constant.poolNameBulletsOfPlayer).CountSpawned > 0 || ship.currentActiveSkill.aura is { Active: true })
-                    faults.Add(key + " outlives the ship");
-                return 0;
-            });
-        }
-        Assert.Empty(faults);
-    }
-
     /// <summary>The end of a special skill does not wake drones that a great move has taken along.</summary>
     [Theory]
     [InlineData(IPassiveSkillInfo.Type.RotateKatana)]

@@ -19,7 +19,7 @@ public sealed class WaveTests : IDisposable
     {
         var wave = Begin(left, new float[10]);
         int ends = 0;
-        wave.OnFinished = _ => ends++;
+        wave.Membership.OnFinished = _ => ends++;
         world.Frames(60);
         Assert.Equal(10, guests.Count);
         for (int done = 0; done < 10; done++)
@@ -56,7 +56,7 @@ public sealed class WaveTests : IDisposable
     {
         var wave = Begin(0, [1, 0, 2], container => container.waitUntilThisWaveFinish = container.time == 1);
         int ends = 0;
-        wave.OnFinished = _ => ends++;
+        wave.Membership.OnFinished = _ => ends++;
         world.Frames(60);
         Assert.Single(guests);
         world.Frames(180);
@@ -80,11 +80,11 @@ public sealed class WaveTests : IDisposable
     {
         Begin(0, [0, 0, 0], container => (container.syncReachEndPosIntroPath, container.syncGroupID) = (true, 4));
         world.Frames(60);
-        guests[0].OnReachedEndPosMovePath(guests[0]);
+        guests[0].Membership.OnReachedEndPosMovePath(guests[0]);
         guests[1].Retreat();
-        Assert.False(guests[0].startMoveIdlePath);
-        guests[2].OnReachedEndPosMovePath(guests[2]);
-        Assert.True(guests[0].startMoveIdlePath && guests[2].startMoveIdlePath);
+        Assert.False(guests[0].Membership.startMoveIdlePath);
+        guests[2].Membership.OnReachedEndPosMovePath(guests[2]);
+        Assert.True(guests[0].Membership.startMoveIdlePath && guests[2].Membership.startMoveIdlePath);
     }
 
     [Fact]
@@ -111,7 +111,7 @@ public sealed class WaveTests : IDisposable
     {
         int ends = 0;
         var wave = Pools.Of("Waves").Spawn<WaveController>(Template.Build("empty", root => root.Add<WaveController>()), Vector2.Zero);
-        wave.OnFinished = _ => ends++;
+        wave.Membership.OnFinished = _ => ends++;
         wave.Run();
         Assert.Equal(1, ends);
     }

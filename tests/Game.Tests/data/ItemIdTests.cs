@@ -61,6 +61,19 @@ public class ItemIdTests
         Assert.Equal((IMountInfo.MountType)ship, MountTypeFromItemId((ItemID)item));
     }
 
+    /// <summary>Lines of data are enough: the code need not know its numbers.</summary>
+    [Fact]
+    public void ANewShipAndItsSoulStoneNameEachOther()
+    {
+        using var world = new World();
+        var (ship, stone) = ((IMountInfo.MountType)40, (ItemID)60);
+        DOListShip.Instance.listShip.Add(new() { mountType = ship });
+        Roster.Instance.Ships = [.. Roster.Instance.Ships, new() { Type = (int)ship, Stone = (int)stone }];
+        Assert.Equal(stone, GameInformation.instance.GetMountShardId(ship));
+        Assert.Equal(ship, GameInformation.instance.GetMountInfoByItemId(stone)?.mountType);
+        Assert.Null(GameInformation.instance.GetMountInfoByItemId(stone + 1));
+    }
+
     [Fact]
     public void ADroneAndItsShardNameEachOther()
     {

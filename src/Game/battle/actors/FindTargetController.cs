@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Diagnostics.CodeAnalysis;
 using System.Numerics;
 using Cindertide.Engine;
 
@@ -117,15 +118,18 @@ public class FindTargetController : Component
         return nearest;
     }
 
-    private static bool IsOnField(SceneObject? target) => target!.IsThere() && !Constant.IsOutOfSceneGamePlay(target!.PlaceToHit());
+    private static bool IsOnField([NotNullWhen(true)] SceneObject? target) => target.IsThere() && !Constant.IsOutOfSceneGamePlay(target.PlaceToHit());
 
     private IEnumerator Lock()
     {
         while (true)
         {
             // Who has left the view, or fallen and come back as somebody else, is lost.
-            if (!IsOnField(targetLocked) || targetLocked!.LifeNumber != lifeOfTarget)
-                (targetLocked, lifeOfTarget) = (FindTarget() is { } found ? (found, found.LifeNumber) : (null, 0))!;
+            if (!IsOnField(targetLocked) || targetLocked.LifeNumber != lifeOfTarget)
+            {
+                targetLocked = FindTarget();
+                lifeOfTarget = targetLocked?.LifeNumber ?? 0;
+            }
             yield return null;
         }
     }

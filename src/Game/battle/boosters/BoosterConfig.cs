@@ -37,7 +37,7 @@ public class ListBoosterConfig : DataAsset
 {
     public List<BoosterConfig> Boosters = [];
 
-    public static ListBoosterConfig? Instance => Assets.Load<ListBoosterConfig>("battle/boosters");
+    public static ListBoosterConfig Instance => Assets.Load<ListBoosterConfig>("battle/boosters")!;
 
     /// <summary>Null for a type without a line.</summary>
     public BoosterConfig? Find(EBoosterType type) => Boosters.Find(booster => booster.boosterType == type);

@@ -7,20 +7,20 @@ public sealed class BoosterManager : Component
 {
     public Booster? activeBooster { get; private set; }
 
-    private static GamePlayManager Battle => GamePlayManager.instance;
+    private static GamePlayManager Battle => GamePlayManager.Current;
 
     public void ApplyBooster(EBoosterType type, string extendData)
     {
         if (activeBooster?.Config.boosterType == type)
             return;
-        if (ListBoosterConfig.Instance!.Find(type) is not { } config)
+        if (ListBoosterConfig.Instance.Find(type) is not { } config)
             return;
         // The stage is over: there is nobody to use it on. A drone joins all the same.
         if (Battle.waveManager.currentState != WaveManager.State.ChangeStage)
         {
             Replace();
             if (config.prefab != null)
-                Put(config.prefab.Instantiate<Booster>(Battle.Mount.Object), config);
+                Put(config.prefab.Instantiate<Booster>(Battle.Mount!.Object), config);
         }
         else if (type != EBoosterType.DROP_DRONE)
             return;
@@ -47,7 +47,7 @@ public sealed class BoosterManager : Component
     {
         activeBooster = booster;
         booster.OnCleanup = Remove;
-        booster.Apply(Battle.Mount, config);
+        booster.Apply(Battle.Mount!, config);
     }
 
     /// <summary>It has no time for an end of its own.</summary>

@@ -17,7 +17,7 @@ public sealed class BoosterManualSpawner : PeacefulMember
             return;
         }
         var row = DOBoostersDroprateConfig.Instance.GetConfigs().Find(row => row.Type == drawn.Type);
-        var item = (ItemBoosterDrop?)GamePlayManager.instance.itemManager.CreateItem(row!.dropItemPrefab, Object.Position);
+        var item = (ItemBoosterDrop?)GamePlayManager.Current.itemManager.CreateItem(row!.dropItemPrefab, Object.Position);
         item!.SetBoosterType(drawn.Type, drawn.Extent);
         item.onDestroy = End;
     }

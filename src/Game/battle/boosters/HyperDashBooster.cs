@@ -30,7 +30,7 @@ public sealed class HyperDashBooster : Booster
     private float strength;
     private RoutineSlot flight;
 
-    private static GamePlayManager Battle => GamePlayManager.instance;
+    private static GamePlayManager Battle => GamePlayManager.Current;
 
     /// <summary>The pickup may lie about until he has come; nobody is rushed over who took a whole stage to reach.</summary>
     private static bool IsBossThere => Battle.waveManager.IsBossThere;
@@ -116,7 +116,7 @@ public sealed class HyperDashBooster : Booster
         psCharge.Active = psDash.Active = false;
         GamePlayManager.HideAllEnemyHPBar = false;
         SetSpeed(1);
-        Battle?.backgroundManager?.SetSpeedNormal(0.5f);
+        GamePlayManager.instance?.backgroundManager?.SetSpeedNormal(0.5f);
         if (MainMount.Alive())
             MainMount.RefreshMagnet();
     }

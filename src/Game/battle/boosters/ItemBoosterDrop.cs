@@ -19,11 +19,11 @@ public class ItemBoosterDrop : ItemController
     public virtual void SetBoosterType(EBoosterType type, string extendData = "")
     {
         (BoosterType, this.extendData) = (type, extendData);
-        if (ListBoosterConfig.Instance!.Find(type) is { icon: { } icon })
+        if (ListBoosterConfig.Instance.Find(type) is { icon: { } icon })
             mainRenderer.Picture = icon;
     }
 
-    protected override void Give(IMountController ship) => Battle.boosterManager.ApplyBooster(BoosterType, extendData);
+    protected override void Give(IMountController ship) => GamePlayManager.Current.boosterManager.ApplyBooster(BoosterType, extendData);
 }
 
 /// <summary>All monsters in sight turn to gold.</summary>
@@ -32,7 +32,7 @@ public class AlchemyBooster : ItemBoosterDrop
     protected override void Give(IMountController ship)
     {
         base.Give(ship);
-        Battle.waveManager.TurnAllMonstersToGold();
+        GamePlayManager.Current.waveManager.TurnAllMonstersToGold();
     }
 }
 
@@ -51,7 +51,7 @@ public class ItemBoosterDrop_Drone : ItemBoosterDrop
 
     public override void SetBoosterType(EBoosterType type, string extendData = "")
     {
-        petDetail = Battle.GetCanSpawnPetDetail();
+        petDetail = GamePlayManager.Current.GetCanSpawnPetDetail();
         if (petDetail == null)
             return;
         base.SetBoosterType(type, string.Create(CultureInfo.InvariantCulture, $"{(int)petDetail.petType}:{petDetail.levelEvolution}:{petDetail.level}"));
@@ -62,12 +62,12 @@ public class ItemBoosterDrop_Drone : ItemBoosterDrop
     protected override void Give(IMountController ship)
     {
         // Another pickup may have brought it meanwhile.
-        if (petDetail == null || !Battle.OnCollectPetDetailFromBoosterDropDrone(petDetail))
+        if (petDetail == null || !GamePlayManager.Current.OnCollectPetDetailFromBoosterDropDrone(petDetail))
             return;
         base.Give(ship);
-        if (Battle.playerManager.AddPetFromDropDroneItem(petDetail) is not { } joined)
+        if (GamePlayManager.Current.playerManager.AddPetFromDropDroneItem(petDetail) is not { } joined)
             return;
-        Battle.effectManager?.CreateEffect(effectSummonPet, joined.Object.Position);
+        GamePlayManager.Current.effectManager?.CreateEffect(effectSummonPet, joined.Object.Position);
         AudioManager.PlaySound(DataAudioList.Instance.listAudioInUi.sfxEquipmentUpgradeSuccessfull);
     }
 

@@ -116,7 +116,7 @@ public class BossBrood : BossSkillWithHelpers
         form.canBeDamaged = false;
         form.isUntouchable = true;
         Anger(form, fallen);
-        form.Do(Quarrel(form, form.Object.Get<BossSibling>(), place));
+        form.Do(Quarrel(form, form.Object.Get<BossSibling>()!, place));
     }
 
     private void Anger(IBossUnderlingController form, int times)
@@ -129,9 +129,9 @@ public class BossBrood : BossSkillWithHelpers
         form.ShowMood(red with { A = red.A * fallen });
     }
 
-    private IEnumerator Quarrel(IBossUnderlingController form, BossSibling? sibling, Vector2 place)
+    private IEnumerator Quarrel(IBossUnderlingController form, BossSibling sibling, Vector2 place)
     {
-        yield return form.MoveAtSpeed(place, sibling!.appearSpeed);
+        yield return form.MoveAtSpeed(place, sibling.appearSpeed);
         hasCome = true;
         while (boss.state != IEnemyController.State.attack)
             yield return null;

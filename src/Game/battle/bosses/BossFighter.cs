@@ -19,8 +19,8 @@ public abstract class BossFighter : IEnemyController
     private bool hasStruck;
 
     /// <summary>The ship in play; a fallen one that waits to return is no target.</summary>
-    public SceneObject transformPlayer =>
-        (Battle?.Mount is { } ship && ship.Object.ActiveInScene && ship.currentState != IMountController.State.waitToRevive ? ship.Object : null)!;
+    public SceneObject? transformPlayer =>
+        Battle?.Mount is { } ship && ship.Object.ActiveInScene && ship.currentState != IMountController.State.waitToRevive ? ship.Object : null;
 
     /// <summary>Where it flew when it last bounced.</summary>
     public Vector2 Heading { get; private set; }

@@ -101,9 +101,9 @@ public class BossSkillShellGame : BossSkillWithHelpers
 
     private Vector2 PlaceOf(int index) => middle + new Vector2((index - Shells / 2) * distance, 0);
 
-    private void Betray(IBossUnderlingController? shell, bool shows)
+    private void Betray(IBossUnderlingController shell, bool shows)
     {
-        if (shell!.Object.Find(betrayedBy) is { } sign)
+        if (shell.Object.Find(betrayedBy) is { } sign)
             sign.Active = shows;
     }
 
@@ -119,7 +119,7 @@ public class BossSkillShellGame : BossSkillWithHelpers
         boss.Object.LocalScale = ownSize;
         boss.Object.Position = outOfReach;
         right!.myAnimator.Trigger("Tip");
-        Betray(right, true);
+        Betray(right!, true);
         yield return boss.WaitForSeconds(0.6f);
         Betray(right, false);
     }
@@ -143,7 +143,7 @@ public class BossSkillShellGame : BossSkillWithHelpers
     {
         foreach (var shell in shells)
             shell.isUntouchable = false;
-        Betray(right, true);
+        Betray(right!, true);
     }
 
     /// <summary>Shells that are left go without a shot.</summary>

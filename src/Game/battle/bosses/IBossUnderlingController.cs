@@ -208,7 +208,7 @@ public class IBossUnderlingController : BossFighter
         (way, from, target, duration, passed) = (Way.Gather, Object.Position, to, MathF.Max(seconds / MathF.Max(bulletSpeedMultiplierThisLevel, 0.1f), 0.05f), 0);
 
     /// <summary>Off to one side first, then after the ship until it is out of the view.</summary>
-    public void Hunt(int side, SceneObject ship)
+    public void Hunt(int side, SceneObject? ship)
     {
         var direction = ship.Alive() ? DirectionTo(ship.Position) : -Vector2.UnitY;
         direction.X += World.Random.Range(0.2f, 1) * side;
@@ -216,7 +216,7 @@ public class IBossUnderlingController : BossFighter
     }
 
     /// <summary>Off in any direction, and then after the ship.</summary>
-    public void Hunt(Vector2 direction, SceneObject ship)
+    public void Hunt(Vector2 direction, SceneObject? ship)
     {
         place = ship;
         Begin(Way.Hunt, direction * startSpeed);
@@ -328,7 +328,7 @@ public class IBossUnderlingController : BossFighter
             speed = MathF.Min(speed + acceleration * haste * delta, maxSpeed * haste);
             float now = Angles.Of(velocity);
             // What is behind it already is lost.
-            float wanted = place!.IsThere() && place!.Position.Y < Object.Position.Y ? Angles.Of(place.Position - Object.Position) : now;
+            float wanted = place.IsThere() && place.Position.Y < Object.Position.Y ? Angles.Of(place.Position - Object.Position) : now;
             velocity = Angles.Direction(Angles.Towards(now, wanted, turnSpeed * delta)) * speed;
         }
         else if (thrust > 0)

@@ -21,11 +21,11 @@ public class CrosshairTargetController : Component
 
     public Sprite sprite;
 
-    private SceneObject transformToFollow;
+    private SceneObject? transformToFollow;
     private Vector2 offset;
     [NotCopied] private Action pulse;
 
-    public void SetTransformToFollow(SceneObject followed) => transformToFollow = followed;
+    public void SetTransformToFollow(SceneObject? followed) => transformToFollow = followed;
 
     public void SetOffset(Vector2 offset) => this.offset = offset;
 

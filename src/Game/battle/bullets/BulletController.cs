@@ -69,9 +69,9 @@ public partial class BulletController : IBulletController
 
     [NotCopied] private Action end;
     [NotCopied] private Action endFlight;
-    [NotCopied] private Action<SceneObject, Vector2, IEnemyController> showHit;
-    [NotCopied] private Action<SceneObject, Vector2, IEnemyController> showCritical;
-    [NotCopied] private Action<IBulletInfo, SceneObject, Vector2> explode;
+    [NotCopied] private Action<SceneObject?, Vector2, IEnemyController?> showHit;
+    [NotCopied] private Action<SceneObject?, Vector2, IEnemyController?> showCritical;
+    [NotCopied] private Action<IBulletInfo, SceneObject?, Vector2> explode;
     [NotCopied] private List<Held<IEnemyController>> spared;
     private float age;
     private string? ownPalette;
@@ -285,10 +285,10 @@ public partial class BulletController : IBulletController
 
     protected virtual void EndByAge()
     {
-        bulletInfo.callbackShowEffectHit?.Invoke(null!, Object.Position, null!);
+        bulletInfo.callbackShowEffectHit?.Invoke(null, Object.Position, null);
         SelfDestruction();
     }
 
     /// <summary>Where it is, if its shot is one that explodes.</summary>
-    protected void Explode() => bulletInfo.callbackCreateExplosion?.Invoke(bulletInfo, null!, Object.Position);
+    protected void Explode() => bulletInfo.callbackCreateExplosion?.Invoke(bulletInfo, null, Object.Position);
 }

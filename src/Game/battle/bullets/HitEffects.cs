@@ -21,7 +21,7 @@ public static class HitEffects
         return Show(effect, sound, element, target, posOfHit, jitter, enemy);
     }
 
-    public static bool ShowCritical(Template effect, ICharacterController.Element element, SceneObject target, Vector2 posOfHit, IEnemyController enemy) =>
+    public static bool ShowCritical(Template effect, ICharacterController.Element element, SceneObject? target, Vector2 posOfHit, IEnemyController? enemy) =>
         Show(effect, DataAudioList.Instance.listAudioInGamePlay.critical, element, target, posOfHit, Vector2.Zero, enemy);
 
     /// <summary>The blast takes the shot over, so its critical roll is drawn first.</summary>

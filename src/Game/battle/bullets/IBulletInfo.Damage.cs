@@ -36,7 +36,7 @@ public partial class IBulletInfo
         {
             IsCritical = true;
             damageCritical = damage * (CriticalStep + bonus.CriticalDamage) * criticals * valueDetail.criticalDamageRatio;
-            callbackShowEffectCritical?.Invoke(null!, posOfHit, target);
+            callbackShowEffectCritical?.Invoke(null, posOfHit, target);
         }
         float luck = getArmorPierceDamage ? 1 : World.Current.Random.Range(0.7f, 1.3f);
         return MathF.Max(MathF.Ceiling((damage + damageCritical) * luck), 1);

@@ -58,9 +58,9 @@ public partial class IBulletInfo
     public Action? callbackSelfDestruction;
 
     public Action<IBulletController>? callbackRemoveFromSaveListBulletOfGun;
-    public Action<SceneObject, Vector2, IEnemyController>? callbackShowEffectHit;
-    public Action<SceneObject, Vector2, IEnemyController>? callbackShowEffectCritical;
-    public Action<IBulletInfo, SceneObject, Vector2>? callbackCreateExplosion;
+    public Action<SceneObject?, Vector2, IEnemyController?>? callbackShowEffectHit;
+    public Action<SceneObject?, Vector2, IEnemyController?>? callbackShowEffectCritical;
+    public Action<IBulletInfo, SceneObject?, Vector2>? callbackCreateExplosion;
 
     // Made once, so that no shot allocates.
     [NotCopied] private Action<SceneObject> tellHit;

@@ -42,8 +42,8 @@ public class LightningBeamController : IBulletController
     private float nextBolt;
     [NotCopied] private float[] ownWidths;
     [NotCopied] private Action endHit;
-    [NotCopied] private Action<SceneObject, Vector2, IEnemyController> showHit;
-    [NotCopied] private Action<SceneObject, Vector2, IEnemyController> showCritical;
+    [NotCopied] private Action<SceneObject?, Vector2, IEnemyController?> showHit;
+    [NotCopied] private Action<SceneObject?, Vector2, IEnemyController?> showCritical;
 
     public bool isBulletOfEnemy { get; set; }
 
@@ -136,9 +136,9 @@ public class LightningBeamController : IBulletController
 
     private void Follow()
     {
-        if (startAnchor!.IsThere())
+        if (startAnchor.IsThere())
             Object.Position = startAnchor!.PlaceToHit();
-        if (endAnchor!.IsThere())
+        if (endAnchor.IsThere())
             destinationOfLightning = endAnchor!.PlaceToHit();
         bulletInfo.mainCollider.Object.Position = destinationOfLightning;
         if (effStartAnchor != null)

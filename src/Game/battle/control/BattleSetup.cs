@@ -81,7 +81,7 @@ public static class BattleSetup
         if (detail == null)
             save.mountData.listMountDetail.Add(detail = new() { mountType = ship });
         detail.level = level;
-        detail.levelEvolution = Math.Max(stars, Assets.Load<StorySheet>("story")!.FittingStars(level));
+        detail.levelEvolution = Math.Max(stars, StorySheet.Instance.FittingStars(level));
         detail.hasSummoned = true;
         save.mountData.currentMountDetail = detail;
         save.petData.currentPetOnLeftDetail = Drone(save.petData, drones, 0, level);

@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using System.Numerics;
 using Cindertide.Engine;
 
@@ -58,9 +59,9 @@ public static class CheckLogicGamePlay
         IsFlying(mount) && GamePlayManager.instance is { } battle && !IsChangingStage(battle);
 
     public static bool CheckCanGetItemPowerUpAttack(IMountController mount) =>
-        CheckCanCountDownTimeOfPartner(mount) && GamePlayManager.instance.currentState != GamePlayManager.State.endgame;
+        CheckCanCountDownTimeOfPartner(mount) && GamePlayManager.Current.currentState != GamePlayManager.State.endgame;
 
-    private static bool IsFlying(IMountController mount) => mount.Alive() && mount.currentState == IMountController.State.fly;
+    private static bool IsFlying([NotNullWhen(true)] IMountController? mount) => mount.Alive() && mount.currentState == IMountController.State.fly;
 
     private static bool IsPlaying(GamePlayManager battle) =>
         battle.currentState == GamePlayManager.State.play && battle.currentSubState == GamePlayManager.SubState.none;

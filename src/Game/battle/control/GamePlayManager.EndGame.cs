@@ -152,7 +152,7 @@ public partial class GamePlayManager
     }
 
     /// <summary>Until the service has taken the result, or the player has given up.</summary>
-    private void Answered(WSError error)
+    private void Answered(WSError? error)
     {
         if (error == null)
             post = Post.Delivered;

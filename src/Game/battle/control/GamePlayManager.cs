@@ -99,7 +99,11 @@ public partial class GamePlayManager : Component, IShownWhenReady
     private bool isPriceBack;
     private IGameOverUIController? result;
 
-    public static GamePlayManager instance => (World.Exists ? World.Current.Find<GamePlayManager>() : null)!;
+    /// <summary>Null when nobody flies.</summary>
+    public static GamePlayManager? instance => World.Exists ? World.Current.Find<GamePlayManager>() : null;
+
+    /// <summary>For whoever is there only in a battle.</summary>
+    public static GamePlayManager Current => instance ?? throw new InvalidOperationException("There is no battle");
 
     /// <summary>During a dash no enemy shows its hit points.</summary>
     public static bool HideAllEnemyHPBar
@@ -123,14 +127,16 @@ public partial class GamePlayManager : Component, IShownWhenReady
         result.Alive() ? result : result = resultHolder == null ? null : Assets.Load<Template>(BattleMode.Current.ResultScreen)!.Instantiate<IGameOverUIController>(resultHolder);
 
     /// <summary>The ship in play, or null.</summary>
-    public IMountController Mount => (playerManager?.mountController is { } mount && mount.Alive() ? mount : null)!;
+    public IMountController? Mount => playerManager?.mountController is { } mount && mount.Alive() ? mount : null;
 
     public GamePlayModeInfo currentGamePlayInfo
     {
         get
         {
             var mode = GameSetting.gamePlayMode;
-            return (modeInfos.GetValueOrDefault(mode) ?? (modeInfos[mode] = Assets.Load<GamePlayModeInfo>(BattleMode.Current.Rules)!))!;
+            if (!modeInfos.TryGetValue(mode, out var info))
+                modeInfos[mode] = info = Assets.Load<GamePlayModeInfo>(BattleMode.Current.Rules)!;
+            return info;
         }
     }
 
@@ -269,7 +275,7 @@ public partial class GamePlayManager : Component, IShownWhenReady
         btnSuperSquadrone?.Install(null, null);
         foreach (var part in PlayParts())
             part?.Hide(true);
-        foreach (var part in (HudPart[])[panelPause, panelAskForRevive, bossHealthBar!, handGuide, consumableItems, stageGoals, listPartner])
+        foreach (var part in (HudPart?[])[panelPause, panelAskForRevive, bossHealthBar, handGuide, consumableItems, stageGoals, listPartner])
             part?.Hide(true);
         if (info.canBuyConsumableItem)
             currentState = State.buyConsumableItem;
@@ -294,7 +300,7 @@ public partial class GamePlayManager : Component, IShownWhenReady
             if (currentState == State.buyConsumableItem)
                 consumableItems?.Show();
         });
-        Mount.myCallbackManager.onFirstTouch += BeginPlay;
+        Mount!.myCallbackManager.onFirstTouch += BeginPlay;
     }
 
     /// <summary>Gives back what the battle has cost, and tells why the player is not in it. The first flight is tried again from the title.</summary>
@@ -404,7 +410,7 @@ public partial class GamePlayManager : Component, IShownWhenReady
     /// <summary>The first touch.</summary>
     private void BeginPlay()
     {
-        Mount.SetUpFly();
+        Mount!.SetUpFly();
         foreach (var pet in playerManager.GetCurrentPetDetail())
             pet.SetUpFly();
         handGuide?.Hide();

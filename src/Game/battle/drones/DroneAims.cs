@@ -26,7 +26,7 @@ public class DroneAims : DroneBehaviour
 
     public override bool HoldsGun => !steers;
 
-    private bool HasTarget => target!.IsThere() && target!.LifeNumber == lifeOfTarget;
+    private bool HasTarget => target.IsThere() && target.LifeNumber == lifeOfTarget;
 
     public override void GunInstalled()
     {
@@ -163,7 +163,7 @@ public class DroneChangesElement : DroneBehaviour
     {
         bursts = 0;
         BeginAnew();
-        Battle.callbackManager.callbackChangeStage += BeginAnew;
+        GamePlayManager.Current.callbackManager.callbackChangeStage += BeginAnew;
     }
 
     protected override void Stopped()
@@ -176,7 +176,7 @@ public class DroneChangesElement : DroneBehaviour
     protected override void OnFrame()
     {
         // A silence holds the glow, a change of stage everything.
-        if (!IsAtWork || drone.isPause || Battle.waveManager?.currentState == WaveManager.State.ChangeStage || isGlowing && drone.isSilent || (left -= Time.Delta) > 0)
+        if (!IsAtWork || drone.isPause || GamePlayManager.Current.waveManager?.currentState == WaveManager.State.ChangeStage || isGlowing && drone.isSilent || (left -= Time.Delta) > 0)
             return;
         if (isBurning)
         {

@@ -26,7 +26,7 @@ public abstract class DroneBehaviour : Component
     /// <summary>Turns a second of its own guns; 0 is as many as the drone's.</summary>
     public virtual float PaceOfGuns => 0;
 
-    protected static GamePlayManager Battle => GamePlayManager.instance;
+    protected static GamePlayManager? Battle => GamePlayManager.instance;
 
     protected IGunController gun => drone.gunController;
 

@@ -84,7 +84,7 @@ public class DroneColumn : DroneBehaviour
 
     protected override void OnFrame()
     {
-        if (!IsAtWork || drone.isPause || Battle.IsEnding)
+        if (!IsAtWork || drone.isPause || GamePlayManager.Current.IsEnding)
             return;
         Generate();
         // A silence does not keep them from being thrown.
@@ -262,5 +262,5 @@ public class DroneCadet : Component
         look.Object.LocalScale = Vector2.One;
     }
 
-    private static GamePlayManager Battle => GamePlayManager.instance;
+    private static GamePlayManager? Battle => GamePlayManager.instance;
 }

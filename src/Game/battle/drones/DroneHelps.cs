@@ -100,7 +100,7 @@ public class DroneFetches : DroneBehaviour
         var shot = new IBulletInfo();
         shot.Init(gun);
         shot.SetRatioDamage(share);
-        hole = Battle.explosionManager.CreateExplosion(fireHole, drone.Object.Position, shot) as LastingExplosionController;
+        hole = GamePlayManager.Current.explosionManager.CreateExplosion(fireHole, drone.Object.Position, shot) as LastingExplosionController;
         if (hole != null)
             left = hole.Prolong(additionalDurationOfFireHole * (drone.currentLevel - (drone.petDetail?.level ?? 1)));
     }
@@ -124,7 +124,7 @@ public class DroneFetches : DroneBehaviour
     private void CountBoss(IEnemyController enemy)
     {
         if (fireHole != null && !drone.isPartner && enemy is { isBoss: true })
-            Battle.collectionInfo.bossKilledByDuskHartCount++;
+            GamePlayManager.Current.collectionInfo.bossKilledByDuskHartCount++;
     }
 }
 

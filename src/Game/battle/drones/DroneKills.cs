@@ -15,7 +15,7 @@ public abstract class DroneVolleys : DroneTimedGun
     /// <summary>Seconds from the end of a volley until it uncurls; 0 is always ready.</summary>
     public float timeDelayToNextShot;
 
-    private SceneObject? figure;
+    private SceneObject figure;
     private float rest;
 
     public override bool HoldsGun => true;
@@ -24,7 +24,7 @@ public abstract class DroneVolleys : DroneTimedGun
 
     public override void GunInstalled()
     {
-        figure = drone.Object.Find("Figure");
+        figure = drone.Object.Find("Figure")!;
         ((GunController)gun).numberOfShot = 1;
     }
 
@@ -41,7 +41,7 @@ public abstract class DroneVolleys : DroneTimedGun
         rest = 0;
     }
 
-    protected override void Stopped() => figure!.LocalScale = Vector2.One;
+    protected override void Stopped() => figure.LocalScale = Vector2.One;
 
     protected void Fire()
     {
@@ -55,7 +55,7 @@ public abstract class DroneVolleys : DroneTimedGun
             return;
         if (gun.currentState != IGunController.State.shot)
             rest -= Time.Delta;
-        float size = figure!.LocalScale.X, most = SpeedOfCurling * Time.Delta;
+        float size = figure.LocalScale.X, most = SpeedOfCurling * Time.Delta;
         figure.LocalScale = new(size + Math.Clamp((rest > TimeToUncurl ? SizeOfCurled : 1) - size, -most, most));
     }
 }

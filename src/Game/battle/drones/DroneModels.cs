@@ -12,19 +12,19 @@ public sealed class DroneModels : IAssetSource
 {
     private const string Folder = "battle/drones/", Looks = Folder + "looks/";
 
-    private static IEnumerable<RosterEntry> Drones => Assets.Load<Roster>("roster")!.Drones;
+    private static IEnumerable<RosterEntry> Drones => Roster.Instance.Drones;
 
     public static string PathOf(RosterEntry drone) => Folder + drone.Name.ToLowerInvariant();
 
     public static string LookOf(RosterEntry drone) => Looks + drone.Name.ToLowerInvariant();
 
-    public object Make(Type type, string path)
+    public object? Make(Type type, string path)
     {
         if (type != typeof(Template) || !path.StartsWith(Folder, StringComparison.Ordinal))
-            return null!;
-        return (path.StartsWith(Looks, StringComparison.Ordinal)
+            return null;
+        return path.StartsWith(Looks, StringComparison.Ordinal)
             ? Drones.FirstOrDefault(drone => LookOf(drone) == path) is { } seen ? MakeLook(seen) : null
-            : Drones.FirstOrDefault(drone => PathOf(drone) == path) is { } entry ? Make(entry) : null)!;
+            : Drones.FirstOrDefault(drone => PathOf(drone) == path) is { } entry ? Make(entry) : null;
     }
 
     private static DataNode MakeLook(RosterEntry entry) => new DataFields { ["extends"] = "battle/drones/look", ["children"] = [.. Seen(entry)] };

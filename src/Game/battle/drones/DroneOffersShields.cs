@@ -46,6 +46,6 @@ public sealed class DroneOffersShields : DroneBehaviour
     {
         if (!made.Alive())
             made = shield?.Instantiate<FleeceShield>(drone.host!.Object);
-        made?.JoinOnce(drone.host, SetUpBreakShield);
+        made?.JoinOnce(drone.host!, SetUpBreakShield);
     }
 }

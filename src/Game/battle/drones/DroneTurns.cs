@@ -74,7 +74,7 @@ public class DroneOrbits : DroneBehaviour
 
     protected override void OnPhysicsStep()
     {
-        if (!IsAtWork || !holder!.IsThere())
+        if (!IsAtWork || !holder.IsThere())
             return;
         holder!.LocalRotation += rotSpeed * Time.PhysicsStep;
         if (turnsBody)
@@ -143,22 +143,22 @@ public class DroneTilts : DroneBehaviour
 /// <summary>Its head follows the gun from side to side.</summary>
 public class DroneTurnsHead : DroneBehaviour
 {
-    private SceneObject? head;
+    private SceneObject head;
     private float angle;
 
     public override void GunInstalled()
     {
-        head = drone.Object.Find("Figure");
+        head = drone.Object.Find("Figure")!;
         if (gun is GunSpiralController turning)
             turning.OnShotWithRotation = heading => angle = heading;
     }
 
-    protected override void Stopped() => head!.LocalRotation = angle = 0;
+    protected override void Stopped() => head.LocalRotation = angle = 0;
 
     protected override void OnAfterFrame()
     {
         if (IsAtWork)
-            head!.LocalRotation = drone.isSilent ? 0 : angle;
+            head.LocalRotation = drone.isSilent ? 0 : angle;
     }
 }
 
@@ -175,11 +175,11 @@ public class DroneFans : DroneBehaviour
     public float minDegreeOfGun = 1;
     public float maxDegreeOfGun = 40;
 
-    private SceneObject? figure;
+    private SceneObject figure;
     private float lastHeight;
     private float deltaY;
 
-    public override void GunInstalled() => figure = drone.Object.Find("Figure");
+    public override void GunInstalled() => figure = drone.Object.Find("Figure")!;
 
     protected override void Started()
     {
@@ -201,7 +201,7 @@ public class DroneFans : DroneBehaviour
     {
         float open = deltaY / maxDeltaY;
         ((GunSpreadController)gun).dDegree = float.Lerp(minDegreeOfGun, maxDegreeOfGun, open);
-        figure!.LocalScale = new(float.Lerp(WidthWhenClosed, WidthWhenOpen, open), 1);
+        figure.LocalScale = new(float.Lerp(WidthWhenClosed, WidthWhenOpen, open), 1);
     }
 }
 
@@ -268,8 +268,8 @@ public class DroneWindsUp : DroneBehaviour
         waiting.callbackShot = () =>
         {
             left = seconds;
-            var figure = drone.Object.Find("Figure");
-            Tween.Scale(figure!, 1.25f, seconds * 0.8f).Eased(Ease.OutQuad).OnComplete(() => Tween.Scale(figure!, 1, seconds * 0.2f));
+            var figure = drone.Object.Find("Figure")!;
+            Tween.Scale(figure, 1.25f, seconds * 0.8f).Eased(Ease.OutQuad).OnComplete(() => Tween.Scale(figure, 1, seconds * 0.2f));
         };
     }
 

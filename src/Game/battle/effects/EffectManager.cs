@@ -46,7 +46,7 @@ public class EffectController : Component
 
     protected override void OnAfterFrame()
     {
-        if (followed!.IsThere() && followed!.LifeNumber == lifeOfFollowed)
+        if (followed.IsThere() && followed.LifeNumber == lifeOfFollowed)
             Object.Position = followed.Position + offsetToFollowed;
     }
 

@@ -20,7 +20,7 @@ public class ExplosionController : IBulletController
     /// <summary>It spends itself on the first enemy that it hits.</summary>
     public bool hitsOne;
 
-    [NotCopied] private Action<SceneObject, Vector2, IEnemyController> addEffectHit;
+    [NotCopied] private Action<SceneObject?, Vector2, IEnemyController?> addEffectHit;
     [NotCopied] private Action end;
 
     public virtual void SetUpExplode()
@@ -55,7 +55,7 @@ public class ExplosionController : IBulletController
             (bulletInfo.mainCollider ??= Object.GetInChildren<Collider>()!).Enabled = true;
     }
 
-    protected virtual void AddEffectHit(SceneObject target, Vector2 posOfHit, IEnemyController enemy)
+    protected virtual void AddEffectHit(SceneObject? target, Vector2 posOfHit, IEnemyController? enemy)
     {
         if (effectHit != null)
             HitEffects.ShowHit(effectHit, bulletInfo.whichGun?.currentElementOfBullet ?? default, target, enemy?.bodyCentre ?? posOfHit, enemy);

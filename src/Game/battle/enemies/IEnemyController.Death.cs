@@ -40,8 +40,8 @@ public partial class IEnemyController
     /// <summary>The wave and the registry hear that it is gone; its object is somebody else's.</summary>
     public void LeaveBattle()
     {
-        var finished = OnFinished;
-        OnFinished = null;
+        var finished = Membership.OnFinished;
+        Membership.OnFinished = null;
         finished?.Invoke(this);
         HideFromBattle();
     }

@@ -206,7 +206,7 @@ public partial class IEnemyController
         if (bulletInfo.damagedBeforeExploding)
             SetDamaged(bulletInfo, posOfHit);
         CallEventHit(bulletInfo);
-        bulletInfo.callbackShowEffectHit?.Invoke(null!, posOfHit, this);
+        bulletInfo.callbackShowEffectHit?.Invoke(null, posOfHit, this);
         bulletInfo.callbackCreateExplosion?.Invoke(bulletInfo, Object, posOfHit);
         if (bulletInfo.style != IBulletInfo.BulletStyle.pet)
             bulletInfo.callbackSelfDestruction?.Invoke();
@@ -217,10 +217,10 @@ public partial class IEnemyController
         if (bulletInfo.style is IBulletInfo.BulletStyle.skill or IBulletInfo.BulletStyle.explosion or IBulletInfo.BulletStyle.Laser)
         {
             if (transformDefaultToAddEffHit.Alive())
-                bulletInfo.callbackShowEffectHit?.Invoke(null!, transformDefaultToAddEffHit.Position, this);
+                bulletInfo.callbackShowEffectHit?.Invoke(null, transformDefaultToAddEffHit.Position, this);
             return;
         }
-        bulletInfo.callbackShowEffectHit?.Invoke(null!, posOfHit, this);
+        bulletInfo.callbackShowEffectHit?.Invoke(null, posOfHit, this);
         if (!bulletInfo.canPenetrated && bulletInfo.style is not (IBulletInfo.BulletStyle.electrified or IBulletInfo.BulletStyle.pet))
             bulletInfo.callbackSelfDestruction?.Invoke();
     }

@@ -115,25 +115,9 @@ public partial class IEnemyController : ICharacterController, IWaveController
     /// <summary>How much more it has than its template: what its own explosions and lasers hurt is multiplied by it.</summary>
     public float hpGrowth => baseHp > 0 ? maxHp / baseHp : 1;
 
-    public bool LookAtTarget { get; set; }
+    public WaveMembership Membership { get; } = new();
 
-    public WaveExtraData? WaveExtraData { get; set; }
-
-    public Action<IWaveController>? OnFinished { get; set; }
-
-    public Action<SceneObject>? OnReachedDestination { get; set; }
-
-    public Action<IWaveController>? OnReachedEndPosMovePath { get; set; }
-
-    public bool syncReachEndPosIntroPath { get; set; }
-
-    public bool startMoveIdlePath { get; set; }
-
-    public bool didCountMoveIdlePath { get; set; }
-
-    public int syncGroupID { get; set; }
-
-    protected static GamePlayManager Battle => GamePlayManager.instance;
+    protected static GamePlayManager? Battle => GamePlayManager.instance;
 
     private EnemyRules Rules => World.Get<EnemyRules>();
 
@@ -224,12 +208,7 @@ public partial class IEnemyController : ICharacterController, IWaveController
         ForgetHits();
         ForgetStatusEffects();
         callbackDie = null;
-        OnFinished = OnReachedEndPosMovePath = null;
-        OnReachedDestination = null;
-        WaveExtraData = null;
-        LookAtTarget = false;
-        syncReachEndPosIntroPath = startMoveIdlePath = didCountMoveIdlePath = false;
-        syncGroupID = 0;
+        Membership.Reset();
     }
 
     public virtual void TurnOffMainCollider() => mainCollider.Enabled = false;

@@ -101,7 +101,7 @@ public class MagicChestController : ChestController
         forceDropSuperShot = false;
     }
 
-    protected override float WeightOf(ItemTypeDrop drop, TypePowerUp type) => Battle.EventRules?.weightDropPowerUpInfoOfMagicChest?.Of(type, drop.weight) ?? drop.weight;
+    protected override float WeightOf(ItemTypeDrop drop, TypePowerUp type) => GamePlayManager.Current.EventRules?.weightDropPowerUpInfoOfMagicChest?.Of(type, drop.weight) ?? drop.weight;
 
     protected override bool DropItemWhenDie(bool forceGolden)
     {

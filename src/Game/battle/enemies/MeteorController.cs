@@ -41,7 +41,7 @@ public class MeteorController : IMonsterController
         base.Install(hpLevel, atkLevel, index);
         canBeDamaged = false;
         currentSpeed = baseSpeed.Random() * moveSpeedMultiplierThisLevel;
-        if (changesLook && DOMeteorData.Instance!.arrMeteorData is { Count: > 0 } looks)
+        if (changesLook && DOMeteorData.Instance.arrMeteorData is { Count: > 0 } looks)
             Wear(World.Random.Pick(looks));
     }
 

@@ -148,7 +148,7 @@ public class MonsterWithCustomPathController : IMonsterController
             triggerImmortalWhenIntro = false;
             BeginEntryImmortality(route.extraImmortalAfterIntro);
         }
-        OnReachedEndPosMovePath?.Invoke(this);
+        Membership.OnReachedEndPosMovePath?.Invoke(this);
         Arrived();
         if (route.FollowEndPositionWhenFinishedIntro)
             isFollowing = route.endPosition.Alive();
@@ -186,7 +186,7 @@ public class MonsterWithCustomPathController : IMonsterController
             ComeBack();
         else if (isFollowing && route.endPosition.Alive())
             Object.Position = Vector2.Lerp(Object.Position, route.endPosition.Position, 1 - MathF.Exp(-HasteToPlace * Time.Delta * pace));
-        else if (isWaitingForGroup && (!syncReachEndPosIntroPath || startMoveIdlePath))
+        else if (isWaitingForGroup && (!Membership.syncReachEndPosIntroPath || Membership.startMoveIdlePath))
             MoveIdlePath(joins: route.introPath.Alive());
         else if (isWaitingForLeg && (timeToNextLeg -= OwnDelta) <= 0)
             FlyLeg(leg);
@@ -203,7 +203,7 @@ public class MonsterWithCustomPathController : IMonsterController
     private void OnMovePathFinished()
     {
         EndImmortality();
-        if (WaveExtraData?.DestinationPos is { } destination && destination.Alive())
+        if (Membership.WaveExtraData?.DestinationPos is { } destination && destination.Alive())
             FlyTo(destination.Position, static monster => monster.Arrive());
         else if (route.idlePath.Alive())
             Arrive();
@@ -213,7 +213,7 @@ public class MonsterWithCustomPathController : IMonsterController
 
     private void Arrive()
     {
-        OnReachedDestination?.Invoke(Object);
+        Membership.OnReachedDestination?.Invoke(Object);
         OnMoveCompleted();
         if (route.idlePath.Alive())
             MoveIdlePath(joins: true);
@@ -311,7 +311,7 @@ public class MonsterWithCustomPathController : IMonsterController
             triggerImmortalAlongPath = true;
             canBeDamaged = false;
         }
-        splineMove.LooksAlong = LookAtTarget || alwaysLooksAlong;
+        splineMove.LooksAlong = Membership.LookAtTarget || alwaysLooksAlong;
         splineMove.MovesToPath = joins;
         splineMove.Loop = loop;
         splineMove.UsesTime = usesTime;

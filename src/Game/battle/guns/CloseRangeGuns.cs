@@ -87,9 +87,13 @@ public class ButtController : GunController
         ram.bulletInfo.SetRatioDamage(damageRatio);
         ram.bulletInfo.style = IBulletInfo.BulletStyle.pet;
         ram.bulletInfo.callbackSelfDestruction = endDash ??= () => wayLeft = 0;
+        wayLeft = rangePush;
         if (pushAtTarget)
-            Body.Rotation = Angles.Of(targetLocked.PlaceToHit() - Body.Position) - 90;
-        wayLeft = pushAtTarget ? Vector2.Distance(targetLocked.PlaceToHit(), Body.Position) : rangePush;
+        {
+            var way = targetLocked!.PlaceToHit() - Body.Position;
+            Body.Rotation = Angles.Of(way) - 90;
+            wayLeft = way.Length();
+        }
         currentSubState = SubState.push;
         SetHurting(true);
     }
@@ -195,7 +199,7 @@ public class SlashLauncher : GunController
 
     protected override bool IsReadyToShoot => base.IsReadyToShoot && !waitsForHost;
 
-    protected override void ShootBullet(int wave, int index, Ease ease) => ShotAtTarget(targetLocked);
+    protected override void ShootBullet(int wave, int index, Ease ease) => ShotAtTarget(targetLocked!);
 }
 
 /// <summary>Stays on its target for a moment.</summary>

@@ -15,9 +15,12 @@ public class ExplosionLauncherController : GunController
 
     protected override void ShootBullet(int wave, int index, Ease ease)
     {
-        if (explodeAtTarget)
-            CreateExplosion(targetLocked.PlaceToHit(), targetLocked.PlaceToHit());
-        else
+        if (!explodeAtTarget)
+        {
             CreateExplosion(Object.Position, Object.Position + Object.Up * (currentRangeShot * (index + 1)));
+            return;
+        }
+        var place = targetLocked!.PlaceToHit();
+        CreateExplosion(place, place);
     }
 }

@@ -126,7 +126,7 @@ public class HuntingCrosshair : CrosshairTargetController
         if ((flashes -= Time.Delta) <= 0)
             Object.LocalRotation += Spin * Time.Delta;
         findTarget.SetUpAutoLockTarget();
-        var way = (findTarget.targetLocked!.IsThere() ? findTarget.targetLocked!.PlaceToHit() : targetDefault) - place;
+        var way = (findTarget.targetLocked.IsThere() ? findTarget.targetLocked!.PlaceToHit() : targetDefault) - place;
         place += way * MathF.Min(1, Speed * Time.Delta / MathF.Max(way.Length(), 0.001f));
     }
 

@@ -49,7 +49,7 @@ public abstract partial class GunController : IGunController
     public bool orientate;
 
     public FindTargetController findTargetController;
-    public SceneObject targetLocked;
+    public SceneObject? targetLocked;
     public SceneObject parentOfBullet;
 
     /// <summary>Turns since the last start; only counted when their number is limited.</summary>
@@ -97,7 +97,7 @@ public abstract partial class GunController : IGunController
     /// <summary>Seconds between two bullets of a wave; 0 sends them together.</summary>
     protected virtual float TimeBetweenBullets => 0;
 
-    public void SetTarget(SceneObject? target) => targetLocked = target!;
+    public void SetTarget(SceneObject? target) => targetLocked = target;
 
     public void SetParentOfBullet(SceneObject parent) => parentOfBullet = parent;
 
@@ -106,7 +106,7 @@ public abstract partial class GunController : IGunController
         if (isInstalled)
             return;
         base.Install(host, levelOfBullet, gunInfo);
-        bulletPrefab = (bulletOfLevel ?? Row?.bulletPrefab)!;
+        bulletPrefab = bulletOfLevel ?? Row?.bulletPrefab!;
         currentSizeOfBulletIncrease = Row?.sizeOfBulletIncrease ?? 0;
     }
 
@@ -215,8 +215,8 @@ public abstract partial class GunController : IGunController
         ResetData();
     }
 
-    protected SceneObject Target() =>
-        (findTargetController == null ? targetLocked : findTargetController.HasLockedTarget ? findTargetController.targetLocked : findTargetController.FindTarget())!;
+    protected SceneObject? Target() =>
+        findTargetController == null ? targetLocked : findTargetController.HasLockedTarget ? findTargetController.targetLocked : findTargetController.FindTarget();
 
     // What makes a pattern.
 
@@ -252,9 +252,9 @@ public abstract partial class GunController : IGunController
     protected BulletController CreateBullet(int indexOfBullet, Vector2 position, float heading) => CreateBullet(indexOfBullet, position, heading, this);
 
     /// <summary>With the bullet and the values of another gun, which may be part of this one.</summary>
-    protected BulletController CreateBullet(int indexOfBullet, Vector2 position, float heading, GunController? source)
+    protected BulletController CreateBullet(int indexOfBullet, Vector2 position, float heading, GunController source)
     {
-        var bullet = PoolOfBullets.Spawn<BulletController>(source!.bulletPrefab, position, heading, parentOfBullet);
+        var bullet = PoolOfBullets.Spawn<BulletController>(source.bulletPrefab, position, heading, parentOfBullet);
         bullet.Object.LocalScale *= bulletScale * ScaleOfLevel;
         bullet.indexOfBullet = indexOfBullet;
         bullet.Install(source, position + Angles.Rotate(new(0, currentRangeShot), heading));

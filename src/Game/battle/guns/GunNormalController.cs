@@ -131,7 +131,7 @@ public class GunNormalController : GunController
         if (!onlyOrientateOncePerShot)
             SetUpOrientate();
         bool isBig = shootBigBulletAt > 0 && gunWithBigBullet != null && ++numberOfBulletShooted % shootBigBulletAt == 0;
-        var bullet = CreateBullet(index + numerOfBulletPerWave * wave, PlaceInRow(index), Object.Rotation, isBig ? gunWithBigBullet : this);
+        var bullet = CreateBullet(index + numerOfBulletPerWave * wave, PlaceInRow(index), Object.Rotation, isBig ? gunWithBigBullet! : this);
         if (fansOut)
             FanOut(bullet, index);
         if (mirrorsEverySecond && index % 2 == 1)

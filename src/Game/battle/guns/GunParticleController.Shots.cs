@@ -50,9 +50,9 @@ public partial class GunParticleController
     private SceneObject? prey;
     private readonly ParticleSystemCollider contact = new();
     [NotCopied] private Action endOfShot;
-    [NotCopied] private Action<SceneObject, Vector2, IEnemyController> showHit;
-    [NotCopied] private Action<SceneObject, Vector2, IEnemyController> showCritical;
-    [NotCopied] private Action<IBulletInfo, SceneObject, Vector2> explode;
+    [NotCopied] private Action<SceneObject?, Vector2, IEnemyController?> showHit;
+    [NotCopied] private Action<SceneObject?, Vector2, IEnemyController?> showCritical;
+    [NotCopied] private Action<IBulletInfo, SceneObject?, Vector2> explode;
 
     /// <summary>What a bullet does, and how it flies.</summary>
     [NotCopied]
@@ -155,7 +155,9 @@ public partial class GunParticleController
             var place = barrel.gunPosition * new Vector2(side, 1) + new Vector2(width * (i - (numGunActive - 1) / 2f), 0);
             if (barrel.strays > 0)
                 place.X += barrel.strays * NextPlaceOfRow();
-            ref var bullet = ref Send(kind, muzzlePlace + Angles.Rotate(place, Object.Rotation), heading, side, barrel.damageRatio * pulse * SavedUp(barrel), barrel.size * bulletScale * (pulse > 1 ? SizeOfPulse : 1), late);
+            ref var bullet = ref Send(
+                kind, muzzlePlace + Angles.Rotate(place, Object.Rotation), heading, side,
+                barrel.damageRatio * pulse * SavedUp(barrel), barrel.size * bulletScale * (pulse > 1 ? SizeOfPulse : 1), late);
             if (end != null && bullet.Record is Shot shot)
                 AddToBeam(ref bullet, shot, end, barrel.timeBetweenShots);
             foreach (var part in parts)

@@ -67,7 +67,7 @@ public partial class GunParticleController
 
     private static void TurnToTarget(ref Bullet bullet, Shot shot, float most)
     {
-        if (!shot.Target!.IsThere())
+        if (!shot.Target.IsThere())
             shot.Target = FindTargetController.FindEnemyInArea(bullet.Position, float.PositiveInfinity);
         if (shot.Target == null)
             return;
@@ -118,7 +118,8 @@ public partial class GunParticleController
             return BulletFate.Ends;
         left.Clear();
         left.Add(shot.Former!);
-        left.Add((shot.Former = other.Owner<ICharacterController>()?.Object)!);
+        shot.Former = other.Owner<ICharacterController>()?.Object;
+        left.Add(shot.Former!);
         shot.Target = FindTargetController.FindEnemyInArea(bullet.Position, ReachOfLeap, left);
         if (shot.Target == null)
             return BulletFate.Ends;
@@ -157,7 +158,7 @@ public partial class GunParticleController
             float side = i % 2 == 0 || burst.bullet.curl != 0 || burst.bullet.spiral != default ? 1 : -1;
             var start = place + Angles.Direction(heading + 90) * burst.beside + new Vector2(0, burst.above);
             ref var piece = ref Send(burst.bullet, start, heading, side, damageRatio, size);
-            (((Shot?)piece.Record)!).Harmless = MathF.Min((WayOutOfFoe - burst.beside) / (burst.bullet.speed * speedOfBulletMultiplier), piece.Life * ShareOfWayOut);
+            ((Shot)piece.Record!).Harmless = MathF.Min((WayOutOfFoe - burst.beside) / (burst.bullet.speed * speedOfBulletMultiplier), piece.Life * ShareOfWayOut);
         }
     }
 

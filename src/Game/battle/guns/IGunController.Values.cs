@@ -59,7 +59,11 @@ public abstract partial class IGunController
 
     public virtual float basicTimeBurn { get => Basic(ref _basicTimeBurn, GunValue?.burnStatusEffect.currentTimeBurn ?? 0); set => _basicTimeBurn = value; }
 
-    public virtual float basicPercentDamageBonusWhenBurn { get => Basic(ref _basicPercentDamageBonusWhenBurn, GunValue?.burnStatusEffect.currentPercentDamageBonusWhenBurn ?? 0); set => _basicPercentDamageBonusWhenBurn = value; }
+    public virtual float basicPercentDamageBonusWhenBurn
+    {
+        get => Basic(ref _basicPercentDamageBonusWhenBurn, GunValue?.burnStatusEffect.currentPercentDamageBonusWhenBurn ?? 0);
+        set => _basicPercentDamageBonusWhenBurn = value;
+    }
 
     public virtual float currentDamageOfBullet => parameterBonusFromHost is { } bonus
         ? (basicDamage + bonus.damageBonus + bonus.totalPercentDamageBonus * basicDamage / 100) * (1 + boostOfMode)

@@ -138,10 +138,10 @@ public sealed class ShipGuns : IAssetSource
         name.Split('-') is [var ship, var number] && Sheet.ships.TryGetValue(ship, out var guns) && int.TryParse(number, out int place) && place >= 1 && place <= guns.Count
             ? guns[place - 1] : null;
 
-    public object Make(Type type, string path) =>
-        (type == typeof(Template) && path.StartsWith(Folder, StringComparison.Ordinal) && Find(path[Folder.Length..]) is { } gun ? MakeTemplate(path[Folder.Length..], gun)
+    public object? Make(Type type, string path) =>
+        type == typeof(Template) && path.StartsWith(Folder, StringComparison.Ordinal) && Find(path[Folder.Length..]) is { } gun ? MakeTemplate(path[Folder.Length..], gun)
         : type == typeof(DOStraightGun) && path.StartsWith(Levels, StringComparison.Ordinal) && Find(path[Levels.Length..]) is { } table ? MakeLevels(table)
-        : null)!;
+        : null;
 
     public IEnumerable<string> Paths(Type type) =>
         type != typeof(Template) ? [] : Sheet.ships.Keys.SelectMany(Of);
@@ -179,14 +179,20 @@ public sealed class ShipGuns : IAssetSource
             ["children"] =
             [
                 .. gun.with == "" ? [] : new DataNode[] { new DataFields { ["name"] = "Other", ["extends"] = "battle/guns/" + gun.with } },
-                new DataFields { ["name"] = "Shots", ["components"] = new DataFields { ["BulletEmitter"] = new DataFields { ["hitShare"] = Math.Clamp(MathF.Min(size.X, size.Y) / MathF.Max(size.X, size.Y), 0.35f, 0.85f) } } },
+                new DataFields
+                {
+                    ["name"] = "Shots",
+                    ["components"] = new DataFields { ["BulletEmitter"] = new DataFields { ["hitShare"] = Math.Clamp(MathF.Min(size.X, size.Y) / MathF.Max(size.X, size.Y), 0.35f, 0.85f) } },
+                },
             ],
         };
     }
 
     /// <summary>Without colours: the element gives them.</summary>
     public static string PathOfPicture(ShipGunSheet.Gun? gun) =>
-        gun is not { shot: not "" } ? "" : gun.shot.StartsWith("fx-", StringComparison.Ordinal) || gun.shot.StartsWith("beam-", StringComparison.Ordinal) ? "battle/" + gun.shot : "battle/shot-ally-" + gun.shot;
+        gun is not { shot: not "" } ? ""
+        : gun.shot.StartsWith("fx-", StringComparison.Ordinal) || gun.shot.StartsWith("beam-", StringComparison.Ordinal) ? "battle/" + gun.shot
+        : "battle/shot-ally-" + gun.shot;
 
     private static Picture? PictureOf(ShipGunSheet.Gun gun) => Assets.Load<Picture>(PathOfPicture(gun));
 

@@ -118,7 +118,7 @@ public sealed class SituationalBonuses : Component
             battle.callbackEnemyDie += AddBloodThirst;
         if (Wants(host.percentDamageBonusWhenHaveManyEnemiesInScreen))
         {
-            GamePlayManager.instance.enemyContainer?.RegisterActionCheckQuantityEnemiesInScreen();
+            GamePlayManager.Current.enemyContainer?.RegisterActionCheckQuantityEnemiesInScreen();
             battle.callbackWhenHaveManyEnemiesInScreen += MeetMany;
             battle.callbackWhenHaveNotMuchEnemiesInScreen += MeetFew;
         }

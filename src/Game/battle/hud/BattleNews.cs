@@ -25,7 +25,7 @@ public sealed class CollectBoosterNoti : Component
 
     public void Show(EBoosterType type, string extendData) => Show(() => Load(type, extendData), type == EBoosterType.DROP_DRONE ? PauseBeforeDrone : 0);
 
-    public void Show(PartnerInfo? friend) => Show(() => Load(friend), 0);
+    public void Show(PartnerInfo friend) => Show(() => Load(friend), 0);
 
     private void Show(Action load, float pause)
     {
@@ -45,9 +45,9 @@ public sealed class CollectBoosterNoti : Component
         Object.Active = false;
     }
 
-    private void Load(PartnerInfo? friend)
+    private void Load(PartnerInfo friend)
     {
-        icon.Picture = friend!.Portrait;
+        icon.Picture = friend.Portrait;
         txtTitle.Content = friend.myName;
         txtDesc.Content = Terms.Get("Battle/FriendComes");
         glow.Palette = "wood";
@@ -56,7 +56,7 @@ public sealed class CollectBoosterNoti : Component
 
     private void Load(EBoosterType type, string extendData)
     {
-        var booster = ListBoosterConfig.Instance!.Find(type);
+        var booster = ListBoosterConfig.Instance.Find(type);
         icon.Picture = booster?.icon;
         txtTitle.Content = booster?.DisplayName ?? "";
         txtDesc.Content = booster?.DisplayDesc ?? "";
@@ -172,7 +172,7 @@ public sealed class PanelPartnerAppearController : CountdownRing
 
     protected override void Begin()
     {
-        var friend = GamePlayManager.instance.playerManager.partnerInfo;
+        var friend = GamePlayManager.Current.playerManager.partnerInfo;
         icon.Picture = friend!.Portrait;
         txtName.Content = friend.myName.Length > maxLengthName ? friend.myName[..maxLengthName] + "..." : friend.myName;
         AudioManager.PlaySound("battle/friend-join");
@@ -260,7 +260,7 @@ public sealed class PanelComboInfoController : HudPart
     private float size = 1;
 
     /// <summary>With the first touch.</summary>
-    public void StartCount() => GamePlayManager.instance.callbackManager.callbackEnemyDie += Count;
+    public void StartCount() => GamePlayManager.Current.callbackManager.callbackEnemyDie += Count;
 
     protected override void OnStarted() => Hide(true);
 
@@ -277,7 +277,7 @@ public sealed class PanelComboInfoController : HudPart
 
     private void Count()
     {
-        if (GamePlayManager.instance.IsEnding)
+        if (GamePlayManager.Current.IsEnding)
             return;
         tmpCountTime = 0;
         if (++numCombo < Least)

@@ -52,7 +52,7 @@ public class Panel_StoryModeVictoryController : Component
     {
         var sounds = DataAudioList.Instance.listAudioInGamePlay;
         starRow.Active = earned.Length > 0;
-        txtPlace.Content = GamePlayManager.instance.Promise.Place;
+        txtPlace.Content = GamePlayManager.Current.Promise.Place;
         for (int i = 0; i < stars.Count; i++)
         {
             stars[i].SetActive(false);

@@ -17,10 +17,10 @@ public sealed class PanelStageGoals : HudPart
     {
         // A ship that is tried out flies for no stars.
         var stars = GameSetting.IsDemoShip ? null : BattleMode.Current.StarsWon;
-        Object.Active = GamePlayManager.instance.Promise.Place != "";
+        Object.Active = GamePlayManager.Current.Promise.Place != "";
         if (!Object.Active)
             return;
-        txtPlace.Content = GameSetting.IsDemoShip ? Terms.Get("Events/TryOut") : GamePlayManager.instance.Promise.Place;
+        txtPlace.Content = GameSetting.IsDemoShip ? Terms.Get("Events/TryOut") : GamePlayManager.Current.Promise.Place;
         challengesParent.Active = stars != null;
         if (stars != null)
             listStars.ShowGoals(BattleMode.Current.ShortGoals);

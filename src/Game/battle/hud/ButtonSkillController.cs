@@ -74,8 +74,8 @@ public class ButtonSkillController : BattleButton
     {
         get
         {
-            float pause = Battle.Mount?.currentActiveSkill is { Cooldown: > 0 and var own } ? own : Battle.currentGamePlayInfo.timeCoolDownSpecialSkill;
-            return Battle.Mount?.parameterBonus is { percentDecreaseSpecialSkillCountdown: > 0 and var percent } ? MathF.Max(pause * (1 - percent / 100), ShortestPause) : pause;
+            float pause = GamePlayManager.Current.Mount?.currentActiveSkill is { Cooldown: > 0 and var own } ? own : GamePlayManager.Current.currentGamePlayInfo.timeCoolDownSpecialSkill;
+            return GamePlayManager.Current.Mount?.parameterBonus is { percentDecreaseSpecialSkillCountdown: > 0 and var percent } ? MathF.Max(pause * (1 - percent / 100), ShortestPause) : pause;
         }
     }
 
@@ -88,7 +88,7 @@ public class ButtonSkillController : BattleButton
 
     private bool IsRegenerating { get; set; }
 
-    private static GamePlayManager Battle => GamePlayManager.instance;
+    private static GamePlayManager? Battle => GamePlayManager.instance;
 
     public override void Show(bool setNow = false)
     {

@@ -98,7 +98,7 @@ public class ConsumableItemPanelInGameController : HudPart
             var item = items[i];
             item.txtKey.Content = $"{i + 1}";
             item.Tapped = Explain;
-            item.isUseless = item.myType == ConsumableItemInfo.Type.Shield && GamePlayManager.instance.Mount.Object.GetInChildren<FleeceShield>() != null;
+            item.isUseless = item.myType == ConsumableItemInfo.Type.Shield && GamePlayManager.Current.Mount!.Object.GetInChildren<FleeceShield>() != null;
             item.Refresh();
             item.Get<Hint>()!.Text = WordsOf(item);
         }
@@ -112,7 +112,7 @@ public class ConsumableItemPanelInGameController : HudPart
     /// <summary>When the battle begins.</summary>
     public void UseSelectedItems()
     {
-        var battle = GamePlayManager.instance;
+        var battle = GamePlayManager.Current;
         foreach (var item in items.Where(item => item.quantitySelected > 0 && item.quantity > 0))
         {
             item.Spend();
@@ -163,7 +163,7 @@ public class ConsumableItemPanelInGameController : HudPart
 
     private void Use(GamePlayManager battle, ConsumableItemInGameController item)
     {
-        var ship = battle.Mount;
+        var ship = battle.Mount!;
         switch (item.myType)
         {
             case ConsumableItemInfo.Type.SpecialSkillPotion:

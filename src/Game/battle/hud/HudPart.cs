@@ -75,10 +75,10 @@ public class FadeUnderShip : Component
 
     private const float FadeTime = 0.2f;
 
-    private HudPart? part;
+    private HudPart part;
     private float veil = 1;
 
-    protected override void OnStarted() => part = Object.Get<HudPart>();
+    protected override void OnStarted() => part = Object.Get<HudPart>()!;
 
     protected override void OnFrame()
     {
@@ -87,7 +87,7 @@ public class FadeUnderShip : Component
             return;
         float step = Time.RealDelta * (1 - Least) / FadeTime;
         veil += Math.Clamp(wanted - veil, -step, step);
-        part!.Veil = veil;
+        part.Veil = veil;
     }
 
     private bool IsUnder(Vector2 ship)

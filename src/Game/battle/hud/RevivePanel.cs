@@ -188,7 +188,7 @@ public class PanelAskForReviveController : HudPart
             return;
         Leave();
         TimeScaleManager.timeScale = TimeScaleManager.Instance.currenTimeScale;
-        GamePlayManager.instance.Mount?.ForceToDie(false);
+        GamePlayManager.Current.Mount?.ForceToDie(false);
     }
 
     protected override void OnCreated()
@@ -286,7 +286,7 @@ public class PanelAskForReviveController : HudPart
 
     private static void CountForMissions()
     {
-        if (GamePlayManager.instance.currentGamePlayInfo.canAddMissionStatitics && !GamePlayManager.instance.isPlayingDungeonEvent)
+        if (GamePlayManager.Current.currentGamePlayInfo.canAddMissionStatitics && !GamePlayManager.Current.isPlayingDungeonEvent)
             DataManager.Instance.missionData.AddValueToOrderedMission(MissionInfomation.MissionValueType.Revive, 1);
     }
 
@@ -296,7 +296,7 @@ public class PanelAskForReviveController : HudPart
         Leave();
         AudioManager.PlaySound("battle/revive");
         TimeScaleManager.Instance.EaseBack(1);
-        var battle = GamePlayManager.instance;
+        var battle = GamePlayManager.Current;
         if (BattleMode.Current.ChoosesWhoReturns)
             battle.playerManager.ReviveOnSquad(toggleSquad.SelectedIndex);
         else

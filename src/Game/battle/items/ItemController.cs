@@ -63,7 +63,7 @@ public abstract class ItemController : Component
     /// <summary>Where the ship's reach waits for it.</summary>
     protected abstract ItemContainerController? Container { get; }
 
-    protected static GamePlayManager Battle => GamePlayManager.instance;
+    protected static GamePlayManager? Battle => GamePlayManager.instance;
 
     /// <summary>Without a first point it begins where it is; in any case inside the view's sides.</summary>
     public virtual void Install(Vector2 moveToFirstPoint = default, float timeImmortal = 0)
@@ -98,8 +98,8 @@ public abstract class ItemController : Component
             return false;
         canBeCollected = false;
         AudioManager.PlaySound(SoundOf(DataAudioList.Instance.listAudioInGamePlay));
-        Battle.effectManager?.CreateEffect(effectCollectedPrefab, Object.Position);
-        if (Battle.effectManager?.CreateEffect(notificationController, Object.Position) is { } notice && Words is { } words)
+        GamePlayManager.Current.effectManager?.CreateEffect(effectCollectedPrefab, Object.Position);
+        if (GamePlayManager.Current.effectManager?.CreateEffect(notificationController, Object.Position) is { } notice && Words is { } words)
             notice.Object.Get<BattleNotice>()!.Words = words;
         Give(ship);
         SelfDestruction();

@@ -25,16 +25,17 @@ public sealed class ItemEventController : ItemController
 
     protected override string SoundOf(ListAudioInGamePlay sounds) => sounds.collectItemEvent;
 
-    protected override void Give(IMountController ship) => Battle.collectionInfo.totalEventItemCollected++;
+    protected override void Give(IMountController ship) => GamePlayManager.Current.collectionInfo.totalEventItemCollected++;
 
     protected override void LookForShip()
     {
-        bool isNear = Battle?.Mount is { myMagnetAura: { } reach } && myCollider.IsOverLap(reach);
+        var ship = Battle?.Mount;
+        bool isNear = ship is { myMagnetAura: { } reach } && myCollider.IsOverLap(reach);
         // Once full it stays so until it can be taken.
         if (progress < 1)
             progress = Math.Clamp(progress + (isNear ? Time.Delta / timeToCollectComplete : -Time.Delta / timeAwayToResetProgress), 0, 1);
-        Show(isNear);
-        if (progress >= 1 && Battle?.Mount is { } ship)
+        Show(isNear ? ship : null);
+        if (progress >= 1 && ship != null)
             HandleTakenItem(ship);
     }
 
@@ -42,15 +43,16 @@ public sealed class ItemEventController : ItemController
     {
         base.OnDespawned();
         progress = 0;
-        Show(false);
+        Show(null);
     }
 
-    private void Show(bool isNear)
+    /// <param name="near">The ship whose reach it is in.</param>
+    private void Show(IMountController? near)
     {
         myRendererProgressBar.FillAmount = progress;
         animator.Speed = 1 + (PaceWhenFull - 1) * progress;
-        line.Object.Active = isNear;
-        if (isNear)
-            line.Set(Object.Position, Battle.Mount.Object.Position);
+        line.Object.Active = near != null;
+        if (near != null)
+            line.Set(Object.Position, near.Object.Position);
     }
 }

@@ -23,7 +23,7 @@ public class ItemGoldController : ItemController
 
     protected override string SoundOf(ListAudioInGamePlay sounds) => sounds.collectCoint;
 
-    protected override void Give(IMountController ship) => Battle.collectionInfo.CountCoin(FinalGoldBonus);
+    protected override void Give(IMountController ship) => GamePlayManager.Current.collectionInfo.CountCoin(FinalGoldBonus);
 
     public override void SelfDestruction()
     {
@@ -54,7 +54,7 @@ public class ItemDiamondController : ItemController
 
     protected override void Give(IMountController ship)
     {
-        Battle.collectionInfo.diamond++;
+        GamePlayManager.Current.collectionInfo.diamond++;
         if (!GameSetting.IsDemoShip)
             DataHelper.UpdateBalance(DataManager.Instance.playerData, PriceInfo.Currency.diamond, 1, "null", "null", "null", "null");
         ApplicationManager.enableSave = true;
@@ -80,7 +80,7 @@ public class ItemEventToken : ItemController
 
     protected override void Give(IMountController ship)
     {
-        var collected = Battle.collectionInfo.DictEventTokenCollected;
+        var collected = GamePlayManager.Current.collectionInfo.DictEventTokenCollected;
         collected[itemId] = collected.GetValueOrDefault(itemId) + amount;
         EventSystemServiceStatic.DispatchAll(GameConstant.COLLECT_EVENT_TOKEN, itemId, amount);
     }
@@ -143,7 +143,7 @@ public class PowerUpController : ItemController
 
     protected override void Give(IMountController ship)
     {
-        var tally = Battle.collectionInfo;
+        var tally = GamePlayManager.Current.collectionInfo;
         switch (typePowerUp)
         {
             case TypePowerUp.DualGun:
@@ -161,7 +161,7 @@ public class PowerUpController : ItemController
             case TypePowerUp.TeamLevelUp:
                 tally.teamPowerUpCollectedCount++;
                 ship.GetItemLevelUp(1, 1);
-                foreach (var drone in Battle.playerManager.petControllers)
+                foreach (var drone in GamePlayManager.Current.playerManager.petControllers)
                     drone.GetItemLevelUp();
                 break;
             case TypePowerUp.HpBonus:
@@ -193,7 +193,7 @@ public class ItemEggController : ItemController
     public override void Install(System.Numerics.Vector2 moveToFirstPoint = default, float timeImmortal = 0)
     {
         base.Install(moveToFirstPoint, timeImmortal);
-        eggType = Weightable.Randomize(Battle.currentGamePlayInfo.Eggs)?.eggId is { } drawn && ItemInfo.IsItemTimeEggChest(drawn) ? drawn : ItemInfo.ItemID.silverEgg;
+        eggType = Weightable.Randomize(GamePlayManager.Current.currentGamePlayInfo.Eggs)?.eggId is { } drawn && ItemInfo.IsItemTimeEggChest(drawn) ? drawn : ItemInfo.ItemID.silverEgg;
         if (DOListItem.Instance.GetItemInfo(eggType)?.icon is { } icon)
             mainRenderer.Picture = icon;
         if (BattleMode.Current.IsStory)
@@ -202,8 +202,8 @@ public class ItemEggController : ItemController
 
     protected override void Give(IMountController ship)
     {
-        Battle.collectionInfo.numberOfEgg++;
-        Battle.collectionInfo.eggType = eggType;
+        GamePlayManager.Current.collectionInfo.numberOfEgg++;
+        GamePlayManager.Current.collectionInfo.eggType = eggType;
     }
 }
 
@@ -212,7 +212,7 @@ public class ItemAddtionalRewardChestController : ItemController
 {
     protected override ItemContainerController? Container => Battle?.itemContainer;
 
-    protected override void Give(IMountController ship) => Battle.collectionInfo.numberOfAdditionalRewardChest++;
+    protected override void Give(IMountController ship) => GamePlayManager.Current.collectionInfo.numberOfAdditionalRewardChest++;
 }
 
 /// <summary>
@@ -243,8 +243,8 @@ public class ItemGunDrop : PowerUpController
 
     protected override void Give(IMountController ship)
     {
-        Battle.collectionInfo.doubleScoreCollectedCount++;
-        Battle.collectionInfo.dualShotContinuouslyCollectedCount = 0;
+        GamePlayManager.Current.collectionInfo.doubleScoreCollectedCount++;
+        GamePlayManager.Current.collectionInfo.dualShotContinuouslyCollectedCount = 0;
         ship.GetItemGun(gunIndex);
     }
 

@@ -13,7 +13,7 @@ public sealed class ItemWordEventController : ItemController
 
     public void SetWordInfo(char letter) => myTextSprite.Text = myContent = char.ToUpperInvariant(letter).ToString();
 
-    protected override void Give(IMountController ship) => Battle.collectionInfo.wordEventCollected += myContent;
+    protected override void Give(IMountController ship) => GamePlayManager.Current.collectionInfo.wordEventCollected += myContent;
 }
 
 /// <summary>Lets bosses and magic chests drop letters while the event runs.</summary>
@@ -21,7 +21,7 @@ public sealed class WordEventManager : Component
 {
     public Template itemWordEventPrefab;
 
-    private static GamePlayManager Battle => GamePlayManager.instance;
+    private static GamePlayManager? Battle => GamePlayManager.instance;
 
     /// <summary>Letters that the word has twice come twice as often.</summary>
     public void CreateItemWordEvent(Vector2 position, bool isBoss)

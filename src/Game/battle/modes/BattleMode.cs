@@ -113,7 +113,7 @@ public abstract class BattleMode
     /// Hands the result to the service. Its answer fills the record that the home scene waits for; without an answer nothing
     /// of the battle counts, and the caller gets the error.
     /// </summary>
-    public virtual void Post(GamePlayManager battle, Action<WSError> answered) => answered(null!);
+    public virtual void Post(GamePlayManager battle, Action<WSError?> answered) => answered(null);
 
     /// <summary>The squad that flies; the player's own in most modes.</summary>
     public virtual SquadData Squad => new()

@@ -73,7 +73,7 @@ public class DungeonBattle : BattleMode
     public override void TellStart(BattleEvents events) => events.StartedDungeon(Data.CurrentDungeonIndex, Dungeon.Element, Data.CurrentDungeonStageIndex);
 
     public override void TellResult(BattleEvents events) =>
-        events.JudgedDungeon(Data.CurrentDungeonIndex, Stage, Dungeon.Element, Data.CurrentDungeonStageIndex, Stage.StarsOf(GamePlayManager.instance.collectionInfo.score));
+        events.JudgedDungeon(Data.CurrentDungeonIndex, Stage, Dungeon.Element, Data.CurrentDungeonStageIndex, Stage.StarsOf(GamePlayManager.Current.collectionInfo.score));
 
     /// <summary>Each stage once it was reached. When the day's dives are used up, it brings stars and nothing else.</summary>
     public override bool Pay()
@@ -136,7 +136,7 @@ public class DungeonBattle : BattleMode
         return [stars > 0, stars > 1, stars > 2];
     }
 
-    public override void Post(GamePlayManager battle, Action<WSError> answered) =>
+    public override void Post(GamePlayManager battle, Action<WSError?> answered) =>
         WebserviceHelper.Instance.PostScoreDungeonMode(Stage, battle.collectionInfo, battle.Promise, battle.isWin, (isSuccess, error, reply) =>
         {
             if (isSuccess)
@@ -148,7 +148,7 @@ public class DungeonBattle : BattleMode
                 });
                 Write(battle, reply);
             }
-            answered((isSuccess ? null : error)!);
+            answered(isSuccess ? null : error);
         });
 
     public override object? Result(DataManager save) => save.dataSubmitScoreShipDungeonV2;

@@ -67,7 +67,7 @@ public class EventBattle<T>(string name) : BattleMode where T : FlightEventData
             run.currentKey++;
     }
 
-    public override void Post(GamePlayManager battle, Action<WSError> answered)
+    public override void Post(GamePlayManager battle, Action<WSError?> answered)
     {
         var run = Save.currentDungeonEventData ?? new DungeonEventData();
         WebserviceHelper.Instance.PostScoreEvent(run, "dungeon", battle.collectionInfo, battle.Promise, isWin: false, (isSuccess, error, reply) =>
@@ -81,7 +81,7 @@ public class EventBattle<T>(string name) : BattleMode where T : FlightEventData
                     ? UtilitiesForGamePlayManager.GenerateRankChanged(board, tally.score) : null;
                 Save.dataSubmitScoreDungeonEvent = UtilitiesForGamePlayManager.Fill(new DataSubmitScoreDungeonEvent { response = reply, eventRankChanged = rise }, battle);
             }
-            answered((isSuccess ? null : error)!);
+            answered(isSuccess ? null : error);
         });
     }
 
@@ -186,7 +186,7 @@ public abstract class EventMapBattle : BattleMode
         return () => NextPlace == map && Pay(map);
     }
 
-    public override void Post(GamePlayManager battle, Action<WSError> answered)
+    public override void Post(GamePlayManager battle, Action<WSError?> answered)
     {
         WebserviceHelper.Instance.PostScoreEvent(Run, Name, battle.collectionInfo, battle.Promise, battle.isWin, (isSuccess, error, reply) =>
         {
@@ -201,7 +201,7 @@ public abstract class EventMapBattle : BattleMode
                 UtilitiesForGamePlayManager.KeepLevelUpRewards(reply.levelUpRewards);
                 Write(battle, reply);
             }
-            answered((isSuccess ? null : error)!);
+            answered(isSuccess ? null : error);
         });
     }
 
@@ -226,7 +226,7 @@ public abstract class EventMapBattle : BattleMode
 
     private bool Pay(int map)
     {
-        if (Run is not { isStillActive: true } run || !run.Choose(map) || !BattleStart.PayStamina(GameSetting.gamePlayMode, StaminaOf(run.mapInfoSelected), Name))
+        if (Run is not { isStillActive: true } run || !run.Choose(map) || !BattleStart.PayStamina(GameSetting.gamePlayMode, StaminaOf(run.mapInfoSelected!), Name))
             return false;
         Save.currentDungeonEventData = run;
         run.IncreasePlayIndex(map);
@@ -235,7 +235,7 @@ public abstract class EventMapBattle : BattleMode
         return true;
     }
 
-    protected virtual int StaminaOf(MapInfo? map) => map!.staminaCost;
+    protected virtual int StaminaOf(MapInfo map) => map.staminaCost;
 }
 
 public class TowerBattle : EventMapBattle
@@ -316,7 +316,11 @@ public class VolcanoBattle : EventMapBattle
     protected override int NextPlace => GameSetting.ParentOfExtraSubmarineMapId is >= 0 and var parent ? parent : base.NextPlace;
 
     public override ModeOffer? Offer => base.Offer is { } next && GameSetting.ParentOfExtraSubmarineMapId is >= 0 and var parent && Save.SubmarineVolcanoData.ExtraAt(parent) is { } extra
-        ? next with { About = FBUtils.SafeStringFormat(Terms.Get("Dungeons/Depth"), Save.SubmarineVolcanoData.NameOf(parent, isBeside: true)), Stamina = StaminaOf(extra), Map = extra, Rewards = extra.GetRewards(), IsDone = false }
+        ? next with
+        {
+            About = FBUtils.SafeStringFormat(Terms.Get("Dungeons/Depth"), Save.SubmarineVolcanoData.NameOf(parent, isBeside: true)),
+            Stamina = StaminaOf(extra), Map = extra, Rewards = extra.GetRewards(), IsDone = false,
+        }
         : base.Offer;
 
     public override ReviveRules Revives

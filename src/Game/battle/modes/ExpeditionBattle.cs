@@ -64,7 +64,7 @@ public class ExpeditionBattle : EventMapBattle
         bool isLost = ship.hp <= 0;
         var unit = ship.mountDetail.ExpeditionData ??= new();
         if (isLost && !unit.IsDie)
-            GamePlayManager.instance.collectionInfo.ListMountDieInBattle.Add(ship.mountDetail.mountType);
+            GamePlayManager.Current.collectionInfo.ListMountDieInBattle.Add(ship.mountDetail.mountType);
         unit.RemainHP = (int)MathF.Max(ship.hp, 0);
         Mark(unit, isLost);
         foreach (var drone in ship.myPets)

@@ -72,7 +72,7 @@ public class GamePlayModeInfo : DataAsset
     public virtual bool canSummonBonusStage => false;
 
     /// <summary>Null when the map has none.</summary>
-    public virtual List<WaveController>? GetBonusWave() => null;
+    public virtual List<WaveController> GetBonusWave() => [];
 
     public virtual List<string>? GetGoldCollectWave() => null;
 
@@ -196,19 +196,22 @@ public class GamePlayModeInfo : DataAsset
         get
         {
             if (_listWaveMagicChest is not { Count: > 0 })
-                _listWaveMagicChest = [.. pathsWaveMagicChest.Select(LoadWave).Where(wave => wave != null)];
+                _listWaveMagicChest = LoadWaves(pathsWaveMagicChest);
             return _listWaveMagicChest;
         }
     }
 
-    public WaveController GetWaveMagicChestAtIndex(int index) => LoadWave(pathsWaveMagicChest[index]);
+    public WaveController? GetWaveMagicChestAtIndex(int index) => LoadWave(pathsWaveMagicChest[index]);
 
-    public WaveController GetWaveBoostersChestAtIndex(int index) => LoadWave(pathsWaveBoostersChest[index]);
+    public WaveController? GetWaveBoostersChestAtIndex(int index) => LoadWave(pathsWaveBoostersChest[index]);
 
-    public WaveController GetWaveGoldCollectAtIndex(int index) => LoadWave(pathsWaveGoldCollect[index]);
+    public WaveController? GetWaveGoldCollectAtIndex(int index) => LoadWave(pathsWaveGoldCollect[index]);
 
-    public WaveController GetWaveSaveHostageAtIndex(int index) => LoadWave(pathsWaveSaveHostage[index]);
+    public WaveController? GetWaveSaveHostageAtIndex(int index) => LoadWave(pathsWaveSaveHostage[index]);
 
     /// <summary>The original of a wave's template; null for an empty path.</summary>
-    public static WaveController LoadWave(string path) => (string.IsNullOrEmpty(path) ? null : Assets.Load<Template>(path)?.Get<WaveController>())!;
+    public static WaveController? LoadWave(string path) => string.IsNullOrEmpty(path) ? null : Assets.Load<Template>(path)?.Get<WaveController>();
+
+    /// <summary>Without those that are not there.</summary>
+    public static List<WaveController> LoadWaves(IEnumerable<string> paths) => [.. paths.Select(LoadWave).OfType<WaveController>()];
 }

@@ -17,7 +17,8 @@ public class LeagueBattle : BattleMode
         {
             var rules = GameInformation.instance.endlessModeInfo;
             int gifts = EndlessModeRewardData.Left;
-            string about = Save.bestScoreInWeek2 is > 0 and var best ? FBUtils.SafeStringFormat(Terms.Get("Modes/Best"), AbbrevationUtility.AbbreviateAmount((int)best)) : Terms.Get("Modes/EndlessAbout");
+            string about = Save.bestScoreInWeek2 is > 0 and var best
+                ? FBUtils.SafeStringFormat(Terms.Get("Modes/Best"), AbbrevationUtility.AbbreviateAmount((int)best)) : Terms.Get("Modes/EndlessAbout");
             return new(Terms.Get("Modes/Endless"), about, rules.energyCost, null, gifts > 0 ? rules.dailyBattleGiftBoxInfo.Promise : [])
             {
                 Words = gifts > 0 ? FBUtils.SafeStringFormat(Terms.Get("Modes/EndlessGifts"), gifts) : Terms.Get("Modes/EndlessWords"),
@@ -62,7 +63,7 @@ public class LeagueBattle : BattleMode
         MoreExp = Save.playerData.HasPerk(ItemInfo.ItemID.DoublePetEXPPerk) ? GameInformation.instance.petEXPIncreaseMultiplier - 1 : 0,
     };
 
-    public override void Post(GamePlayManager battle, Action<WSError> answered) =>
+    public override void Post(GamePlayManager battle, Action<WSError?> answered) =>
         WebserviceHelper.Instance.PostScore(battle.collectionInfo, battle.Promise, (isSuccess, error, reply) =>
         {
             if (isSuccess)
@@ -70,7 +71,7 @@ public class LeagueBattle : BattleMode
                 UtilitiesForGamePlayManager.Count(battle, hasNewLevel: false);
                 UtilitiesForGamePlayManager.HandleAfterSubmitScoreOnEndlessMode(battle, reply);
             }
-            answered((isSuccess ? null : error)!);
+            answered(isSuccess ? null : error);
         });
 
     public override object? Result(DataManager save) => save.dataSubmitScoreEndlessMode;

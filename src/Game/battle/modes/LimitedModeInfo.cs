@@ -88,7 +88,7 @@ public class LimitedModeInfo : GamePlayModeInfo
         : BattleMode.Current.DrawsBosses ? stage.GetPathWaveBossByBossIDRandom()
         : stage.pathWaveBoss;
 
-    public override List<WaveController>? GetBonusWave() => myMapDetail?.bonusStageConfig.listBonusWaves;
+    public override List<WaveController> GetBonusWave() => myMapDetail?.bonusStageConfig.listBonusWaves ?? [];
 
     public override List<string>? GetGoldCollectWave() => myMapDetail?.goldCollectConfig.pathsWaveGoldCollect is { Count: > 0 } paths ? paths : null;
 

@@ -44,9 +44,9 @@ public sealed class ShipDemoController
     public bool PlayOwn(MountDetail ship, PetDetail? drone = null)
     {
         (CurrentDemoShip, own, left, right) = (ship.mountType, ship, drone, null);
-        var story = Assets.Load<StorySheet>("story");
+        var story = StorySheet.Instance;
         int map = 0;
-        while (map + 1 < DataManager.Instance.storyModeData.currentMap && story!.FittingLevel(map + 1) <= ship.level)
+        while (map + 1 < DataManager.Instance.storyModeData.currentMap && story.FittingLevel(map + 1) <= ship.level)
             map++;
         return BattleStart.Demo(map);
     }

@@ -35,14 +35,14 @@ public class StoryBattle : BattleMode
             NextChest = starsLeft > 0 ? Story.NextChest : null,
             Goals = MapStars.GoalsOf(info),
             Stars = extra < 0 ? Story.listStarData[map].stars : record?.extraStageStarsData.ElementAtOrDefault(extra)?.stars ?? [],
-            AdvisedLevel = Assets.Load<StorySheet>("story")!.FittingLevel(map),
+            AdvisedLevel = StorySheet.Instance.FittingLevel(map),
             Hits = extra >= 0 && info.category != GameSetting.EGameCategory.GoldRush && info.styleMap != MapInfo.StyleMap.BurningLife ? GameInformation.instance.storyExtraStageInfo.maxShipHP : null,
         };
     }
 
     /// <summary>What stars bring that are won after the first victory.</summary>
     public static List<WSRewardData> PayOfStars(int stars) =>
-        stars > 0 ? [new(new StackableItemData(ItemInfo.ItemID.diamond, stars * Assets.Load<StorySheet>("story")!.laterStar))] : [];
+        stars > 0 ? [new(new StackableItemData(ItemInfo.ItemID.diamond, stars * StorySheet.Instance.laterStar))] : [];
 
     public override string Place => StoryPlace.Name(Story.currentMapSelected, IsExtraStage);
 
@@ -75,11 +75,13 @@ public class StoryBattle : BattleMode
             if (!IsExtraStage)
                 return ReviveRules.Usual(times: 2);
             var rules = GameInformation.instance.storyExtraStageInfo;
-            return new(rules.maxRevive == -1 ? int.MaxValue - 1 : Math.Max(rules.maxRevive, 1), rules.limitTimeUseDiamondRevive, rules.limitNumberOfVideoAdsRevive, rules.diamondNeedToRevive, CanBeFree: true);
+            return new(
+                rules.maxRevive == -1 ? int.MaxValue - 1 : Math.Max(rules.maxRevive, 1),
+                rules.limitTimeUseDiamondRevive, rules.limitNumberOfVideoAdsRevive, rules.diamondNeedToRevive, CanBeFree: true);
         }
     }
 
-    public override int LevelOfBoss(int hpLevel) => Assets.Load<StorySheet>("story")!.FittingLevel(Story.currentMapSelected);
+    public override int LevelOfBoss(int hpLevel) => StorySheet.Instance.FittingLevel(Story.currentMapSelected);
 
     /// <summary>Each boss speaks once: when a chapter's last map is new.</summary>
     public override DataDialogueList? WordsOfBoss(bool isBeaten)
@@ -121,7 +123,7 @@ public class StoryBattle : BattleMode
         Save.mountData.ResetCurrentMountDetail();
     }
 
-    public override void Post(GamePlayManager battle, Action<WSError> answered)
+    public override void Post(GamePlayManager battle, Action<WSError?> answered)
     {
         WebserviceHelper.Instance.PostScoreStoryMode(battle.collectionInfo, battle.Promise, battle.isWin, (isSuccess, error, reply) =>
         {
@@ -134,7 +136,7 @@ public class StoryBattle : BattleMode
                 });
                 UtilitiesForGamePlayManager.HandleAfterSubmitScoreOnStoryMode(battle, reply);
             }
-            answered((isSuccess ? null : error)!);
+            answered(isSuccess ? null : error);
         });
         // A ship on trial was lent for this battle.
         Save.mountData.ResetCurrentMountDetail();

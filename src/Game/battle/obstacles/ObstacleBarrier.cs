@@ -84,7 +84,7 @@ public abstract class ObstacleBarrier : IObstacleController
     protected void AddGold(Vector2 place)
     {
         bool isToken = Battle is { currentGamePlayInfo: SubmarineVolcanoModeInfo, dropItemPrefab: not null };
-        var template = isToken ? Battle.dropItemPrefab : itemGoldPrefab;
+        var template = isToken ? GamePlayManager.Current.dropItemPrefab : itemGoldPrefab;
         if (template == null)
             return;
         var item = Pools.Of(Constant.poolNameItem).Spawn<ItemController>(template, Object.ToWorld(place), 0, Object);

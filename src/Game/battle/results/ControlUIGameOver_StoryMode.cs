@@ -170,7 +170,9 @@ public class ControlUIGameOver_StoryMode : IGameOverUIController
         : null;
 
     private static Step? NewGear() => DataManager.Instance.mountData.currentMountDetail.GearForEmptySlot is { } piece
-        ? new("UI/NewEquipment", DOListItem.Instance.GetItemInfo(piece.infoId)?.icon, Terms.Get("UI/WearGear"), DOListItem.Instance.GetItemInfo(piece.infoId)?.myName, Screen: ScreenID.PombrelDetailEquipment)
+        ? new(
+            "UI/NewEquipment", DOListItem.Instance.GetItemInfo(piece.infoId)?.icon, Terms.Get("UI/WearGear"), DOListItem.Instance.GetItemInfo(piece.infoId)?.myName,
+            Screen: ScreenID.PombrelDetailEquipment)
         : null;
 
     private static Step? ReadyChest() => DataManager.Instance.storyModeData.ChapterOfChest >= 0

@@ -97,9 +97,9 @@ public abstract class IGameOverUIController : HudPart
     /// <summary>What the home button and Escape do.</summary>
     public void ButtonHomeOnClick() => Leave(GoHome);
 
-    protected void PlayAgain() => Play(playAgain);
+    protected void PlayAgain() => Play(playAgain!);
 
-    protected void Play(Func<bool>? pay)
+    protected void Play(Func<bool> pay)
     {
         if (sceneChosen != null)
             return;

@@ -77,9 +77,9 @@ public partial class IMountController
             return;
         currentState = State.none;
         Object.Position = StartPosition;
-        var info = Battle.currentGamePlayInfo;
+        var info = GamePlayManager.Current.currentGamePlayInfo;
         hp = info.canBurningLife ? baseHp : 1;
-        Battle.mountHealthBar?.SetHp(hp, true);
+        GamePlayManager.Current.mountHealthBar?.SetHp(hp, true);
         BattleMode.Current.KeepHp(this);
         StartRoutine(ExplodeAfter(0.5f));
         UpdateEffects();
@@ -89,7 +89,7 @@ public partial class IMountController
             SetImmortalAndEffect();
             SetUpFly();
             if (info.canBurningLife)
-                Battle.mountHealthBar?.BurningLife(this);
+                GamePlayManager.Current.mountHealthBar?.BurningLife(this);
             myCallbackManager?.onRevive?.Invoke();
         });
     }

@@ -59,7 +59,7 @@ public partial class IMountController
             return;
         if (!CanProtectedByShield())
             LosePoint(null);
-        Battle.effectManager?.CreateEffect(effects.effHitPrefab, Object.Position);
+        GamePlayManager.Current.effectManager?.CreateEffect(effects.effHitPrefab, Object.Position);
         ShowHp();
     }
 
@@ -77,7 +77,7 @@ public partial class IMountController
         bool isBlast = shot.style == IBulletInfo.BulletStyle.explosion;
         // Blasts and beams have their own place far from the ship.
         if (!isShielded || isBlast)
-            Battle.effectManager?.CreateEffect(effects.effHitPrefab, isBlast || shot.style == IBulletInfo.BulletStyle.Laser ? Object.Position : position);
+            GamePlayManager.Current.effectManager?.CreateEffect(effects.effHitPrefab, isBlast || shot.style == IBulletInfo.BulletStyle.Laser ? Object.Position : position);
         // The bomb itself does nothing, its blast does.
         if (!isShielded && shot.style != IBulletInfo.BulletStyle.StraightExplosiveBomb)
             LosePoint(shot);
@@ -89,7 +89,7 @@ public partial class IMountController
     public override void TakeDamage(IBulletInfo? bulletInfo, float hpLost)
     {
         if (!isPartner)
-            Battle.collectionInfo.healthLost++;
+            GamePlayManager.Current.collectionInfo.healthLost++;
         hp = MathF.Max(hp - hpLost, 0);
     }
 
@@ -206,8 +206,8 @@ public partial class IMountController
 
     private void LosePoint(IBulletInfo? shot)
     {
-        TakeDamage(shot, Battle.currentGamePlayInfo.PointsOfHit);
-        Battle.callbackManager.callbackMountIsBleeding?.Invoke();
+        TakeDamage(shot, GamePlayManager.Current.currentGamePlayInfo.PointsOfHit);
+        GamePlayManager.Current.callbackManager.callbackMountIsBleeding?.Invoke();
         if (hp > 0)
             SetImmortalAndEffectWhenHit();
     }

@@ -162,7 +162,7 @@ public partial class IMountController
     /// <summary>All at once, as the ship goes, and where nothing may be fired: some of them ignore silence.</summary>
     public void EndPickups()
     {
-        foreach (var weapon in weapons?.Values ?? Enumerable.Empty<TemporaryWeapon>())
+        foreach (var weapon in weapons.Values)
             weapon?.End();
         if (tmpTimeUseDualGun > 0)
             EndDualGun();

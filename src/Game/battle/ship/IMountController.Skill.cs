@@ -14,9 +14,9 @@ public partial class IMountController
     {
         if (!CheckLogicGamePlay.CanBeSetUpSkill(this))
             return;
-        var tally = Battle.collectionInfo;
+        var tally = GamePlayManager.Current.collectionInfo;
         int killedBefore = tally.numMonstersKilledUsingSpecialSkill;
-        Battle.callbackManager.callbackClearAllObject?.Invoke();
+        GamePlayManager.Current.callbackManager.callbackClearAllObject?.Invoke();
         if (currentActiveSkill == null)
             return;
         SetUpBeforeUsingSpecialSkill();

@@ -11,7 +11,7 @@ public partial class IMountController
     /// <summary>Of its damage, meanwhile.</summary>
     private const float ShareInLesson = 0.75f;
 
-    private Dictionary<TypePowerUp, TemporaryWeapon> weapons;
+    private readonly Dictionary<TypePowerUp, TemporaryWeapon?> weapons = [];
 
     /// <summary>The weapon of a power-up, for a while. A super shot is the ship's own.</summary>
     public virtual void GetItemWeapon(TypePowerUp weapon)
@@ -39,11 +39,10 @@ public partial class IMountController
     /// <summary>Made when it is first needed; null for one that the squad does not know.</summary>
     private TemporaryWeapon? WeaponOf(TypePowerUp weapon)
     {
-        weapons ??= [];
         if (!weapons.TryGetValue(weapon, out var made))
         {
             var template = weapon == TypePowerUp.SuperShot ? Assets.Load<Template>(Roster.Instance.ShipOf(mountDetail.mountType)!.SuperShotPath) : Squad?.weapons.GetValueOrDefault(weapon);
-            weapons[weapon] = (made = template?.Instantiate<TemporaryWeapon>(Object))!;
+            weapons[weapon] = made = template?.Instantiate<TemporaryWeapon>(Object);
         }
         return made;
     }

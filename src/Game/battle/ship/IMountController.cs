@@ -68,7 +68,7 @@ public partial class IMountController : ICharacterController
 
     private bool IsGone => currentState is State.die or State.waitToRevive;
 
-    private static GamePlayManager Battle => GamePlayManager.instance;
+    private static GamePlayManager? Battle => GamePlayManager.instance;
 
     public virtual void Install(MountDetail detail)
     {
@@ -181,7 +181,7 @@ public partial class IMountController : ICharacterController
 
     private void LeaveReach()
     {
-        foreach (var container in (ItemContainerController[])[Battle?.itemGoldContainer!, Battle?.powerUpContainer!, Battle?.itemContainer!])
+        foreach (var container in (ItemContainerController?[])[Battle?.itemGoldContainer, Battle?.powerUpContainer, Battle?.itemContainer])
         {
             container?.RemoveColliderNeedToCheck(myVirtualCollider);
             container?.RemoveColliderNeedToCheck(myMagnetAura);

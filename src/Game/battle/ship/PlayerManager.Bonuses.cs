@@ -29,7 +29,8 @@ public partial class PlayerManager
         }
         callbacks.callbackBonusGold += () => tally.gold += (int)(Battle.Promise.MoreGold * tally.basicGold);
         if (petControllers.Count > 0 && !hasSeveralShips)
-            callbacks.callbackBonusExpToPet += () => tally.exp += (int)MathF.Ceiling((mountController.petParameterBonus.percentExpBonus + (Battle.EventRules?.percentPetExpBonus ?? 0)) * tally.basicExp / 100);
+            callbacks.callbackBonusExpToPet += () =>
+                tally.exp += (int)MathF.Ceiling((mountController.petParameterBonus.percentExpBonus + (Battle.EventRules?.percentPetExpBonus ?? 0)) * tally.basicExp / 100);
         Battle.waveManager.percentDecreaseMagicalChestCountdown =
             hasSeveralShips ? OfSquad(static bonus => bonus.percentDecreaseMagicalChestCountdown) : mountController.parameterBonus.percentDecreaseMagicalChestCountdown;
         if (!hasSeveralShips)
@@ -66,7 +67,7 @@ public partial class PlayerManager
         if (GameSetting.IsDemoShip)
             return;
         var save = DataManager.Instance;
-        foreach (var detail in (PetDetail[])[mainPetLeftDetail!, mainPetRightDetail!])
+        foreach (var detail in (PetDetail?[])[mainPetLeftDetail, mainPetRightDetail])
         {
             if (detail == null || save.petData.ListTrackingNewDrones.Find(tracked => tracked.type == detail.petType) is not { isLogged: false } drone)
                 continue;

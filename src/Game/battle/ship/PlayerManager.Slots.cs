@@ -25,7 +25,7 @@ public partial class PlayerManager
     }
 
     /// <summary>One that is in nobody's hangar: it fights as its template says and leaves after so many seconds.</summary>
-    public IPetController? AddTemporaryDrone(Template? model, float seconds)
+    public IPetController? AddTemporaryDrone(Template model, float seconds)
     {
         if (!mountController.Alive())
             return null;
@@ -35,7 +35,7 @@ public partial class PlayerManager
         return drone;
     }
 
-    private IPetController Join(Template? model, PetDetail? detail)
+    private IPetController Join(Template model, PetDetail? detail)
     {
         InitPetSlots();
         var open = petSlots.FindAll(slot => !slot.IsOwn);
@@ -43,7 +43,7 @@ public partial class PlayerManager
         lastIndex = free >= 0 ? free : (lastIndex + 1) % open.Count;
         var slot = open[lastIndex];
         SendAway(slot);
-        var drone = slot.Drone = model!.Instantiate<IPetController>(Object, Object.ToLocal(slot.Place.Position));
+        var drone = slot.Drone = model.Instantiate<IPetController>(Object, Object.ToLocal(slot.Place.Position));
         drone.Install(detail, mountController);
         drone.SetUpFollow(slot.Place);
         drone.slotIndex = petSlots.IndexOf(slot);

@@ -135,7 +135,7 @@ public partial class PlayerManager
         var time = TimeScaleManager.Instance;
         time.StopTweenTimeScale();
         TimeScaleManager.timeScale = 0;
-        Battle.collectBoosterNoti?.Show(partnerInfo);
+        Battle.collectBoosterNoti?.Show(partnerInfo!);
         Battle.collectionInfo.requestFriend = partnerInfo!.playerID;
         (tempMountController, tempPetControllers) = (mountController, petControllers);
         var squad = new SquadData { mountDetail = partnerInfo.mountDetail, leftPet = partnerInfo.petOnLeftDetail, rightPet = partnerInfo.petOnRightDetail };

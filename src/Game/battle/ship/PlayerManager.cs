@@ -31,7 +31,7 @@ public partial class PlayerManager : Component
 
     public bool isInstalled { get; protected set; }
 
-    private static GamePlayManager Battle => GamePlayManager.instance;
+    private static GamePlayManager Battle => GamePlayManager.Current;
 
     /// <summary>Each step needs those before it: drones get the ship's help before their guns are installed.</summary>
     public virtual IEnumerator Install()
@@ -48,7 +48,7 @@ public partial class PlayerManager : Component
         Battle.mountHealthBar?.RefreshImageHP();
         timePartnerActive = Battle.currentGamePlayInfo.timePartnerActive * (1 + (Battle.EventRules?.percentTimePartnerActiveBonus ?? 0) / 100);
         RegisterBonuses();
-        Battle.callbackManager.callbackGetSpecialSkillItem = () => Battle?.btnSkill?.CollectSpecialSkillItem();
+        Battle.callbackManager.callbackGetSpecialSkillItem = () => GamePlayManager.instance?.btnSkill?.CollectSpecialSkillItem();
         yield return null;
         isInstalled = true;
         yield return null;
@@ -69,7 +69,7 @@ public partial class PlayerManager : Component
     /// <summary>At the ship and with it.</summary>
     public EffectController? ShowEffect(Template effect, IMountController ship)
     {
-        var shown = Battle?.effectManager?.CreateEffect(effect, ship.Object.Position);
+        var shown = GamePlayManager.instance?.effectManager?.CreateEffect(effect, ship.Object.Position);
         shown?.SetFollow(ship.Object, default);
         return shown;
     }

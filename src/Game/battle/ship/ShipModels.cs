@@ -16,11 +16,11 @@ public sealed class ShipModels : IAssetSource
 
     public static string LookOf(RosterEntry ship, int step) => Looks + NameOf(ship, step);
 
-    public object Make(Type type, string path)
+    public object? Make(Type type, string path)
     {
         if (type != typeof(Template) || !path.StartsWith(Folder, StringComparison.Ordinal))
-            return null!;
-        foreach (var ship in Assets.Load<Roster>("roster")!.Ships)
+            return null;
+        foreach (var ship in Roster.Instance.Ships)
         {
             for (int step = 1; step <= ship.Steps; step++)
             {
@@ -30,11 +30,11 @@ public sealed class ShipModels : IAssetSource
                     return MakeLook(ship, step);
             }
         }
-        return null!;
+        return null;
     }
 
     public IEnumerable<string> Paths(Type type) =>
-        type != typeof(Template) ? [] : Assets.Load<Roster>("roster")!.Ships.SelectMany(ship => Enumerable.Range(1, ship.Steps).SelectMany(step => new[] { PathOf(ship, step), LookOf(ship, step) }));
+        type != typeof(Template) ? [] : Roster.Instance.Ships.SelectMany(ship => Enumerable.Range(1, ship.Steps).SelectMany(step => new[] { PathOf(ship, step), LookOf(ship, step) }));
 
     private static string NameOf(RosterEntry ship, int step) => $"{ship.Name.ToLowerInvariant()}-{step}";
 

@@ -166,9 +166,9 @@ public class TemporaryWeapon : Component
     }
 
     /// <summary>From now on it does what the ship does: fires, falls silent, dies and returns with it.</summary>
-    public virtual void Join(IMountController? host, PassiveSkillLevel row)
+    public virtual void Join(IMountController host, PassiveSkillLevel row)
     {
-        if (Host != null || host!.myCallbackManager is not { } callbacks)
+        if (Host != null || host.myCallbackManager is not { } callbacks)
             return;
         (Host, Row) = (host, row);
         if (replaces != "")

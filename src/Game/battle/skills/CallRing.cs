@@ -70,11 +70,11 @@ public class RingOfLights : Component
 /// <summary>Opens its ring every so often, whatever has become of the last one.</summary>
 public class CallRing : TemporaryWeapon
 {
-    private RingOfLights? ring;
+    private RingOfLights ring;
     private RoutineSlot shotCoroutine;
     private RoutineSlot opening;
 
-    protected override void OnCreated() => ring = Object.GetInChildren<RingOfLights>();
+    protected override void OnCreated() => ring = Object.GetInChildren<RingOfLights>()!;
 
     protected override void StartWithHost() => shotCoroutine.Restart(this, Shoot());
 
@@ -83,7 +83,7 @@ public class CallRing : TemporaryWeapon
         base.Stop();
         shotCoroutine.Stop();
         opening.Stop();
-        ring!.Close();
+        ring.Close();
     }
 
     private IEnumerator Shoot()
@@ -94,7 +94,7 @@ public class CallRing : TemporaryWeapon
             // A silence holds the call back.
             while (Host.isSilent)
                 yield return null;
-            opening.Restart(this, ring!.Open(guns));
+            opening.Restart(this, ring.Open(guns));
         }
     }
 }

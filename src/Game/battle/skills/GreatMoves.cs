@@ -30,7 +30,7 @@ public class SquadronMove : TemporaryWeapon
     public static bool Is(IPassiveSkillInfo skill) => skill.skillLauncherPath != "" && Assets.Load<Template>(skill.skillLauncherPath)?.Get<SquadronMove>() != null;
 
     /// <summary>That of the ship in play, or null.</summary>
-    public static SquadronMove? Of(IMountController ship) => ship?.Object.GetInChildren<SquadronMove>();
+    public static SquadronMove? Of(IMountController? ship) => ship?.Object.GetInChildren<SquadronMove>();
 
     /// <summary>Spent for nothing while the ship is silent.</summary>
     public void Call()
@@ -143,15 +143,15 @@ public class WardenMove : SquadronMove
     /// <summary>At the hand that throws.</summary>
     public Template effectShot;
 
-    private SceneObject? figure;
-    private Animator? myAnimator;
+    private SceneObject figure;
+    private Animator myAnimator;
     private SceneObject[] hands;
     private RoutineSlot returning;
 
     protected override void OnCreated()
     {
-        figure = Object.Find("Carrier/Warden");
-        myAnimator = figure!.Get<Animator>();
+        figure = Object.Find("Carrier/Warden")!;
+        myAnimator = figure.Get<Animator>()!;
         hands = [figure.Find("LeftHand")!, figure.Find("RightHand")!];
         figure.Active = false;
     }
@@ -159,7 +159,7 @@ public class WardenMove : SquadronMove
     protected override IEnumerator Move()
     {
         returning.Stop();
-        figure!.Active = false;
+        figure.Active = false;
         SendDronesAway();
         yield return FlyDrones(areComing: true);
         ShowDrones(false);
@@ -170,7 +170,7 @@ public class WardenMove : SquadronMove
         yield return Wait.Seconds(TimeToShow + lifeTimeOfShield);
         for (int i = 0; i < numBullet; i++)
         {
-            myAnimator!.Trigger(throws[i % 2]);
+            myAnimator.Trigger(throws[i % 2]);
             yield return Wait.Seconds(TimeToThrow);
             GamePlayManager.instance?.effectManager?.CreateEffect(effectShot, hands[i % 2].Position)?.Get<Effect>()?.SetPalette(Host.element.Palette());
             Shoot();
@@ -194,8 +194,8 @@ public class WardenMove : SquadronMove
     protected override void Stop()
     {
         returning.Stop();
-        Tween.KillAll(figure!);
-        figure!.Active = false;
+        Tween.KillAll(figure);
+        figure.Active = false;
         base.Stop();
     }
 
@@ -227,15 +227,15 @@ public class WardenMove : SquadronMove
 /// <summary>Opens a ring of lights around the ship, each of which fires.</summary>
 public class RingMove : SquadronMove
 {
-    private RingOfLights? ring;
+    private RingOfLights ring;
 
-    protected override void OnCreated() => ring = Object.GetInChildren<RingOfLights>();
+    protected override void OnCreated() => ring = Object.GetInChildren<RingOfLights>()!;
 
-    protected override IEnumerator Move() => ring!.Open(guns);
+    protected override IEnumerator Move() => ring.Open(guns);
 
     protected override void Stop()
     {
         base.Stop();
-        ring!.Close();
+        ring.Close();
     }
 }

@@ -11,7 +11,7 @@ public class RidingWeapon : TemporaryWeapon
 
     public bool waitsForBurst;
 
-    [NotCopied] private Action<IBulletInfo, SceneObject, Vector2> burst;
+    [NotCopied] private Action<IBulletInfo, SceneObject?, Vector2> burst;
     private Held<BulletController> carrier;
 
     protected override void OnCreated() => EventSystemServiceStatic.AddListener(this, rides, Mount);

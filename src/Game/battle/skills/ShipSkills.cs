@@ -14,10 +14,10 @@ public class ExtraGunsWeapon : TemporaryWeapon
 
     protected override float TurnsPerSecond => Row.value + moreForLevelUp * Host.itemLevelUpCollected;
 
-    public override void Join(IMountController? host, PassiveSkillLevel row)
+    public override void Join(IMountController host, PassiveSkillLevel row)
     {
         base.Join(host, row);
-        host!.myCallbackManager.onCollectItemLevelUp += () =>
+        host.myCallbackManager.onCollectItemLevelUp += () =>
         {
             if (host is { currentState: IMountController.State.fly, isSilent: false })
                 guns.ForEach(static gun => gun.SetUpShot());
@@ -37,7 +37,7 @@ public class MiniUltimateWeapon : TemporaryWeapon
     protected override float Strength => percentDamageFromHost;
 
     /// <summary>The ship's guns are there already.</summary>
-    public override void Join(IMountController? host, PassiveSkillLevel row)
+    public override void Join(IMountController host, PassiveSkillLevel row)
     {
         base.Join(host, row);
         Install();
@@ -59,7 +59,7 @@ public class ElementSwitchWeapon : TemporaryWeapon
     private RoutineSlot switching;
     private float ringLeft;
 
-    public override void Join(IMountController? host, PassiveSkillLevel row)
+    public override void Join(IMountController host, PassiveSkillLevel row)
     {
         base.Join(host, row);
         if (GamePlayManager.instance is { } battle)
@@ -148,7 +148,7 @@ public class FleeceShield : TemporaryWeapon, IShipShield
     public bool isReady { get; private set; }
 
     /// <summary>Ready at once, for one hit.</summary>
-    public void JoinOnce(IMountController? host, Action? onBreak = null)
+    public void JoinOnce(IMountController host, Action? onBreak = null)
     {
         broken = onBreak;
         Join(host, new() { value = float.PositiveInfinity });

@@ -187,14 +187,14 @@ public sealed class WeaponModels : IAssetSource
 
     private static WeaponSheet Sheet => Assets.Load<WeaponSheet>("battle/weapons")!;
 
-    public object Make(Type type, string path)
+    public object? Make(Type type, string path)
     {
         if (type != typeof(Template))
-            return null!;
+            return null;
         if (path.StartsWith(Bullets, StringComparison.Ordinal))
-            return (Sheet.shots.ContainsKey(path[Bullets.Length..]) ? MakeShot(path[Bullets.Length..]) : null)!;
-        return (path.StartsWith(Skills, StringComparison.Ordinal) && Sheet.skills.TryGetValue(path[Skills.Length..], out var weapon)
-            || path.StartsWith(Weapons, StringComparison.Ordinal) && Sheet.weapons.TryGetValue(path[Weapons.Length..], out weapon) ? Make(weapon) : null)!;
+            return Sheet.shots.ContainsKey(path[Bullets.Length..]) ? MakeShot(path[Bullets.Length..]) : null;
+        return path.StartsWith(Skills, StringComparison.Ordinal) && Sheet.skills.TryGetValue(path[Skills.Length..], out var weapon)
+            || path.StartsWith(Weapons, StringComparison.Ordinal) && Sheet.weapons.TryGetValue(path[Weapons.Length..], out weapon) ? Make(weapon) : null;
     }
 
     public IEnumerable<string> Paths(Type type) =>
@@ -257,14 +257,14 @@ public sealed class WeaponModels : IAssetSource
             foreach (string carrier in weapon.Carriers)
             {
                 var helper = Assets.Load<Template>(Skills + "parts/" + carrier);
-                yield return ((weapon.circling > 0 ? shot : PictureOf(helper), helper!.Prototype.LocalPosition))!;
+                yield return (weapon.circling > 0 ? shot! : PictureOf(helper)!, helper!.Prototype.LocalPosition);
             }
             for (int i = 0; shot != null && weapon.Carriers.Length == 0 && i < Math.Max(weapon.circling, weapon.at.Count); i++)
                 yield return (shot, null);
         }
     }
 
-    private static Picture? PictureOf(Template? template) => template!.Prototype.GetInChildren<Sprite>(includeInactive: true)?.Picture;
+    private static Picture? PictureOf(Template? template) => template?.Prototype.GetInChildren<Sprite>(includeInactive: true)?.Picture;
 
     /// <summary>One of the weapon's guns, as a child of whoever carries it.</summary>
     public static DataFields MakeGun(WeaponSheet.Weapon weapon, int index, string name)

@@ -45,9 +45,9 @@ public sealed partial class GamePlayTutorialController
     public Template transformBossExplosion;
 
     private ItemController? keptEgg;
-    private IBossController? boss;
+    private IBossController boss;
 
-    private IMountController Ship => manager.Mount;
+    private IMountController Ship => manager.Mount!;
 
     /// <summary>What the pools must hold.</summary>
     public IEnumerable<Template> AllWaves => waves.Values.SelectMany(list => list).Append(waveBoss);
@@ -141,7 +141,7 @@ public sealed partial class GamePlayTutorialController
         var spawned = Spawn(wave);
         while (!spawned.waitInstall)
             yield return null;
-        spawned.OnFinished = _ => isOver = true;
+        spawned.Membership.OnFinished = _ => isOver = true;
         spawned.Run();
         while (!isOver)
             yield return null;
@@ -240,11 +240,11 @@ public sealed partial class GamePlayTutorialController
         var wave = Spawn(waveBoss);
         while (!wave.waitInstall)
             yield return null;
-        boss = (IBossController?)wave.Boss;
+        boss = (IBossController)wave.Boss!;
         SetSquadSilent(true);
         AudioManager.FadeMusic(1, 0);
         AudioManager.PlaySound(sounds.bossWarning);
-        manager.bossWarning.Show(boss!.element, Terms.Get(bossNameTerm), LevelOnWarning);
+        manager.bossWarning.Show(boss.element, Terms.Get(bossNameTerm), LevelOnWarning);
         yield return Wait.Seconds(0.5f);
         AudioManager.PlaySound(sounds.bossComing);
         yield return Wait.Seconds(2.5f);
@@ -295,7 +295,7 @@ public sealed partial class GamePlayTutorialController
         Report("tutorial_step_special_skill");
         manager.timeScaleManager.Awake(TimeOfSlowMotion);
         manager.playerManager.ShowEffect(transformEffectSkill, Ship);
-        var place = boss!.Object.Position;
+        var place = boss.Object.Position;
         manager.bossHealthBar.SetCurrentHp(0, true);
         boss.SetUpDie();
         PlaySceneAfterBossDie(0);

@@ -35,7 +35,7 @@ public sealed class GameplayTutorialManager : GamePlayManager
     {
         handGuide?.Show();
         StartRoutine(LetSteer());
-        Mount.myCallbackManager.onFirstTouch += () =>
+        Mount!.myCallbackManager.onFirstTouch += () =>
         {
             handGuide?.Hide();
             collectObject?.Show();
@@ -88,7 +88,7 @@ public sealed class GameplayTutorialManager : GamePlayManager
         fightBossProgressBar?.SetDisableForever();
         btnSuperSquadrone?.Install(null, null);
         panelVictory?.SetActive(false);
-        foreach (var part in (HudPart[])[btnSkill!, collectObject, lootItemIndicatorController, mountHealthBar, panelPause, panelAskForRevive, bossHealthBar, handGuide, consumableItems])
+        foreach (var part in (HudPart?[])[btnSkill, collectObject, lootItemIndicatorController, mountHealthBar, panelPause, panelAskForRevive, bossHealthBar, handGuide, consumableItems])
             part?.Hide(true);
     }
 
@@ -112,7 +112,7 @@ public sealed class GameplayTutorialManager : GamePlayManager
         var way = Vector2.Zero;
         while (World.Get<Input>().Pointers is [var pointer, ..] && (way += pointer.Delta).Length() < shortestDrag)
             yield return null;
-        Mount.SetCanTouch(true);
+        Mount!.SetCanTouch(true);
     }
 
     private IEnumerator TakeSkillAlong(Action completed)

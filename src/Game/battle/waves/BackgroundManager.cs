@@ -123,7 +123,7 @@ public class BackgroundManager : Component
 
     private void ChangeBehindClouds(
         string spriteBg, BackgroundDecorParticleType decorType, float speedAfter, Func<IEnumerator> onShowFinished, Func<IEnumerator> onHideFinished) =>
-        GamePlayManager.instance.cloudController.Show(() => Change(spriteBg, decorType, speedAfter, onShowFinished, onHideFinished));
+        GamePlayManager.Current.cloudController.Show(() => Change(spriteBg, decorType, speedAfter, onShowFinished, onHideFinished));
 
     private IEnumerator Change(string spriteBg, BackgroundDecorParticleType decorType, float speedAfter, Func<IEnumerator> onShowFinished, Func<IEnumerator> onHideFinished)
     {
@@ -134,7 +134,7 @@ public class BackgroundManager : Component
             yield return stage;
         AudioManager.FadeMusic(1, 0);
         ChangeSpeed(speedAfter, speedAfter > 1 ? 0.5f : 0);
-        GamePlayManager.instance.cloudController.Hide(onHideFinished);
+        GamePlayManager.Current.cloudController.Hide(onHideFinished);
     }
 
     /// <summary>Not the one that is shown, unless there is no other.</summary>

@@ -13,13 +13,13 @@ public sealed partial class BossWaves : IAssetSource
     private const string FighterFolder = "battle/bosses/";
     private const string Plain = WaveFolder + "boss01";
 
-    public object Make(Type type, string path)
+    public object? Make(Type type, string path)
     {
         if (type != typeof(Template))
-            return null!;
+            return null;
         if (path.StartsWith(WaveFolder, StringComparison.Ordinal) && path != Plain)
-            return Make(path[WaveFolder.Length..])!;
-        return (NumberedWave().Match(path) is { Success: true } drawn && FindDrawn(drawn) is { } fighter ? Make(fighter) : null)!;
+            return Make(path[WaveFolder.Length..]);
+        return NumberedWave().Match(path) is { Success: true } drawn && FindDrawn(drawn) is { } fighter ? Make(fighter) : null;
     }
 
     /// <summary>They follow from the fighters: nobody needs a list.</summary>
@@ -28,7 +28,7 @@ public sealed partial class BossWaves : IAssetSource
     /// <summary>The number by which modes draw whoever fights in the wave of a boss.</summary>
     public static int NumberOf(string wavePath)
     {
-        var fighter = GamePlayModeInfo.LoadWave(wavePath).monsters[0].defaultPrefab;
+        var fighter = GamePlayModeInfo.LoadWave(wavePath)!.monsters[0].defaultPrefab;
         var boss = fighter.Get<IBossController>();
         int number = (int)boss!.kind;
         return !IsEasy(fighter) ? number : number + (IEnemyController.IsBigBoss(boss.kind) ? IEnemyController.TypeEnemy.EasyBoss_01 - IEnemyController.TypeEnemy.Boss01

@@ -21,18 +21,18 @@ public sealed class FormationDance : Component
     /// <summary>Seconds of one round of all but the turning.</summary>
     public float period = 5;
 
-    private WaveController? wave;
+    private WaveController wave;
     private Vector2 home;
 
     protected override void OnCreated()
     {
-        wave = Object.GetInParents<WaveController>();
+        wave = Object.GetInParents<WaveController>()!;
         home = Object.LocalPosition;
     }
 
     protected override void OnFrame()
     {
-        float age = wave!.Age;
+        float age = wave.Age;
         float way = age / period * MathF.Tau;
         Object.LocalPosition = home + drift * new Vector2(MathF.Sin(way), MathF.Sin(way * 2));
         Object.LocalRotation = turn * age + lean * MathF.Sin(way);

@@ -41,16 +41,17 @@ public sealed class FormationSheet : DataAsset
     {
         if (formations.TryGetValue(name, out var single))
             return single;
-        var parts = name.Split('+').Select(part => formations.GetValueOrDefault(part)).ToList();
-        return parts.Count < 2 || parts.Contains(null) ? null : new()
+        string[] names = name.Split('+');
+        var parts = names.Select(part => formations.GetValueOrDefault(part)).OfType<Formation>().ToList();
+        return names.Length < 2 || parts.Count < names.Length ? null : new()
         {
-            grace = parts.Max(part => part!.grace),
-            stay = parts.Exists(part => part!.stay > 0) ? parts.Max(part => part!.stay) + Beat * (parts.Count - 1) : 0,
-            toughness = parts.Max(part => part!.toughness),
-            alone = parts.Exists(part => part!.alone),
-            linked = parts.Exists(part => part!.linked),
-            zone = parts.Find(part => part!.zone != "")?.zone ?? "",
-            squads = [.. parts.SelectMany((part, i) => part!.squads.Select(squad => squad.After(i * Beat)))],
+            grace = parts.Max(part => part.grace),
+            stay = parts.Exists(part => part.stay > 0) ? parts.Max(part => part.stay) + Beat * (parts.Count - 1) : 0,
+            toughness = parts.Max(part => part.toughness),
+            alone = parts.Exists(part => part.alone),
+            linked = parts.Exists(part => part.linked),
+            zone = parts.Find(part => part.zone != "")?.zone ?? "",
+            squads = [.. parts.SelectMany((part, i) => part.squads.Select(squad => squad.After(i * Beat)))],
         };
     }
 

@@ -24,10 +24,10 @@ internal sealed class StageNeeds
     public Dictionary<(string Pool, Template Template), int> Counts { get; } = [];
 
     /// <summary>Waves that can be on the field together. They are originals.</summary>
-    public void Add(IEnumerable<WaveController>? waves)
+    public void Add(IEnumerable<WaveController> waves)
     {
         together.Clear();
-        foreach (var wave in waves!)
+        foreach (var wave in waves)
             AddWave(wave);
         foreach (var (need, count) in together)
             Counts[need] = Math.Max(Counts.GetValueOrDefault(need), count);
@@ -47,7 +47,7 @@ internal sealed class StageNeeds
 
     private void AddWave(WaveController wave)
     {
-        Count(Constant.poolNameWave, wave.Object.Template, 1);
+        Count(Constant.poolNameWave, wave.Object.Template!, 1);
         foreach (var container in wave.monsters)
         {
             if (container.defaultPrefab is not { } member)
@@ -71,7 +71,9 @@ internal sealed class StageNeeds
         foreach (var gun in guns)
         {
             if (gun.GunValue?.gunsLevelDetail is [{ bulletPrefab: { } bullet }, ..])
-                Count(Constant.poolNameBulletsOfEnemy, bullet, gun is IGunOfBossController many ? many.ShotsInAir : Math.Max(ShotsOfOneGun, TurnsOfOneGun * gun.numWavePerShot * gun.numerOfBulletPerWave));
+                Count(
+                    Constant.poolNameBulletsOfEnemy, bullet,
+                    gun is IGunOfBossController many ? many.ShotsInAir : Math.Max(ShotsOfOneGun, TurnsOfOneGun * gun.numWavePerShot * gun.numerOfBulletPerWave));
         }
         if (fighter.Get<MonsterTrail>()?.trailPrefab is { } puff)
             Count(Constant.poolNameExplosion, puff, PuffsOfOneTrail);
@@ -98,10 +100,10 @@ internal sealed class StageNeeds
         }
     }
 
-    private void Count(string pool, Template? template, int count)
+    private void Count(string pool, Template template, int count)
     {
-        int sum = together!.GetValueOrDefault((pool, template!)) + count;
-        together[(pool, template!)] = pool is Constant.poolNameMonster or Constant.poolNameWave ? sum : Math.Min(sum, MostShots);
+        int sum = together.GetValueOrDefault((pool, template)) + count;
+        together[(pool, template)] = pool is Constant.poolNameMonster or Constant.poolNameWave ? sum : Math.Min(sum, MostShots);
     }
 
     private static string PoolOf(PrefabNeedToCreateInPool.Type type) => type switch

@@ -15,7 +15,7 @@ public class ScriptedWaves
     /// <summary>Nobody follows before they are over.</summary>
     public bool waitUntilFinish;
 
-    public IEnumerable<WaveController> Originals => waves.Select(name => GamePlayModeInfo.LoadWave("battle/waves/" + name)).Where(wave => wave != null);
+    public IEnumerable<WaveController> Originals => GamePlayModeInfo.LoadWaves(waves.Select(static name => "battle/waves/" + name));
 }
 
 /// <summary>
@@ -46,11 +46,11 @@ public sealed class StoryStageController : Component
 
     public void Run() => StartRoutine(Play());
 
-    private static bool IsAway(IMountController ship) => ship == null || ship.currentState == IMountController.State.waitToRevive;
+    private static bool IsAway(IMountController? ship) => ship == null || ship.currentState == IMountController.State.waitToRevive;
 
     private IEnumerator Play()
     {
-        var battle = GamePlayManager.instance;
+        var battle = GamePlayManager.Current;
         float way = 0;
         for (int i = 0; i < script.Count && !battle.IsEnding; i++)
         {
@@ -77,12 +77,12 @@ public sealed class StoryStageController : Component
 
     private IEnumerator Begin(WaveController original, int number, bool holds)
     {
-        var mode = GamePlayManager.instance.currentGamePlayInfo;
+        var mode = GamePlayManager.Current.currentGamePlayInfo;
         var wave = Pools.Of(Constant.poolNameWave).Spawn<WaveController>(original.Object.Template!, default(System.Numerics.Vector2));
         yield return wave.InstallMe(mode.GetWaveHpLevelInWaveManager(number, totalTeamPower), mode.GetWaveAttackLevelInWaveManager(number), 0);
         running++;
         heldBy += holds ? 1 : 0;
-        wave.OnFinished = _ =>
+        wave.Membership.OnFinished = _ =>
         {
             running--;
             heldBy -= holds ? 1 : 0;

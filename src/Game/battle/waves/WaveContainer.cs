@@ -108,10 +108,10 @@ public class WaveContainer : Component
         }
         idleTween?.SetTargetTransform(monster);
         (extraData.DelayRetreat, extraData.DestinationPos, extraData.IdleTween) = (delayRetreatTime, DestinationTrf, idleTween);
-        member.WaveExtraData = extraData;
+        member.Membership.WaveExtraData = extraData;
         member.Install(hpLevel, overideLevel >= 0 ? overideLevel : atkLevel, index);
-        member.LookAtTarget = LookAtTarget;
-        (member.syncReachEndPosIntroPath, member.syncGroupID) = (syncReachEndPosIntroPath, syncGroupID);
+        member.Membership.LookAtTarget = LookAtTarget;
+        (member.Membership.syncReachEndPosIntroPath, member.Membership.syncGroupID) = (syncReachEndPosIntroPath, syncGroupID);
         return member;
     }
 }

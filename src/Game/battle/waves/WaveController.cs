@@ -70,23 +70,7 @@ public class WaveController : Component, IWaveController
     private bool isRunning;
     private bool isHeld;
 
-    public bool LookAtTarget { get; set; }
-
-    public WaveExtraData? WaveExtraData { get; set; }
-
-    public Action<IWaveController>? OnFinished { get; set; }
-
-    public Action<SceneObject>? OnReachedDestination { get; set; }
-
-    public Action<IWaveController>? OnReachedEndPosMovePath { get; set; }
-
-    public bool syncReachEndPosIntroPath { get; set; }
-
-    public bool startMoveIdlePath { get; set; }
-
-    public bool didCountMoveIdlePath { get; set; }
-
-    public int syncGroupID { get; set; }
+    public WaveMembership Membership { get; } = new();
 
     /// <summary>All members are made.</summary>
     public bool waitInstall { get; private set; }
@@ -170,7 +154,7 @@ public class WaveController : Component, IWaveController
         {
             var member = members[i];
             if (!member.IsFinished)
-                member.TimeToRetreat = member.Member.WaveExtraData?.DelayRetreat ?? 0;
+                member.TimeToRetreat = member.Member.Membership.WaveExtraData?.DelayRetreat ?? 0;
         }
     }
 
@@ -180,7 +164,7 @@ public class WaveController : Component, IWaveController
         if (!isRunning)
             return;
         isRunning = false;
-        var (finished, destroyed) = (OnFinished, OnSelfDestroy);
+        var (finished, destroyed) = (Membership.OnFinished, OnSelfDestroy);
         Object.Despawn();
         finished?.Invoke(this);
         destroyed?.Invoke();
@@ -252,8 +236,7 @@ public class WaveController : Component, IWaveController
         {
             if (member.IsFinished || !member.HasMember)
                 continue;
-            member.Member.OnFinished = member.Member.OnReachedEndPosMovePath = null;
-            member.Member.OnReachedDestination = null;
+            member.Member.Membership.Leave();
             if (member.IsReleased)
                 continue;
             (member.Member as IEnemyController)?.LeaveBattle();
@@ -264,8 +247,7 @@ public class WaveController : Component, IWaveController
         nextMember = countFinished = countMonstersReachedDestination = 0;
         isRunning = isHeld = waitInstall = false;
         Boss = null;
-        OnFinished = OnReachedEndPosMovePath = null;
-        OnReachedDestination = null;
+        Membership.Leave();
         OnSelfDestroy = null;
         OnNearlyFinished = null;
     }
@@ -286,10 +268,10 @@ public class WaveController : Component, IWaveController
     {
         member.IsReleased = true;
         var controller = member.Member;
-        controller.OnFinished = memberFinished;
-        controller.OnReachedDestination = memberReachedDestination;
-        controller.OnReachedEndPosMovePath = memberArrived;
-        if (controller.syncReachEndPosIntroPath)
+        controller.Membership.OnFinished = memberFinished;
+        controller.Membership.OnReachedDestination = memberReachedDestination;
+        controller.Membership.OnReachedEndPosMovePath = memberArrived;
+        if (controller.Membership.syncReachEndPosIntroPath)
             GroupOf(controller).Released++;
         isHeld |= member.waitUntilThisWaveFinish;
         controller.Run();
@@ -307,7 +289,7 @@ public class WaveController : Component, IWaveController
             return;
         finished.IsFinished = true;
         countFinished++;
-        if (monster.syncReachEndPosIntroPath && !monster.didCountMoveIdlePath)
+        if (monster.Membership.syncReachEndPosIntroPath && !monster.Membership.didCountMoveIdlePath)
             Count(monster);
         bool hasAllCome = nextMember >= members.Count;
         float needed = hasAllCome ? (1 - Math.Clamp(percentMonsterToFinishedWave, 0, 1)) * members.Count : members.Count;
@@ -343,35 +325,35 @@ public class WaveController : Component, IWaveController
         foreach (var member in members)
         {
             if (member is { IsReleased: true, IsFinished: false })
-                member.Member.WaveExtraData?.IdleTween?.PlayTween();
+                member.Member.Membership.WaveExtraData?.IdleTween?.PlayTween();
         }
     }
 
     private void OnRunningMonsterReachedEndPosIntroPath(IWaveController monster)
     {
-        if (monster.syncReachEndPosIntroPath && !monster.didCountMoveIdlePath)
+        if (monster.Membership.syncReachEndPosIntroPath && !monster.Membership.didCountMoveIdlePath)
             Count(monster);
     }
 
     /// <summary>Who dies on the way counts as arrived: the others must not wait for ever.</summary>
     private void Count(IWaveController monster)
     {
-        monster.didCountMoveIdlePath = true;
+        monster.Membership.didCountMoveIdlePath = true;
         var group = GroupOf(monster);
         if (++group.Arrived < group.Released)
             return;
-        EventSystemServiceStatic.DispatchAll(GameConstant.OnSyncGroupIntroPath, monster.syncGroupID, this);
+        EventSystemServiceStatic.DispatchAll(GameConstant.OnSyncGroupIntroPath, monster.Membership.syncGroupID, this);
         foreach (var member in members)
         {
-            if (member is { IsReleased: true, IsFinished: false } && member.Member.syncReachEndPosIntroPath && member.Member.syncGroupID == monster.syncGroupID)
-                member.Member.startMoveIdlePath = true;
+            if (member is { IsReleased: true, IsFinished: false, Member.Membership: { syncReachEndPosIntroPath: true } other } && other.syncGroupID == monster.Membership.syncGroupID)
+                other.startMoveIdlePath = true;
         }
     }
 
     private Group GroupOf(IWaveController monster)
     {
-        if (!groups.TryGetValue(monster.syncGroupID, out var group))
-            groups[monster.syncGroupID] = group = new();
+        if (!groups.TryGetValue(monster.Membership.syncGroupID, out var group))
+            groups[monster.Membership.syncGroupID] = group = new();
         return group;
     }
 

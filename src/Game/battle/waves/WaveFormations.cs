@@ -20,7 +20,7 @@ public sealed class WaveFormations : IAssetSource
 
     private static FormationSheet Sheet => Assets.Load<FormationSheet>(FormationSheet.Path)!;
 
-    public object Make(Type type, string path)
+    public object? Make(Type type, string path)
     {
         if (type == typeof(Template) && path.StartsWith($"{WaveFolder}{Gold}-", StringComparison.Ordinal) && Sheet.golds.TryGetValue(path[(WaveFolder.Length + Gold.Length + 1)..], out var rows))
             return GoldOf(rows);
@@ -29,12 +29,13 @@ public sealed class WaveFormations : IAssetSource
         if (type == typeof(Template) && path.StartsWith(WaveFolder, StringComparison.Ordinal) && path[WaveFolder.Length..].Split('-', 2) is [var shape, var kind]
             && Sheet.Find(shape) is { } formation && Sheet.kinds.TryGetValue(kind, out var line))
             return new Drawing(Sheet, formation, line.faces.Count > 0 ? line.faces : [kind]).Whole();
-        return (path.StartsWith(KindFolder, StringComparison.Ordinal) && Sheet.kinds.TryGetValue(path[KindFolder.Length..], out var listed)
-            ? MakeKind(path[KindFolder.Length..], listed) : null)!;
+        return path.StartsWith(KindFolder, StringComparison.Ordinal) && Sheet.kinds.TryGetValue(path[KindFolder.Length..], out var listed)
+            ? MakeKind(path[KindFolder.Length..], listed) : null;
     }
 
     public IEnumerable<string> Paths(Type type) =>
-        type == typeof(Template) ? [.. Sheet.kinds.SelectMany(kind => kind.Value.comes.Select(shape => $"{WaveFolder}{shape}-{kind.Key}")), .. Sheet.golds.Keys.Select(shape => $"{WaveFolder}{Gold}-{shape}")]
+        type == typeof(Template)
+            ? [.. Sheet.kinds.SelectMany(kind => kind.Value.comes.Select(shape => $"{WaveFolder}{shape}-{kind.Key}")), .. Sheet.golds.Keys.Select(shape => $"{WaveFolder}{Gold}-{shape}")]
         : type == typeof(DataAsset) ? Sheet.kinds.Keys.Select(kind => KindFolder + kind) : [];
 
     private static DataNode TalkOf(string dialogue) => new DataFields

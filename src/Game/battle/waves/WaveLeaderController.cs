@@ -67,7 +67,7 @@ public class WaveLeaderController : Component
     /// <summary>Its helpers' pace, when a boss called them; below 0 they keep their own.</summary>
     public float minionSpeedRatio { get; set; } = -1;
 
-    private static GamePlayManager Battle => GamePlayManager.instance;
+    private static GamePlayManager Battle => GamePlayManager.Current;
 
     /// <summary>In modes with an end nothing rains down for the helpers that a boss calls.</summary>
     private static bool IsTimeOfBoss => Battle.currentGamePlayInfo.myType == GamePlayModeInfo.TypeGamePlay.Limited && Battle.waveManager.indexWave >= Battle.waveManager.indexWaveToFightBoss;
@@ -130,7 +130,7 @@ public class WaveLeaderController : Component
         // Who is left goes on, and nobody waits for them.
         waveNearlyFinished = wave =>
         {
-            wave.OnFinished = null;
+            wave.Membership.OnFinished = null;
             OnWaveFinished(wave);
         };
     }
@@ -151,7 +151,7 @@ public class WaveLeaderController : Component
         bool isAnnounced = currentTypePattern is TypePattern.boss or TypePattern.bonus_stage;
         while (listWaveCanSummon.Count > 0)
         {
-            while (Battle?.Mount == null)
+            while (GamePlayManager.instance?.Mount == null)
                 yield return null;
             var template = listWaveCanSummon[0];
             if (!isAnnounced && template.PreventWaveOverlap && Battle.waveManager.HasAnyPreventOverlapWaveActived())
@@ -176,7 +176,7 @@ public class WaveLeaderController : Component
             if (minionSpeedRatio >= 0)
                 wave.InstallMinionSpeedRatioWhenInitFromBoss(minionSpeedRatio);
             waveSummoned++;
-            wave.OnFinished = waveFinished;
+            wave.Membership.OnFinished = waveFinished;
             (wave.fewMonsters, wave.OnNearlyFinished) = (fewMonsters, currentTypePattern == TypePattern.monster && !isLastWave ? waveNearlyFinished : null);
             wave.Run();
             // A garland of coins keeps nobody busy.
@@ -252,7 +252,7 @@ public class WaveLeaderController : Component
     {
         listWaveSpawned.Remove((WaveController)wave);
         numWaveFinished++;
-        if (IsMain && Battle is { Mount: { } mount } battle && mount.currentState != IMountController.State.die)
+        if (IsMain && GamePlayManager.instance is { Mount: { } mount } battle && mount.currentState != IMountController.State.die)
             battle.collectionInfo.numWaveCleared++;
         CheckFinish();
     }

@@ -36,7 +36,7 @@ public partial class WaveManager
             isGivingBonus = true;
             Battle.Mount?.Protect(IMountController.Protection.Scripted);
             yield return ChangeSkyForExtra(isRush: false, Mode.GetBonusWave());
-            foreach (var wave in Mode.GetBonusWave()!)
+            foreach (var wave in Mode.GetBonusWave())
             {
                 bool isOver = false;
                 currentState = State.CreateWaveMonster;
@@ -48,7 +48,7 @@ public partial class WaveManager
         }
         if (map.goldCollectConfig.Enable && Mode.canSummonGoldCollect && Mode.GetGoldCollectWave() is { Count: > 0 } paths)
         {
-            var formations = Originals(paths);
+            var formations = GamePlayModeInfo.LoadWaves(paths);
             yield return ChangeSkyForExtra(isRush: true, formations);
             yield return RushThroughGold(map.goldCollectConfig, formations);
         }
@@ -56,7 +56,7 @@ public partial class WaveManager
     }
 
     /// <summary>Done when the clouds are gone and everything is shown again. The waves are made ready behind them.</summary>
-    private IEnumerator ChangeSkyForExtra(bool isRush, List<WaveController>? waves)
+    private IEnumerator ChangeSkyForExtra(bool isRush, List<WaveController> waves)
     {
         bool isThere = false;
         var needs = new StageNeeds();
@@ -106,7 +106,7 @@ public partial class WaveManager
             wave.WaveMoveSpeed = config.speed;
             yield return wave.InstallMe(waveHpLevel, waveAttackLevel, 10);
             running++;
-            wave.OnFinished = _ => running--;
+            wave.Membership.OnFinished = _ => running--;
             wave.Run();
             yield return Wait.Seconds((height + GapInGold) / config.speed);
         }

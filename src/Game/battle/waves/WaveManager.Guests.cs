@@ -98,11 +98,11 @@ public partial class WaveManager
             boosterChests ??= StartRoutine(Chests(Mode.GetTimeToSummonBoostersChest(stage), () => true, CreateWaveBoostersChest));
         if (Mode.canSummonWaveSaveHostage)
             hostages ??= StartRoutine(Chests(Mode.GetTimeToSummonWaveMagicChest(stage), () => true,
-                () => Guest(WaveLeaderController.TypePattern.save_hostage, Originals(Mode.pathsWaveSaveHostage))));
+                () => Guest(WaveLeaderController.TypePattern.save_hostage, GamePlayModeInfo.LoadWaves(Mode.pathsWaveSaveHostage))));
         if (Mode.canSummonMeteor)
             meteors ??= StartRoutine(Meteors());
         if (HasOnlyMiniBoss)
-            miniBoss ??= StartRoutine(MiniBoss(Map!.miniBossConfig));
+            miniBoss ??= StartRoutine(MiniBoss(Map!.miniBossConfig!));
         foreach (var info in listWaveEventInfoCached)
             StartRoutine(EventMonster(info));
         listWaveEventInfoCached.Clear();
@@ -161,7 +161,7 @@ public partial class WaveManager
     private void CreateWaveBoostersChest()
     {
         if (Battle.Mount is { immortal: false } && currentState != State.CreateWaveBoss && DOBoostersDroprateConfig.Instance.GetItemDrop(GameSetting.gamePlayMode) != null)
-            Guest(WaveLeaderController.TypePattern.magicChest, Originals(Mode.pathsWaveBoostersChest));
+            Guest(WaveLeaderController.TypePattern.magicChest, GamePlayModeInfo.LoadWaves(Mode.pathsWaveBoostersChest));
     }
 
     private IEnumerator Meteors()
@@ -176,16 +176,16 @@ public partial class WaveManager
                     left -= Time.Delta;
             }
             bool isOver = false;
-            if (Guest(WaveLeaderController.TypePattern.meteor, Originals(Mode.pathsWaveMeteor), () => isOver = true) == null)
+            if (Guest(WaveLeaderController.TypePattern.meteor, GamePlayModeInfo.LoadWaves(Mode.pathsWaveMeteor), () => isOver = true) == null)
                 yield break;
             yield return Wait.Until(() => isOver);
         }
     }
 
-    private IEnumerator MiniBoss(MiniBossConfig? config)
+    private IEnumerator MiniBoss(MiniBossConfig config)
     {
         // Outside the stage's waves of monsters it would never come.
-        int wave = Math.Clamp((int)config!.rangeWaveSpawn.Random(), 1, Math.Max(indexWaveToFightBoss - 1, 1));
+        int wave = Math.Clamp((int)config.rangeWaveSpawn.Random(), 1, Math.Max(indexWaveToFightBoss - 1, 1));
         yield return Wait.Until(() => indexWave >= wave);
         if (GamePlayModeInfo.LoadWave(config.pathToMiniBoss) is not { } template)
             yield break;
@@ -214,6 +214,4 @@ public partial class WaveManager
         leader.SetUpCreateWave();
         return leader;
     }
-
-    private static List<WaveController> Originals(List<string> paths) => [.. paths.Select(GamePlayModeInfo.LoadWave).Where(wave => wave != null)];
 }

@@ -32,9 +32,9 @@ public partial class WaveManager
             needs.Add(step.Originals);
         needs.AddLateOnes(WaveLeaderController.fewMonsters);
         needs.Add(Mode.canSummonMagicChest ? Mode.listWaveMagicChest : []);
-        needs.Add(Originals(Mode.pathsWaveBoostersChest));
-        needs.Add(Mode.canSummonWaveSaveHostage ? Originals(Mode.pathsWaveSaveHostage) : []);
-        needs.Add(Mode.canSummonMeteor ? Originals(Mode.pathsWaveMeteor) : []);
+        needs.Add(GamePlayModeInfo.LoadWaves(Mode.pathsWaveBoostersChest));
+        needs.Add(Mode.canSummonWaveSaveHostage ? GamePlayModeInfo.LoadWaves(Mode.pathsWaveSaveHostage) : []);
+        needs.Add(Mode.canSummonMeteor ? GamePlayModeInfo.LoadWaves(Mode.pathsWaveMeteor) : []);
         needs.Add(listWaveEventInfoCached.Select(guest => guest.currentWaveController)!);
         if ((HasOnlyMiniBoss ? GamePlayModeInfo.LoadWave(Map!.miniBossConfig!.pathToMiniBoss) : waveBossCached) is { } boss)
             needs.Add([boss]);

@@ -70,7 +70,7 @@ public partial class WaveManager : Component
         }
     }
 
-    protected static GamePlayManager Battle => GamePlayManager.instance;
+    protected static GamePlayManager Battle => GamePlayManager.Current;
 
     protected static GamePlayModeInfo Mode => Battle.currentGamePlayInfo;
 
@@ -126,7 +126,7 @@ public partial class WaveManager : Component
 
     /// <summary>What magic chests of this stage drop; null where the mode has no table.</summary>
     public virtual DODroprateItemGun? GetCurrentDropRateConfig() =>
-        Battle?.currentGamePlayInfo is { } info ? info.GetDropRateConfig(info.GetIndexStageFromWaveManager(indexStage)) : null;
+        GamePlayManager.instance?.currentGamePlayInfo is { } info ? info.GetDropRateConfig(info.GetIndexStageFromWaveManager(indexStage)) : null;
 
     public bool HasAnyPreventOverlapWaveActived()
     {
@@ -160,7 +160,7 @@ public partial class WaveManager : Component
     private void CreateWaveAtCurrentIndex()
     {
         // The last wave can outlive the battle's scene.
-        if (!isInstalled || Battle is not { IsEnding: false })
+        if (!isInstalled || GamePlayManager.instance is not { IsEnding: false })
             return;
         if (Battle.Mount is not { } ship || ship.currentState == IMountController.State.waitToRevive)
         {
@@ -222,8 +222,8 @@ public partial class WaveManager : Component
     private void CreateWaveMonster(Action onFinished, bool isLastWave)
     {
         currentState = State.CreateWaveMonster;
-        var waves = ((listWaveMonsterInfo.FindLast(wave => wave.indexWave == indexWave && wave.listWaveMonster.Count > 0)
-            ?? listWaveMonsterInfo.Find(wave => wave.listWaveMonster.Count > 0))!).listWaveMonster;
+        var waves = (listWaveMonsterInfo.FindLast(wave => wave.indexWave == indexWave && wave.listWaveMonster.Count > 0)
+            ?? listWaveMonsterInfo.Find(wave => wave.listWaveMonster.Count > 0)!).listWaveMonster;
         World.Random.Shuffle(waves);
         var leader = SpawnLeader();
         leader.Install(WaveLeaderController.TypePattern.monster, MostAtOnce < waves.Count ? waves.GetRange(0, MostAtOnce) : waves, waveHpLevel, waveAttackLevel,

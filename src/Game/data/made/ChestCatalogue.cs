@@ -75,7 +75,7 @@ public sealed class ChestCatalogue : IAssetSource
             .Select(drone => new ItemDailyShopInfo { itemInfoId = ItemInfo.ItemIdFromPetType(drone.petType), weight = 100 / (drone.rarityValue * drone.rarityValue) }),
     ];
 
-    public object Make(Type type, string path)
+    public object? Make(Type type, string path)
     {
         if (path == GachaConfigSO.PATH_FILE)
             return MakeRandomShards();
@@ -86,7 +86,7 @@ public sealed class ChestCatalogue : IAssetSource
                 GachaWheelLevels = [.. Enumerable.Range(0, Sheet.wheel.levels).Select(level => MakeWheel(Sheet.wheel, 1 + Sheet.wheel.growth * level))],
             };
         if (!path.StartsWith(Folder, StringComparison.Ordinal))
-            return null!;
+            return null;
         string name = path[Folder.Length..];
         if (Sheet.drones.TryGetValue(name, out var drones))
             return MakeDrones(drones);
@@ -94,7 +94,7 @@ public sealed class ChestCatalogue : IAssetSource
             return MakeEquipment(equipment);
         if (Sheet.soulStones.TryGetValue(name, out var stones))
             return MakeSoulStones(name, stones);
-        return (Enum.TryParse<ItemInfo.ItemID>(name, out var egg) && Sheet.boxes.TryGetValue(egg, out var box) ? MakeBox(box) : null)!;
+        return Enum.TryParse<ItemInfo.ItemID>(name, out var egg) && Sheet.boxes.TryGetValue(egg, out var box) ? MakeBox(box) : null;
     }
 
     public IEnumerable<string> Paths(Type type) => type != typeof(DataAsset) ? [] :

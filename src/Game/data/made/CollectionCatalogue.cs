@@ -25,18 +25,18 @@ public sealed class CollectionSheet : DataAsset
 /// <summary>Gives every ship two favourite drones of its element.</summary>
 public sealed class CollectionCatalogue : IAssetSource
 {
-    public object Make(Type type, string path)
+    public object? Make(Type type, string path)
     {
         if (path != BonusCollectionDataSO.PATH_FILE)
-            return null!;
-        var sheet = Assets.Load<CollectionSheet>("collections");
+            return null;
+        var sheet = Assets.Load<CollectionSheet>("collections")!;
         var drones = DOListPet.Instance.ListPetData.Where(drone => !drone.IsFood).ToLookup(drone => drone.element);
         var table = new BonusCollectionDataSO();
         foreach (var ship in DOListShip.Instance.ListShipData)
         {
             int place = table.datas.Count;
             var choice = drones[ship.element].ToList();
-            table.datas.Add(Make(sheet, ship, SkillCatalogue.Passive(sheet!.skills[place % sheet.skills.Count]), [choice[place * 2 % choice.Count], choice[(place * 2 + 1) % choice.Count]]));
+            table.datas.Add(Make(sheet, ship, SkillCatalogue.Passive(sheet.skills[place % sheet.skills.Count]), [choice[place * 2 % choice.Count], choice[(place * 2 + 1) % choice.Count]]));
         }
         return table;
     }
@@ -44,13 +44,13 @@ public sealed class CollectionCatalogue : IAssetSource
     public IEnumerable<string> Paths(Type type) => type == typeof(DataAsset) ? [BonusCollectionDataSO.PATH_FILE] : [];
 
     /// <summary>A ship with a great move can call it when the collection is fulfilled.</summary>
-    private static BonusCollectionDataByLevel Make(CollectionSheet? sheet, IMountInfo ship, IPassiveSkillInfo skill, List<IPetInfo> favourites) => new()
+    private static BonusCollectionDataByLevel Make(CollectionSheet sheet, IMountInfo ship, IPassiveSkillInfo skill, List<IPetInfo> favourites) => new()
     {
         isActiveSkill = GreatMoveOf(ship) != null,
         sprSkill = GreatMoveOf(ship)?.avatar,
         mountPassiveBonus = [skill],
         petPassiveBonus = favourites.ConvertAll(drone => new PetPassiveSkillInfo { petType = drone.petType, petPassiveBonus = [skill] }),
-        dataLevels = sheet!.levels.ConvertAll(level => new BonusCollectionData
+        dataLevels = sheet.levels.ConvertAll(level => new BonusCollectionData
         {
             mountDataRequire = new() { mountType = ship.mountType, star = level.shipStars },
             petDataRequire = favourites.ConvertAll(drone => new BonusCollectionPetData

@@ -29,12 +29,12 @@ public sealed class DialogueCatalogue : IAssetSource
 
     private static DialogueSheet Sheet => Assets.Load<DialogueSheet>("dialogues")!;
 
-    public object Make(Type type, string path)
+    public object? Make(Type type, string path)
     {
         if (type != typeof(DataDialogueList) && type != typeof(DataAsset) || !path.StartsWith(Folder, StringComparison.Ordinal))
-            return null!;
+            return null;
         string name = path[Folder.Length..];
-        return (Sheet.lists.TryGetValue(name, out var lines) ? new DataDialogueList { listDialogue = [.. lines.Select((line, i) => Make(name, i, line))] } : null)!;
+        return Sheet.lists.TryGetValue(name, out var lines) ? new DataDialogueList { listDialogue = [.. lines.Select((line, i) => Make(name, i, line))] } : null;
     }
 
     public IEnumerable<string> Paths(Type type) => type == typeof(DataAsset) ? Sheet.lists.Keys.Select(static name => Folder + name) : [];

@@ -51,10 +51,8 @@ public sealed class DroneCatalogue : IAssetSource
 
     private static DroneSheet Sheet => Assets.Load<DroneSheet>("drones")!;
 
-    private static Roster Roster => Assets.Load<Roster>("roster")!;
-
-    public object Make(Type type, string path) =>
-        (path == DOListPet.PATH_FILE ? new DOListPet { listPetData = [.. Roster.Drones.Select(MakeDrone)] } : null)!;
+    public object? Make(Type type, string path) =>
+        path == DOListPet.PATH_FILE ? new DOListPet { listPetData = [.. Roster.Instance.Drones.Select(MakeDrone)] } : null;
 
     public IEnumerable<string> Paths(Type type) => type == typeof(DataAsset) ? [DOListPet.PATH_FILE] : [];
 
@@ -63,7 +61,7 @@ public sealed class DroneCatalogue : IAssetSource
         if (folder != "PetInfo")
             yield break;
         yield return new("Pet_General_Info_Description", Sheet.about);
-        foreach (var entry in Roster.Drones)
+        foreach (var entry in Roster.Instance.Drones)
         {
             var type = (IPetInfo.PetType)entry.Type;
             var attack = AttackOf(entry);

@@ -90,7 +90,7 @@ public sealed class EquipmentCatalogue : IAssetSource
         }
     }
 
-    public object Make(Type type, string path) => (path switch
+    public object? Make(Type type, string path) => path switch
     {
         DOListEquipmentSetBonus.PATH_FILE => new DOListEquipmentSetBonus { ListDefines = [.. Sheet.sets.Select(MakeSet)] },
         StatPath => new EquipmentStatDescription
@@ -98,7 +98,7 @@ public sealed class EquipmentCatalogue : IAssetSource
             statDescriptions = [.. Sheet.stats.Select(stat => new StatDescription { statId = stat.id, descriptionTerm = $"{TermFolder}/{stat.id}", iconPath = "ui/icons/" + stat.icon })],
         },
         _ => null,
-    })!;
+    };
 
     public IEnumerable<string> Paths(Type type) => type == typeof(DataAsset) ? [DOListEquipmentSetBonus.PATH_FILE, StatPath] : [];
 

@@ -87,7 +87,7 @@ public sealed class EventCatalogue : IAssetSource
         reportId = line.Value.reportId,
     })];
 
-    public object Make(Type type, string path) => null!;
+    public object? Make(Type type, string path) => null;
 
     public IEnumerable<string> Paths(Type type) => [];
 

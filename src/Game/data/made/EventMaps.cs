@@ -45,7 +45,8 @@ internal static class EventMaps
         {
             var map = StoryCatalogue.MakeBattle(firstOfStory + i, mode);
             map.staminaCost = 1;
-            map.rewards = [new(new StackableItemData(token, mode == GamePlayMode.SubmarineVolcano ? tokens - Scatter(tokens / 2, map.mapDetail) : tokens)), new(new StackableItemData(ItemInfo.ItemID.gold, 0, "0.3"))];
+            int inBattle = mode == GamePlayMode.SubmarineVolcano ? Scatter(tokens / 2, map.mapDetail) : 0;
+            map.rewards = [new(new StackableItemData(token, tokens - inBattle)), new(new StackableItemData(ItemInfo.ItemID.gold, 0, "0.3"))];
             maps.Add(map);
         }
     }

@@ -35,21 +35,19 @@ public sealed class ItemCatalogue : IAssetSource
 
     private static ItemSheet Sheet => Assets.Load<ItemSheet>("items")!;
 
-    private static Roster Roster => Assets.Load<Roster>("roster")!;
-
-    public object Make(Type type, string path) => (path != DOListItem.PATH_FILE ? null : new DOListItem
+    public object? Make(Type type, string path) => path != DOListItem.PATH_FILE ? null : new DOListItem
     {
         listItemData =
         [
             .. Sheet.items.Select(MakeItem),
-            .. Roster.Ships.Select(MakeSoulStone),
-            .. Roster.Ships.Where(ship => ShipItemOf(ship) != ItemInfo.ItemID.none).Select(MakeShip),
+            .. Roster.Instance.Ships.Select(MakeSoulStone),
+            .. Roster.Instance.Ships.Where(ship => ShipItemOf(ship) != ItemInfo.ItemID.none).Select(MakeShip),
             .. Enumerable.Range(0, 26).Select(MakeLetter),
             .. EquipmentCatalogue.MakeItems(),
-            .. Roster.Drones.Select(MakeShard),
-            .. Roster.Drones.Where(drone => drone.Type <= LastRewardDrone).Select(MakeRewardDrone),
+            .. Roster.Instance.Drones.Select(MakeShard),
+            .. Roster.Instance.Drones.Where(drone => drone.Type <= LastRewardDrone).Select(MakeRewardDrone),
         ],
-    })!;
+    };
 
     public IEnumerable<string> Paths(Type type) => type == typeof(DataAsset) ? [DOListItem.PATH_FILE] : [];
 
@@ -62,7 +60,7 @@ public sealed class ItemCatalogue : IAssetSource
             yield return new($"{line.id}_Name", line.name);
             yield return new($"{line.id}_Description", line.about);
         }
-        foreach (var drone in Roster.Drones)
+        foreach (var drone in Roster.Instance.Drones)
         {
             var shard = ItemInfo.ItemIdFromPetType((IPetInfo.PetType)drone.Type);
             yield return new($"{shard}_Name", $"{drone.Name} Shard");

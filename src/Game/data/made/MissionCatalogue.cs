@@ -83,7 +83,7 @@ public sealed class MissionCatalogue : IAssetSource
     /// <summary>Of a kind of missions or achievements.</summary>
     public static Picture? IconOf(string kind) => Sheet.texts.TryGetValue(kind, out var texts) ? Assets.Load<Picture>("ui/icons/" + texts.icon) : null;
 
-    public object Make(Type type, string path) => (path switch
+    public object? Make(Type type, string path) => path switch
     {
         DOListMission.PATH_FILE => new DOListMission(
             starter: [.. Sheet.starter.Select((line, i) => Make(FirstStarter + i, line))],
@@ -92,7 +92,7 @@ public sealed class MissionCatalogue : IAssetSource
             ofEvents: [.. Sheet.@event.Select((line, i) => Make(FirstEvent + i, line)), .. OfFireworks()]),
         DOListAchievement.PATH_FILE => new DOListAchievement([.. Sheet.achievements.Select(Make)]),
         _ => null,
-    })!;
+    };
 
     public IEnumerable<string> Paths(Type type) => type == typeof(DataAsset) ? [DOListMission.PATH_FILE, DOListAchievement.PATH_FILE] : [];
 

@@ -24,10 +24,10 @@ public sealed class OfferCatalogue : IAssetSource
 
     private static OfferSheet Sheet => Assets.Load<OfferSheet>("offers")!;
 
-    public object Make(Type type, string path)
+    public object? Make(Type type, string path)
     {
         if (path != Path)
-            return null!;
+            return null;
         List<SpecialOfferPackItemInfo> starter = Free("start"), daily = Free("day"), weekly = Free("week"), afterBattles = Free("battles");
         return new SpecialOfferPackInfos
         {

@@ -69,14 +69,14 @@ public sealed class SeasonPassCatalogue : IAssetSource
     internal const int StepsInTrack = 10;
     private const int Rounds = 3;
 
-    public object Make(Type type, string path)
+    public object? Make(Type type, string path)
     {
         if (path != SeasonPassConfig.PATH_FILE)
-            return null!;
-        var sheet = Assets.Load<SeasonPassSheet>("season-pass");
+            return null;
+        var sheet = Assets.Load<SeasonPassSheet>("season-pass")!;
         return new SeasonPassConfig
         {
-            StarterPassDurtaion = sheet!.starterDays,
+            StarterPassDurtaion = sheet.starterDays,
             ResetDays = sheet.resetDays,
             PoolStarterSeasonRewards = sheet.starter.ConvertAll(pass => Make(sheet, pass)),
             PoolSeasonRewards = sheet.regular.ConvertAll(pass => Make(sheet, pass)),
@@ -118,9 +118,9 @@ public sealed class SeasonPassCatalogue : IAssetSource
 
 public partial class GameInformation
 {
-    public SeasonPassConfig? SeasonPassConfig => Assets.Load<SeasonPassConfig>(SeasonPassConfig.PATH_FILE);
+    public SeasonPassConfig SeasonPassConfig => Assets.Load<SeasonPassConfig>(SeasonPassConfig.PATH_FILE)!;
 
     /// <summary>Of the player's pass; null without a save.</summary>
     public SeasonPassRewardList? GetCurrentSeasonRewardList() =>
-        DataManager.Instance?.playerData.seasonPassData is { } pass ? SeasonPassConfig!.GetRewardList(pass.StarterPassStatus == 1, pass.operatingSeason) : null;
+        DataManager.Instance?.playerData.seasonPassData is { } pass ? SeasonPassConfig.GetRewardList(pass.StarterPassStatus == 1, pass.operatingSeason) : null;
 }

@@ -80,16 +80,14 @@ public sealed class ShipCatalogue : IAssetSource
 
     private static ShipSheet Sheet => Assets.Load<ShipSheet>("ships")!;
 
-    private static Roster Roster => Assets.Load<Roster>("roster")!;
-
-    public object Make(Type type, string path) => (path switch
+    public object? Make(Type type, string path) => path switch
     {
         DOListShip.PATH_FILE => MakeList(),
         DOShipDataConfig.PATH_FILE => MakeLevelCosts(),
         EvolveUpgradeCostData.PATH_FILE => MakeShardCosts(),
         UnlockPath => new UnlockShipDataSO { datas = [.. Sheet.ships.Select(MakeUnlock).Where(unlock => unlock.unlockType != UnlockShipType.None)] },
         _ => null,
-    })!;
+    };
 
     public IEnumerable<string> Paths(Type type) => type == typeof(DataAsset) ? [DOListShip.PATH_FILE, DOShipDataConfig.PATH_FILE, EvolveUpgradeCostData.PATH_FILE, UnlockPath] : [];
 
@@ -97,7 +95,7 @@ public sealed class ShipCatalogue : IAssetSource
     {
         if (folder != "MountInfo")
             yield break;
-        foreach (var entry in Roster.Ships)
+        foreach (var entry in Roster.Instance.Ships)
         {
             var type = (IMountInfo.MountType)entry.Type;
             yield return new($"{type}_Info_Name", entry.Name);
@@ -108,7 +106,7 @@ public sealed class ShipCatalogue : IAssetSource
     private static DOListShip MakeList()
     {
         var list = new DOListShip();
-        foreach (var entry in Roster.Ships)
+        foreach (var entry in Roster.Instance.Ships)
         {
             var line = Sheet.ships.Find(ship => (int)ship.type == entry.Type);
             if (line == null)
@@ -176,7 +174,7 @@ public sealed class ShipCatalogue : IAssetSource
     private static int FirstLevelOf(ShipSheet.Ship line)
     {
         int most = MountData.levelMax(line.stars);
-        return line.story > 0 ? Math.Min((int)(Assets.Load<StorySheet>("story")!.FittingLevel(line.story) * LeadOfNewShips), most - LevelsToBuy)
+        return line.story > 0 ? Math.Min((int)(StorySheet.Instance.FittingLevel(line.story) * LeadOfNewShips), most - LevelsToBuy)
             : line.stars > 1 ? MountData.levelMax(line.stars - 1) : 1;
     }
 

@@ -39,7 +39,8 @@ public class DOShipDungeonV2StageDetail
     public List<WSRewardData> RewardsOf(int stars, ShipDungeonV2DungeonStageData record) =>
     [
         .. listReward.Zip(record.DrawRewards(listReward), (prize, place) => prize.rewardPool[place])
-            .Select(item => new WSRewardData(new StackableItemData(item.rewardTypeInfo, (item.customQuantities.Count > 0 ? item.customQuantities : rewardQuantityByStar).ElementAtOrDefault(stars - 1)))),
+            .Select(item => new WSRewardData(new StackableItemData(
+                item.rewardTypeInfo, (item.customQuantities.Count > 0 ? item.customQuantities : rewardQuantityByStar).ElementAtOrDefault(stars - 1)))),
     ];
 
     public int StarsOf(float score) => StarChallenge.Count(mark => mark <= score);
@@ -111,7 +112,7 @@ public sealed class ShipDungeonCatalogue : IAssetSource
     /// <summary>How much more than without levels the enemies of a map are worth.</summary>
     public static float WorthOf(MapInfo map) => 1 + IEnemyController.scoreBonusIncreasementPerLevel * map.mapDetail.hpLevelGenerator.minEnemyHpLevel;
 
-    public object Make(Type type, string path) => (path != ShipDungeonV2Info.PATH_FILE ? null : new ShipDungeonV2Info
+    public object? Make(Type type, string path) => path != ShipDungeonV2Info.PATH_FILE ? null : new ShipDungeonV2Info
     {
         ListDungeonTypeInfo =
         [
@@ -120,7 +121,7 @@ public sealed class ShipDungeonCatalogue : IAssetSource
                 Element = element, ListStageDetail = [.. Sheet.scores[element].Select((score, stage) => MakeStage(dungeon, stage, score))],
             }),
         ],
-    })!;
+    };
 
     public IEnumerable<string> Paths(Type type) => type == typeof(DataAsset) ? [ShipDungeonV2Info.PATH_FILE] : [];
 
@@ -131,7 +132,11 @@ public sealed class ShipDungeonCatalogue : IAssetSource
         int place = Sheet.firstMap + stage * (last - Sheet.firstMap) / Math.Max(Sheet.scores[element].Count - 1, 1) + dungeon;
         var map = StoryCatalogue.MakeBattle(place, GamePlayMode.ShipDungeon);
         // Its guardian would come when the time is nearly over.
-        map.listEnemyInfo = [.. map.listEnemyInfo.Where(enemy => GameInformation.instance.monsterInfos.FindByMonsterID(enemy.monsterType) is not { isBoss: true }).Select(enemy => new MapInfo.EnemyInfo { monsterType = enemy.monsterType, element = element })];
+        map.listEnemyInfo =
+        [
+            .. map.listEnemyInfo.Where(enemy => GameInformation.instance.monsterInfos.FindByMonsterID(enemy.monsterType) is not { isBoss: true })
+                .Select(enemy => new MapInfo.EnemyInfo { monsterType = enemy.monsterType, element = element }),
+        ];
         foreach (var part in map.mapDetail.listStagesInfo)
         {
             (part.nextWave, part.secondsToNextWave) = (LimitedStageInfo.NextWave.Timer, Sheet.secondsBetweenWaves);
@@ -146,7 +151,7 @@ public sealed class ShipDungeonCatalogue : IAssetSource
             map = map,
             StarChallenge = Sheet.stars.ConvertAll(share => MathF.Round(share * score * WorthOf(map) / 100) * 100),
             timeLimit = Sheet.seconds,
-            RecommendedShipLevel = Assets.Load<StorySheet>("story")!.FittingLevel(place),
+            RecommendedShipLevel = StorySheet.Instance.FittingLevel(place),
             AttackModifier = [new() { Element = ICharacterController.Elements.First(other => IBulletInfo.Advantage(other, element) > 0), Percent = Sheet.favour }],
             listReward =
             [

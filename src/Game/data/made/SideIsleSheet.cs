@@ -11,7 +11,7 @@ public sealed class SideIsleSheet : DataAsset
     /// <summary>By the names that assets/data/story.json uses.</summary>
     public Dictionary<string, Isle> isles = [];
 
-    public static SideIsleSheet? Instance => Assets.Load<SideIsleSheet>("battle/side-isles");
+    public static SideIsleSheet Instance => Assets.Load<SideIsleSheet>("battle/side-isles")!;
 
     public sealed class Isle
     {

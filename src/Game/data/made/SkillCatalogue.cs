@@ -95,7 +95,7 @@ public sealed class SkillCatalogue : IAssetSource
     /// <summary>By its type, or the name of a ship's own form.</summary>
     public static IActiveSkillInfo? Active(string key) => Assets.Load<IActiveSkillInfo>(ActiveFolder + key);
 
-    public static IEnumerable<IActiveSkillInfo> AllActive() => Sheet.active.Select(line => Active(line.Key))!;
+    public static IEnumerable<IActiveSkillInfo> AllActive() => Sheet.active.Select(line => Active(line.Key)!);
 
     /// <summary>Those that a drone can learn.</summary>
     public static List<IPassiveSkillInfo.Type> ForDrones() => [.. Sheet.shared.Where(line => !line.shipsOnly).Select(line => line.type)];
@@ -126,13 +126,13 @@ public sealed class SkillCatalogue : IAssetSource
         return data;
     }
 
-    public object Make(Type type, string path)
+    public object? Make(Type type, string path)
     {
         if (path == DOListPetPassiveSkill.PATH_FILE)
             return new DOListPetPassiveSkill { listPetPassiveSkill = [.. Sheet.shared.Select(line => Passive(line.type))] };
         if (path.StartsWith(PassiveFolder, StringComparison.Ordinal))
-            return MakePassive(path[PassiveFolder.Length..])!;
-        return (path.StartsWith(ActiveFolder, StringComparison.Ordinal) ? MakeActive(path[ActiveFolder.Length..]) : null)!;
+            return MakePassive(path[PassiveFolder.Length..]);
+        return path.StartsWith(ActiveFolder, StringComparison.Ordinal) ? MakeActive(path[ActiveFolder.Length..]) : null;
     }
 
     public IEnumerable<string> Paths(Type type) => type != typeof(DataAsset) ? [] :

@@ -6,6 +6,8 @@ namespace Cindertide.Game;
 /// <summary>The author's lines of assets/data/story.json.</summary>
 public sealed class StorySheet : DataAsset
 {
+    public static StorySheet Instance => Assets.Load<StorySheet>("story")!;
+
     public int mapsInChapter = 5;
 
     /// <summary>Of every map, its boss's included.</summary>
@@ -157,13 +159,13 @@ public sealed class StoryCatalogue : IAssetSource
 
     private const string MapPath = "DataObject/MapSetting/StoryMode/Info/Info_MapStoryMode_";
 
-    private static StorySheet Sheet => Assets.Load<StorySheet>("story")!;
+    private static StorySheet Sheet => StorySheet.Instance;
 
-    public object Make(Type type, string path)
+    public object? Make(Type type, string path)
     {
         if (path == MapStoryModeInfo.PATH_FILE)
             return MakeTable();
-        return (path.StartsWith(MapPath, StringComparison.Ordinal) && int.TryParse(path[MapPath.Length..], out int map) && map < MapCount ? MakeMap(map) : null)!;
+        return path.StartsWith(MapPath, StringComparison.Ordinal) && int.TryParse(path[MapPath.Length..], out int map) && map < MapCount ? MakeMap(map) : null;
     }
 
     public IEnumerable<string> Paths(Type type) =>
@@ -178,7 +180,7 @@ public sealed class StoryCatalogue : IAssetSource
             for (int map = 0; map < Sheet.mapsInChapter; map++)
                 yield return new($"Map{i * Sheet.mapsInChapter + map + 1}_Name", Sheet.chapters[i].maps.ElementAtOrDefault(map) ?? "");
         }
-        foreach (var (kind, isle) in folder == "Story" ? SideIsleSheet.Instance!.isles : [])
+        foreach (var (kind, isle) in folder == "Story" ? SideIsleSheet.Instance.isles : [])
         {
             yield return new($"Isle_{kind}", isle.name);
             yield return new($"Isle_{kind}_About", isle.about);
@@ -220,7 +222,8 @@ public sealed class StoryCatalogue : IAssetSource
             }
             extras += sheet.chapters[i].extras.Count;
             if (sheet.chapters[i].extras.Count > 0)
-                stage.ListRewardExtraChest.Add(new((int)(extras * StarsOfSideIsles), [new(new StackableItemData(ItemInfo.ItemID.diamond, 20)), .. ReadRewards(sheet.sideChests, i % sheet.sideChests.Count)]));
+                stage.ListRewardExtraChest.Add(new(
+                    (int)(extras * StarsOfSideIsles), [new(new StackableItemData(ItemInfo.ItemID.diamond, 20)), .. ReadRewards(sheet.sideChests, i % sheet.sideChests.Count)]));
             table.listStageInfo.Add(stage);
         }
         return table;
@@ -248,7 +251,7 @@ public sealed class StoryCatalogue : IAssetSource
         if (Array.IndexOf(extraPlaces, place) is >= 0 and var extra && extra < chapter.extras.Count)
         {
             string kind = chapter.extraKinds[extra];
-            var isle = SideIsleSheet.Instance!.isles[kind];
+            var isle = SideIsleSheet.Instance.isles[kind];
             var beside = makeExtra(extra);
             (beside.nameTerm, beside.sign, beside.category) = ($"Story/Isle_{kind}", isle.sign, isle.category);
             info.MapExtraInfos = [beside];
@@ -266,7 +269,7 @@ public sealed class StoryCatalogue : IAssetSource
 
     private static MapInfo MakeExtra(int map, int extra, List<WSRewardData> rewards)
     {
-        var isle = SideIsleSheet.Instance!.isles[Sheet.chapters[map / Sheet.mapsInChapter].extraKinds[extra]];
+        var isle = SideIsleSheet.Instance.isles[Sheet.chapters[map / Sheet.mapsInChapter].extraKinds[extra]];
         var info = MakeBattle(map, isle.PlansBeside(map, Sheet.mapsInChapter), isle.waves, StorySheet.At(Sheet.toughness, map) * Sheet.chapters[map / Sheet.mapsInChapter].extraToughness[extra]);
         info.IsLastOfChapter = false;
         // As much gold as the hard maps of the chapter.

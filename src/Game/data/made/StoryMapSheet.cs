@@ -37,7 +37,7 @@ public sealed class StoryMapSheet : DataAsset
     {
         int chapter = map / mapsInChapter + 1 - firstChapterWithBonus;
         return chapter < 0 || map % mapsInChapter != placeOfBonus - 1 || bonusStages.Count == 0 ? []
-            : bonusStages[chapter % bonusStages.Count].ConvertAll(wave => GamePlayModeInfo.LoadWave(WaveFolder + wave));
+            : GamePlayModeInfo.LoadWaves(bonusStages[chapter % bonusStages.Count].Select(static wave => WaveFolder + wave));
     }
 
     public sealed class Chapter

@@ -2,7 +2,7 @@ using Cindertide.Engine;
 
 namespace Cindertide.Game;
 
-/// <summary>Makes the tower of trials from maps of the story: each floor is one of two, harder than they are there.</summary>
+/// <summary>Makes the tower of trials from maps of the story: each floor is one of two, and tougher than the one below.</summary>
 public sealed class TowerCatalogue : IAssetSource
 {
     private const int Floors = 12;
@@ -19,16 +19,16 @@ public sealed class TowerCatalogue : IAssetSource
     /// <summary>The share of a wave's monsters that may be left when the next one comes: up there nobody waits.</summary>
     private const float LeftOnHighFloors = 0.4f;
 
-    /// <summary>Hit points of the first and the last floor, in those of the story.</summary>
-    private const float FirstScale = 1.1f, LastScale = 2;
+    /// <summary>Levels of hit points on the first and the last floor, in those of the story's map that the player has won last.</summary>
+    private const float FirstScale = 1.1f, LastScale = 1.5f;
 
     /// <summary>Shards for a drone that the player chooses, of another element below each boss.</summary>
     private static readonly ItemInfo.ItemID[] Wishes = [ItemInfo.ItemID.Wishful_DroneShard_Fire, ItemInfo.ItemID.Wishful_DroneShard_Wood, ItemInfo.ItemID.Wishful_DroneShard_Water];
 
-    public object Make(Type type, string path)
+    public object? Make(Type type, string path)
     {
         if (path != MapTowerOfTrialsInfo.PATH_FILE)
-            return null!;
+            return null;
         var tower = new MapTowerOfTrialsInfo
         {
             nameTerm = "Events/Tower_Title",
@@ -57,7 +57,7 @@ public sealed class TowerCatalogue : IAssetSource
         bool isBossFloor = floor % FloorsToBosses == FloorsToBosses - 1;
         var map = StoryCatalogue.MakeBattle(place, GamePlayMode.TowerOfTrials);
         map.staminaCost = 1;
-        map.mapDetail.hpLevelGenerator.Scale(FirstScale + (LastScale - FirstScale) * floor / (Floors - 1));
+        map.mapDetail.hpLevelGenerator.HPScale = FirstScale + (LastScale - FirstScale) * floor / (Floors - 1);
         map.mapDetail.percentMonsterToFinishWave = floor < Floors / 2 ? 0 : LeftOnHighFloors;
         if (isBossFloor)
             LeaveOnlyBosses(map, place);
@@ -85,7 +85,8 @@ public sealed class TowerCatalogue : IAssetSource
     {
         map.listEnemyInfo.Clear();
         map.mapDetail.multiGoldStageAllBossInTower = GoldOfBosses;
-        map.mapDetail.listStagesInfo = [.. Enumerable.Range(1, BossesOfFloor).Select(i => StoryCatalogue.MakeBattle(place * i / BossesOfFloor, GamePlayMode.TowerOfTrials).mapDetail.listStagesInfo[0])];
+        map.mapDetail.listStagesInfo =
+            [.. Enumerable.Range(1, BossesOfFloor).Select(i => StoryCatalogue.MakeBattle(place * i / BossesOfFloor, GamePlayMode.TowerOfTrials).mapDetail.listStagesInfo[0])];
         foreach (var stage in map.mapDetail.listStagesInfo)
             stage.numWaveToFightBoss = 1;
     }

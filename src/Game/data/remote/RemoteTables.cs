@@ -27,7 +27,7 @@ public sealed class RemoteTables
     public static T Read<T>(string key, T? otherwise = default)
     {
         string value = FirebaseInit.GetValueRemoteConfig(key), builtIn = FirebaseInit.GetValueRemoteConfigDefault(key);
-        return (TryRead(key, value, out T result) || value != builtIn && TryRead(key, builtIn, out result) ? result : otherwise)!;
+        return TryRead(key, value, out T result) || value != builtIn && TryRead(key, builtIn, out result) ? result : otherwise!;
     }
 
     /// <summary>Switches are 1 or 0.</summary>

@@ -115,7 +115,7 @@ public class ItemDailyShopPackInfo
             for (int i = 0; i < count; i++)
             {
                 offer.listItems.Add(reward);
-                offer.listPrices.Add(price);
+                offer.listPrices.Add(price!);
             }
         }
         offer.numberOfPacks = offer.maxPacks = offer.listItems.Count;
@@ -123,11 +123,11 @@ public class ItemDailyShopPackInfo
     }
 
     /// <summary>No reward when the pool has no row.</summary>
-    public (WSRewardData Reward, PriceInfo Price, int Count) RandomRewardPoolAt(int index, Random randomizer, float randSeed, ref int randRowIdx)
+    public (WSRewardData? Reward, PriceInfo? Price, int Count) RandomRewardPoolAt(int index, Random randomizer, float randSeed, ref int randRowIdx)
     {
         var rows = GetConvertedPool(index);
         if (rows == null || RewardPool.DrawRow(rows, ref randRowIdx, randomizer) is not { } row)
-            return ((null, null, 1))!;
+            return (null, null, 1);
         var prices = GetConvertedPrice(index) ?? throw new InvalidOperationException($"Pool {index} has no prices");
         PriceInfo? price = null;
         if (randRowIdx >= 0 && randRowIdx < prices.Count)
@@ -135,8 +135,8 @@ public class ItemDailyShopPackInfo
         else
             World.Current.Log.Error($"sth went wrong with list price! {randRowIdx}");
         if (row.itemProfileId != DailyShopOptionalRandom.Type.none)
-            return ((RewardPool.RandomReward(row.itemProfileId, row.quantity, randomizer, randSeed), price, 1))!;
-        return ((row.ToReward(), price, row.loop))!;
+            return (RewardPool.RandomReward(row.itemProfileId, row.quantity, randomizer, randSeed), price, 1);
+        return (row.ToReward(), price, row.loop);
     }
 
     public List<ItemDailyShopPackInfoElement>? GetConvertedPool(int idx)

@@ -34,7 +34,7 @@ public sealed class TestWeaponManager : Component
         foreach (var panel in (HudPart[])[battle.handGuide, battle.consumableItems, battle.stageGoals, battle.listPartner])
             panel?.Hide(true);
         battle.currentState = GamePlayManager.State.play;
-        battle.Mount.SetUpFly();
+        battle.Mount!.SetUpFly();
         battle.playerManager.GetCurrentPetDetail().ForEach(drone => drone.SetUpFly());
         var target = enemyForTest.Instantiate<MonsterTestController>(battle.Object, placeOfTarget);
         target.Labels = this;

@@ -15,7 +15,7 @@ public sealed class TestWaveController2 : Component
     {
         var wave = Pools.Of(Constant.poolNameWave).Spawn<WaveController>(template, Vector2.Zero);
         yield return wave.InstallMe(hpLevel, attackLevel, 0);
-        wave.OnFinished = _ => World.Log.Info("WaveController Finished");
+        wave.Membership.OnFinished = _ => World.Log.Info("WaveController Finished");
         wave.Run();
     }
 }

@@ -29,7 +29,7 @@ public class MonsterSplit : MonsterBehaviour
             var child = Pools.Of(Constant.poolNameMonster).Spawn<IMonsterController>(childPrefabs[i % childPrefabs.Count], Object.Position);
             child.element = monster.element;
             child.Install(monster.hpLevel, monster.atkLevel, monster.index + i);
-            child.OnFinished = childFinished ??= ChildFinished;
+            child.Membership.OnFinished = childFinished ??= ChildFinished;
             child.Run();
             float side = count == 1 ? 0 : 2f * i / (count - 1) - 1;
             child.Get<MonsterMover>()?.Launch(new Vector2(side * spread, 1));
