@@ -20,7 +20,7 @@ public partial class LuckyWheelData : IDeals
         {
             int times = FreeAtOnce, ofWheel = times - (FreeOffers.WheelSpin.HasGift ? 1 : 0);
             return NewSpin(
-                "ads", [], () => times > 0 && spinLeft >= ofWheel && FreeOffers.WheelSpin.IsOpen ? FreeOffers.WheelSpin.Left / times : 0,
+                "ads", [], () => times > 0 && spinLeft >= ofWheel ? FreeOffers.WheelSpin.LeftFor(times) : 0,
                 () => FreeOffers.WheelSpin.Use(times: times), times, ofWheel);
         }
     }
