@@ -103,21 +103,26 @@ internal sealed class DealTrial(DealSource source, string name, bool isFull) : I
     public void ComeAgain(string start)
     {
         DateTime day;
+        TimeSpan wait;
         string folder = Ledger.Copy(start);
         using (StartGame(folder))
         {
             for (int i = 0; i < mostInARow && source.Find(name) is { IsOpen: true } deal; i++)
                 Fund(deal).Take();
-            if (source.Find(name) is not { IsOpen: false, Next: { } next } || next() <= noon || next() > noon.AddDays(mostDaysToWait))
+            if (source.Find(name) is not { IsOpen: false, Next: { } next })
                 return;
-            day = next().AddMinutes(1);
+            (day, wait) = (next(), TimeLeft.Until(next()));
+            if (wait <= TimeSpan.Zero || wait.TotalDays > mostDaysToWait)
+                return;
             DataManager.Save(saveInBackground: false, forceSave: true);
         }
-        using (StartGame(folder, day))
+        using (StartGame(folder, noon + wait + TimeSpan.FromMinutes(1)))
         {
-            ApplicationManager.SetServerDate(day);
-            if (source.Find(name) is { IsOpen: false } deal && (deal.Next?.Invoke() ?? default) <= day)
-                Faults.Add($"says that it comes again on {day:d MMMM}, and is still closed then");
+            ApplicationManager.SetServerDate(DateTimeHelper.Instance.GetTimeNow());
+            // Some want to be earned as well.
+            source.Prepare();
+            if (source.Find(name) is { IsOpen: false })
+                Faults.Add(FormattableString.Invariant($"says that it comes again on {day:d MMMM}, and is still closed then"));
         }
     }
 
