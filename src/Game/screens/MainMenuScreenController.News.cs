@@ -128,7 +128,7 @@ public sealed partial class MainMenuScreenController
         EventManager.OnPlayerLevelUp();
         // The first victory brings a welcome as well; one popup is enough for both.
         var given = Claim([.. save.tmpLevelUpRewards.Select(item => new WSRewardData(item)), .. save.storyModeData.Welcome() ?? []], () => save.tmpLevelUpRewards = [], levelReward);
-        return PopupManager.Instance.ShowLevelUp(save.playerData.level, stamina, given, homePanel.OpenedByLevel(save.playerData.level)!);
+        return PopupManager.Instance.ShowLevelUp(save.playerData.level, stamina, given, homePanel.OpenedByLevel(save.playerData.level));
     }
 
     /// <summary>For a level that was reached without a battle, by a mission's prize. It waits until nothing else is shown.</summary>

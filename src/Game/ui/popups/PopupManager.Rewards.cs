@@ -84,7 +84,7 @@ public partial class PopupManager
 
     /// <param name="stamina">Before the level filled it up.</param>
     /// <param name="opens">The way that the level opens, if any.</param>
-    public Routine ShowLevelUp(int level, int stamina, List<WSRewardData> rewards, (Picture Icon, string Name)? opens = null) =>
+    public Routine ShowLevelUp(int level, int stamina, List<WSRewardData> rewards, (Picture? Icon, string Name)? opens = null) =>
         WaitFor(Open<LevelUpPanelController>("popups/level-up", popup => popup.Init(level, stamina, rewards, opens)), null);
 
     private Routine ShowOne(Action<RewardCellController_v2> fill, Action? onClose = null, Action? onSkip = null) =>
