@@ -161,7 +161,8 @@ public sealed partial class StoreGoods
         return new("diamond-pack", [.. PercentEventData.WithMorePoints(info.rewards).SelectMany(reward => Enumerable.Repeat(reward, IsDaily(reward) ? info.durationInDay : 1))])
         {
             IsThere = () => !running.IsRunning,
-            Next = running.expireTime,
+            // One that renews itself is not for sale again.
+            Next = running.isSubscribed ? DateTime.MaxValue : running.expireTime,
             IsSent = IsDaily,
             Changes = info.cans > 0 ? [new("UI/FreeRefillPacks:", () => Save.playerData.staminaPackCount, Save.playerData.staminaPackCount + info.cans)] : [],
             Mark = () =>
