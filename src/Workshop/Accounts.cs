@@ -37,7 +37,9 @@ internal sealed class Accounts
 
     /// <summary>The share of all income that battles brought, 0 to 1.</summary>
     public double ShareOfBattles(ItemInfo.ItemID kind) =>
-        Income(kind) is > 0 and var all ? lines.Where(line => line.Kind == kind && line.Cause.StartsWith(Battles, StringComparison.Ordinal) && line.Change > 0).Sum(line => (double)line.Change) / all : 0;
+        Income(kind) is > 0 and var all
+            ? lines.Where(line => line.Kind == kind && line.Cause.StartsWith(Battles, StringComparison.Ordinal) && line.Change > 0).Sum(line => (double)line.Change) / all
+            : 0;
 
     /// <summary>So many days' income were never spent.</summary>
     /// <param name="since">The first day whose income counts.</param>
@@ -67,7 +69,8 @@ internal sealed class Accounts
     }
 
     public IEnumerable<string> Table() => lines.GroupBy(line => (line.Day, line.Kind, line.Cause)).Select(of => string.Create(
-        CultureInfo.InvariantCulture, $"{of.Key.Day,4} {of.Key.Kind,-16} {of.Key.Cause,-22}{of.Where(line => line.Change > 0).Sum(line => line.Change),9}{of.Where(line => line.Change < 0).Sum(line => line.Change),10}"));
+        CultureInfo.InvariantCulture,
+        $"{of.Key.Day,4} {of.Key.Kind,-16} {of.Key.Cause,-22}{of.Where(line => line.Change > 0).Sum(line => line.Change),9}{of.Where(line => line.Change < 0).Sum(line => line.Change),10}"));
 
     private double Income(ItemInfo.ItemID kind, int since = 1) => lines.Where(line => line.Kind == kind && line.Day >= since && line.Change > 0).Sum(line => (double)line.Change);
 

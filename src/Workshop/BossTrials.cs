@@ -12,7 +12,8 @@ internal sealed record TrialPlan(string Fighter, float Speed, int Map, int Seed,
 internal sealed record TrialResult(TrialPlan Plan, float Seconds, int Hits, float Pause, string Missed)
 {
     public override string ToString() => string.Create(
-        CultureInfo.InvariantCulture, $"{Plan.Fighter + (Plan.Killed == "" ? "" : $" ({Plan.Killed})"),-32}{Plan.Speed,6:0.00}{Seconds,9:0}{Hits,6}{Pause,8:0.0}  {(Missed == "" ? "ok" : "MISS " + Missed)}");
+        CultureInfo.InvariantCulture,
+        $"{Plan.Fighter + (Plan.Killed == "" ? "" : $" ({Plan.Killed})"),-32}{Plan.Speed,6:0.00}{Seconds,9:0}{Hits,6}{Pause,8:0.0}  {(Missed == "" ? "ok" : "MISS " + Missed)}");
 }
 
 /// <summary>
@@ -77,7 +78,8 @@ internal static class BossTrials
         int first = First(fighter), namesake = First(fighter.Split('-')[0]);
         return first >= 0 ? first : namesake >= 0 ? namesake : maps.Count / 2;
 
-        int First(string name) => maps.FindIndex(map => GamePlayModeInfo.LoadWave(map.GuardianPath)?.monsters.Exists(one => one.defaultPrefab.Path.EndsWith("/" + name, StringComparison.Ordinal)) == true);
+        int First(string name) => maps.FindIndex(
+            map => GamePlayModeInfo.LoadWave(map.GuardianPath)?.monsters.Exists(one => one.defaultPrefab.Path.EndsWith("/" + name, StringComparison.Ordinal)) == true);
     }
 
     /// <summary>A battle that begins with that wave and has no other.</summary>

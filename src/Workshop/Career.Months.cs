@@ -100,7 +100,8 @@ internal sealed partial class Career
     }
 
     private static Dictionary<MissionInfomation.MissionValueType, int> CountMissions() =>
-        Save.missionData.dailyMissions.GroupBy(mission => mission.GetMissionInfo().type).ToDictionary(of => of.Key, of => of.Max(mission => mission.CountClaimed * mission.GetRealTargetValue() + mission.currentValue));
+        Save.missionData.dailyMissions.GroupBy(mission => mission.GetMissionInfo().type)
+            .ToDictionary(of => of.Key, of => of.Max(mission => mission.CountClaimed * mission.GetRealTargetValue() + mission.currentValue));
 
     /// <summary>As many as there is fuel for. Returns their number.</summary>
     private int RecallStory(int battles)
@@ -152,5 +153,6 @@ internal sealed record Possession(int Ships, int Stars, int Level, bool IsShipCo
 internal sealed record Evening(int Day, int Battles, double Away, int Gold, Possession Owned, List<string> Done)
 {
     public override string ToString() => string.Create(
-        CultureInfo.InvariantCulture, $"{Day,4}{Battles,4} battles, next upgrade {Away,4:0.0} away{Gold,9} gold, pilot {Owned.Level,3}, {Owned.Ships} ships with {Owned.Stars} stars: {string.Join(", ", Done)}");
+        CultureInfo.InvariantCulture,
+        $"{Day,4}{Battles,4} battles, next upgrade {Away,4:0.0} away{Gold,9} gold, pilot {Owned.Level,3}, {Owned.Ships} ships with {Owned.Stars} stars: {string.Join(", ", Done)}");
 }

@@ -41,7 +41,8 @@ internal sealed partial class Career
 
     private IEnumerable<string> DescribeSorties() => sorties.GroupBy(sortie => sortie.Mode).Select(mode => string.Create(
         CultureInfo.InvariantCulture,
-        $"{mode.Key,-16} {mode.Count(),3} battles, {mode.Count(sortie => sortie.Won)} won, {mode.Average(sortie => sortie.Seconds):0} s, {mode.Average(sortie => sortie.Fuel):0.#} fuel; each brought {accounts.Average($"{Accounts.Battles} {mode.Key}", mode.Count())}"));
+        $"{mode.Key,-16} {mode.Count(),3} battles, {mode.Count(sortie => sortie.Won)} won, {mode.Average(sortie => sortie.Seconds):0} s, {mode.Average(sortie => sortie.Fuel):0.#} fuel; "
+        + $"each brought {accounts.Average($"{Accounts.Battles} {mode.Key}", mode.Count())}"));
 
     private static bool IsThere(GamePlayMode mode) => BattleMode.Of(mode) is { IsUnlocked: true, Offer.CanFly: true };
 

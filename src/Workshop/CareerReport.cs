@@ -45,8 +45,10 @@ internal sealed record CareerReport(AutoPilot.Skill Pilot, IReadOnlyList<CareerS
             new("times in a row on one map", Longest(steps, (step, former) => step.Map == former?.Map) + 1, 1, 4),
             new("% of the upgrades to which a result's golden button leads are at most two battles away", 100 * Waits(steps).Average(wait => wait.Battles <= LongestPatience ? 1 : 0), 90, 100),
             new("battles from one upgrade that is felt in the next battle to another", steps.Count / (double)Math.Max(steps.Count(step => step.Gain >= Felt), 1), 0, 9),
-            new("% that ships are away from the levels that the maps are made for", 100 * steps.Where(step => step.IsNew && step.Result.Won).Select(step => step.Level / (double)step.Fitting - 1).DefaultIfEmpty().Average(), -20, 20),
-            new("% of the power of the ship in use, at least, have those that the story brings", 100 * steps.SelectMany(step => step.Newcomers).DefaultIfEmpty().Min(), LeastOfNewcomers, double.PositiveInfinity),
+            new("% that ships are away from the levels that the maps are made for",
+                100 * steps.Where(step => step.IsNew && step.Result.Won).Select(step => step.Level / (double)step.Fitting - 1).DefaultIfEmpty().Average(), -20, 20),
+            new("% of the power of the ship in use, at least, have those that the story brings",
+                100 * steps.SelectMany(step => step.Newcomers).DefaultIfEmpty().Min(), LeastOfNewcomers, double.PositiveInfinity),
             new("minutes on new maps without anything new, at most", Droughts(steps).Max(drought => drought.Minutes), 0, LongestDrought),
             new("minutes until the fuel is used up", steps.Find(step => step.Waited)?.Minutes ?? double.PositiveInfinity, 30, double.PositiveInfinity),
             new("% of all gold that battles bring", 100 * accounts.ShareOfBattles(ItemInfo.ItemID.gold), 70, 90),
@@ -121,7 +123,8 @@ internal sealed record CareerReport(AutoPilot.Skill Pilot, IReadOnlyList<CareerS
     {
         var dry = careers.SelectMany(career => Droughts(career.Steps)).Where(drought => drought.Minutes > LongestDrought).GroupBy(drought => drought.Next.Map).OrderBy(map => map.Key).ToList();
         if (dry.Count > 0)
-            Console.WriteLine("nothing new before " + string.Join(", ", dry.Select(map => string.Create(CultureInfo.InvariantCulture, $"{Label(map.Key)} for {map.Max(drought => drought.Minutes):0} minutes"))));
+            Console.WriteLine("nothing new before " + string.Join(", ",
+                dry.Select(map => string.Create(CultureInfo.InvariantCulture, $"{Label(map.Key)} for {map.Max(drought => drought.Minutes):0} minutes"))));
     }
 
     /// <summary>Luck has its part: the career in the middle counts.</summary>
@@ -135,7 +138,8 @@ internal sealed record CareerReport(AutoPilot.Skill Pilot, IReadOnlyList<CareerS
             double middle = values[values.Length / 2];
             bool isIn = middle >= least && middle <= most;
             isGood &= isIn;
-            Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{(isIn ? "ok  " : "MISS")}{middle,7:0.0#} {name} ({least:0} to {most:0}; {string.Join(' ', values.Select(value => value.ToString("0.0#", CultureInfo.InvariantCulture)))})"));
+            Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
+                $"{(isIn ? "ok  " : "MISS")}{middle,7:0.0#} {name} ({least:0} to {most:0}; {string.Join(' ', values.Select(value => value.ToString("0.0#", CultureInfo.InvariantCulture)))})"));
         }
         return isGood;
     }
@@ -207,7 +211,8 @@ internal sealed record CareerReport(AutoPilot.Skill Pilot, IReadOnlyList<CareerS
         var last = part[^1];
         Console.WriteLine(string.Create(
             CultureInfo.InvariantCulture,
-            $"{chapter + 1,7}{part.Count,9}{part.Count(step => !step.Result.Won),6}{part.Count(step => !step.IsNew),9}{part.Average(step => step.Result.Seconds),9:0}  {last.Ship,-14}{last.Level,7}/{last.Fitting,-8}{last.Stars,5}{last.Power,9:0}{last.Drones,8}{last.GoldAfter,7}{last.Minutes,9:0}"));
+            $"{chapter + 1,7}{part.Count,9}{part.Count(step => !step.Result.Won),6}{part.Count(step => !step.IsNew),9}{part.Average(step => step.Result.Seconds),9:0}"
+            + $"  {last.Ship,-14}{last.Level,7}/{last.Fitting,-8}{last.Stars,5}{last.Power,9:0}{last.Drones,8}{last.GoldAfter,7}{last.Minutes,9:0}"));
     }
 }
 

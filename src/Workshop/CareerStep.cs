@@ -67,7 +67,10 @@ internal sealed class CareerStep
 
     public override string ToString() => string.Create(
         CultureInfo.InvariantCulture,
-        $"{Number,3}{FBUtils.StageLabel(Map),5}{(IsIsle ? "+" : " ")} {Ship,-14}{Level,5}/{Fitting,-8}{Stars,6}{Power,9:0}{(Result.Won ? "won" : "lost"),8}{Result.Hits,5}{Result.Seconds,6:0}{GoldBefore,12}>{GoldAfter,-7}{Drones,6}{Minutes,6:0}{(Waited ? "wait" : ""),6} {(OffersGrowth ? "^" : " ")} {string.Join(", ", Upgrades)}{(Gain > 0 ? $" (+{Gain:0.0%})" : "")}{string.Concat(Newcomers.Select(power => $" new ship {power:0%}"))} | {News} | {string.Join(' ', Sights)}");
+        $"{Number,3}{FBUtils.StageLabel(Map),5}{(IsIsle ? "+" : " ")} {Ship,-14}{Level,5}/{Fitting,-8}{Stars,6}{Power,9:0}"
+        + $"{(Result.Won ? "won" : "lost"),8}{Result.Hits,5}{Result.Seconds,6:0}{GoldBefore,12}>{GoldAfter,-7}{Drones,6}{Minutes,6:0}{(Waited ? "wait" : ""),6}"
+        + $" {(OffersGrowth ? "^" : " ")} {string.Join(", ", Upgrades)}{(Gain > 0 ? $" (+{Gain:0.0%})" : "")}"
+        + $"{string.Concat(Newcomers.Select(power => $" new ship {power:0%}"))} | {News} | {string.Join(' ', Sights)}");
 }
 
 /// <summary>What a player is proud of.</summary>

@@ -88,7 +88,8 @@ internal static class FightCommand
         missed += MissedBySideIsles([.. results.Where(result => result.Plan.Goal == FightGoal.Share)]);
         missed += MissedByGuardians([.. results.Where(result => result is { Won: true, Plan: { Goal: FightGoal.Win, SideIsle: "" } })]);
         double played = results.Sum(result => result.Seconds), took = started.Elapsed.TotalSeconds;
-        Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{results.Length} battles, {missed} of {plans.Length / runs} plans missed their marks; {played:0} s played in {took:0} s, {played / took:0} times faster"));
+        Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
+            $"{results.Length} battles, {missed} of {plans.Length / runs} plans missed their marks; {played:0} s played in {took:0} s, {played / took:0} times faster"));
         return missed > 0 ? 1 : 0;
     }
 
@@ -227,7 +228,8 @@ internal sealed record FightPlan(int Map, IMountInfo.MountType Ship, int Level, 
     {
         int chapter = 1;
         string[] parts = map.Split('-');
-        if (parts.Length <= 2 && int.TryParse(parts[^1], CultureInfo.InvariantCulture, out int place) && (parts.Length == 1 || int.TryParse(parts[0], CultureInfo.InvariantCulture, out chapter) && place <= story.mapsInChapter)
+        if (parts.Length <= 2 && int.TryParse(parts[^1], CultureInfo.InvariantCulture, out int place)
+            && (parts.Length == 1 || int.TryParse(parts[0], CultureInfo.InvariantCulture, out chapter) && place <= story.mapsInChapter)
             && (chapter - 1) * story.mapsInChapter + place is var number && place >= 1 && chapter >= 1 && number <= story.chapters.Count * story.mapsInChapter)
             return number - 1;
         throw new UsageException($"\"{map}\" is no battle: name a map of the story (\"14\" or \"2-4\"), a side isle (\"2-A\") or \"endless\".");
@@ -259,7 +261,8 @@ internal sealed record SideIsle(int Map, string Name, MapInfo Info)
     }
 }
 
-internal sealed record FightResult(FightPlan Plan, string Ship, bool Won, bool Ended, int Hits, float Seconds, int Waves, int Kills, int Gold, int Drops, int Stars, float BossSeconds, float EmptySeconds, int Errors, string HurtBy)
+internal sealed record FightResult(FightPlan Plan, string Ship, bool Won, bool Ended, int Hits, float Seconds, int Waves,
+    int Kills, int Gold, int Drops, int Stars, float BossSeconds, float EmptySeconds, int Errors, string HurtBy)
 {
     private const int MostHits = 3;
     private const float Shortest = 90, Longest = 180;
@@ -290,7 +293,8 @@ internal sealed record FightResult(FightPlan Plan, string Ship, bool Won, bool E
 
     public override string ToString() => string.Create(
         CultureInfo.InvariantCulture,
-        $"{Plan.Name,-8}{Ship,-14}{Plan.Level,5}  {(!Ended ? "-" : Won ? "won" : "lost"),-7}{Hits,5}{Seconds,9:0}{BossSeconds,6:0}{EmptySeconds,7:0}{Waves,7}{Kills,7}{Gold,7}{Drops,7}{Stars,7}  {(Missed == "" ? "ok" : "MISS " + Missed)}{(Won || HurtBy == "" ? "" : " to " + HurtBy)}");
+        $"{Plan.Name,-8}{Ship,-14}{Plan.Level,5}  {(!Ended ? "-" : Won ? "won" : "lost"),-7}{Hits,5}{Seconds,9:0}"
+        + $"{BossSeconds,6:0}{EmptySeconds,7:0}{Waves,7}{Kills,7}{Gold,7}{Drops,7}{Stars,7}  {(Missed == "" ? "ok" : "MISS " + Missed)}{(Won || HurtBy == "" ? "" : " to " + HurtBy)}");
 }
 
 /// <summary>One battle in a world of its own.</summary>
@@ -356,6 +360,7 @@ internal static class Fight
             Console.Error.WriteLine(error);
         return new(
             plan, DOListShip.Instance.GetMountInfo(plan.Ship)?.mountName ?? plan.Ship.ToString(), battle.isWin, hasEnded, tally.healthLost,
-            battle.SecondsPlayed - bonusSeconds, battle.waveManager.indexWave, battle.CountEnemyDied, tally.gold, drops, battle.isWin ? BattleMode.Current.Stars(battle).Count(isWon => isWon) : 0, bossSeconds, emptySeconds, world.Log.Errors.Count, string.Join("; ", hurtBy));
+            battle.SecondsPlayed - bonusSeconds, battle.waveManager.indexWave, battle.CountEnemyDied, tally.gold, drops,
+            battle.isWin ? BattleMode.Current.Stars(battle).Count(isWon => isWon) : 0, bossSeconds, emptySeconds, world.Log.Errors.Count, string.Join("; ", hurtBy));
     }
 }

@@ -25,7 +25,8 @@ internal static class GunBench
         int frames = 0;
         var plan = RangePlan.For(IMountInfo.MountType.Pombrel_18, stars: 5, gun: 2, level: DOStraightGun.NormalLevels);
         var hold = plan.Frame!;
-        return ShootingRange.Watch(plan with { Frame = Measure }, WarmUp + Seconds, _ => (watch.Elapsed.TotalMilliseconds / frames, (GC.GetAllocatedBytesForCurrentThread() - before) / (double)frames));
+        return ShootingRange.Watch(plan with { Frame = Measure }, WarmUp + Seconds,
+            _ => (watch.Elapsed.TotalMilliseconds / frames, (GC.GetAllocatedBytesForCurrentThread() - before) / (double)frames));
 
         void Measure(ShootingRange range)
         {

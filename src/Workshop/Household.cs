@@ -25,7 +25,8 @@ internal sealed class Household(Accounts accounts, Habits habits)
     private const int MostOfOne = 12;
 
     /// <summary>Free, but it throws something away, has a show of its own, or is done once in a life.</summary>
-    private static readonly string[] unwanted = ["egg-removal", "time_box_remove", "change_username", "region_reset", "tower_reset", "frame-hire", "frame-buy", "fireworks-board", "ship-joins", "ship-summon", "daily_refresh"];
+    private static readonly string[] unwanted = ["egg-removal", "time_box_remove", "change_username", "region_reset",
+        "tower_reset", "frame-hire", "frame-buy", "fireworks-board", "ship-joins", "ship-summon", "daily_refresh"];
 
     /// <summary>Their price is the thing itself, or what is good for nothing else.</summary>
     private static readonly string[] opened = ["chest-held", "drone-summon", "drone-wish", "ship-stones", "ship-call", "egg-points", "fireworks"];
@@ -130,7 +131,10 @@ internal sealed class Household(Accounts accounts, Habits habits)
     public IEnumerable<string> DescribeMornings()
     {
         foreach (int day in mornings.Keys.Where(day => day is 2 or 5 or 10 or 33 or 75 or 110))
-            yield return $"morning of day {day}: {mornings[day].Count} presses: {string.Join(", ", mornings[day].GroupBy(press => press).OrderByDescending(of => of.Count()).Select(of => $"{of.Key} {of.Count()}"))}";
+        {
+            var kinds = mornings[day].GroupBy(press => press).OrderByDescending(of => of.Count()).Select(of => $"{of.Key} {of.Count()}");
+            yield return $"morning of day {day}: {mornings[day].Count} presses: {string.Join(", ", kinds)}";
+        }
     }
 
     /// <summary>Where the player may choose, the ship in use gets it.</summary>
@@ -190,7 +194,8 @@ internal sealed class Household(Accounts accounts, Habits habits)
         }
 
         (DealSource, Deal) Find(string kind) =>
-            (from source in Open from deal in source.All() where deal.Kind == kind && IsFor(deal, ship, isShipDone) && CanSpare(deal, isShipDone) && !IsSavedFor(deal) select (source, deal)).FirstOrDefault();
+            (from source in Open from deal in source.All() where deal.Kind == kind && IsFor(deal, ship, isShipDone) && CanSpare(deal, isShipDone) && !IsSavedFor(deal)
+                select (source, deal)).FirstOrDefault();
     }
 
     /// <summary>That is still missing for the cheapest thing that makes the squad stronger, where nothing else is missing.</summary>

@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using Cindertide.Engine;
+using Cindertide.Game;
 
 namespace Cindertide.Workshop;
 
@@ -39,14 +40,14 @@ internal static class KillsCommand
         using var player = new TemporaryPlayer();
         DayOfSteps.SetUpDevice(player.Folder);
         var states = LiveInPeace(player.Folder);
-        string folder = Copy(states[0].Folder);
+        string folder = Ledger.Copy(states[0].Folder);
         int step = 0, faults = 0, tries = 0;
         var kills = new int[DayOfSteps.Count];
         for (int run = 1; run <= runs; run++)
         {
             bool isSaved = Kill(folder, step, chance);
             kills[step]++;
-            var owned = DayOfSteps.Owned(Copy(folder));
+            var owned = DayOfSteps.Owned(Ledger.Copy(folder));
             // Later ones first: some steps change nothing.
             int found = owned.SequenceEqual(states[step + 1].Owned) ? step + 1 : owned.SequenceEqual(states[step].Owned) ? step : -1;
             if (found == step && isSaved)
@@ -59,9 +60,9 @@ internal static class KillsCommand
                 step = found;
             }
             if (tries == MostTries)
-                (step, tries, folder) = (step + 1, 0, Copy(states[step + 1].Folder));
+                (step, tries, folder) = (step + 1, 0, Ledger.Copy(states[step + 1].Folder));
             if (step == DayOfSteps.Count)
-                (step, folder) = (0, Copy(states[0].Folder));
+                (step, folder) = (0, Ledger.Copy(states[0].Folder));
             if (run % 50 == 0)
                 Console.WriteLine($"{run} kills, {faults} faults");
 
@@ -73,7 +74,7 @@ internal static class KillsCommand
                     Console.WriteLine(line);
                 // The next day of somebody else, or the same fault would be told for ever.
                 step = (step + 1) % DayOfSteps.Count;
-                folder = Copy(states[step].Folder);
+                folder = Ledger.Copy(states[step].Folder);
             }
         }
         for (int i = 0; i < kills.Length; i++)
@@ -87,10 +88,10 @@ internal static class KillsCommand
     {
         string folder = Directory.CreateDirectory(Path.Combine(home, "day")).FullName;
         DayOfSteps.Prepare(folder);
-        List<(string, List<string>)> states = [(folder, DayOfSteps.Owned(Copy(folder)))];
+        List<(string, List<string>)> states = [(folder, DayOfSteps.Owned(Ledger.Copy(folder)))];
         for (int step = 0; step < DayOfSteps.Count; step++)
         {
-            folder = Copy(folder);
+            folder = Ledger.Copy(folder);
             using (var world = DayOfSteps.Open(folder))
             {
                 DayOfSteps.Do(world, step);
@@ -98,7 +99,7 @@ internal static class KillsCommand
                 if (world.Log.Errors.Count > 0)
                     throw new InvalidOperationException($"{DayOfSteps.NameOf(step)}: {world.Log.Errors[0]}");
             }
-            states.Add((folder, DayOfSteps.Owned(Copy(folder))));
+            states.Add((folder, DayOfSteps.Owned(Ledger.Copy(folder))));
         }
         return states;
     }
@@ -160,17 +161,5 @@ internal static class KillsCommand
         // Nobody is left behind when the workshop itself is ended.
         Thread.Sleep(longestStep);
         return 0;
-    }
-
-    private static string Copy(string folder)
-    {
-        string copy = Path.Combine(Path.GetDirectoryName(folder)!, Path.GetRandomFileName());
-        foreach (string file in Directory.GetFiles(folder, "*", SearchOption.AllDirectories))
-        {
-            string target = Path.Combine(copy, Path.GetRelativePath(folder, file));
-            Directory.CreateDirectory(Path.GetDirectoryName(target)!);
-            File.Copy(file, target);
-        }
-        return copy;
     }
 }

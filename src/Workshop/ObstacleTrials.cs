@@ -69,7 +69,8 @@ internal static class ObstacleTrials
 
     /// <summary>Chests come when they like.</summary>
     private static List<IEnemyController> Members() =>
-        [.. Pools.Of(Constant.poolNameMonster).SubPools.SelectMany(sub => sub.Spawned).Select(one => one.Get<IEnemyController>()).OfType<IEnemyController>().Where(one => one is not MagicChestController)];
+        [.. Pools.Of(Constant.poolNameMonster).SubPools.SelectMany(sub => sub.Spawned).Select(one => one.Get<IEnemyController>())
+            .OfType<IEnemyController>().Where(one => one is not MagicChestController)];
 
     private static void Treat(IEnemyController member, string killed)
     {

@@ -42,7 +42,8 @@ internal static partial class PlainTexts
                 if (field.Value.ValueKind != JsonValueKind.String)
                     Look(field.Value, file, problems);
                 else if (field.Name is "content" or "caption" && field.Value.GetString() is { } text && IsWords(text))
-                    problems.Add($"{file}: \"{text}\" stays English in every language: write it into assets/text and name its term ({(field.Name == "content" ? "\"term\" in place of \"content\"" : "\"caption\" takes it")})");
+                    problems.Add($"{file}: \"{text}\" stays English in every language: write it into assets/text and name its term "
+                        + $"({(field.Name == "content" ? "\"term\" in place of \"content\"" : "\"caption\" takes it")})");
             }
         }
     }

@@ -19,7 +19,8 @@ internal sealed partial class UnreadTexts
         // "UI/BattlePassName{0}" is a beginning; mails name terms as "localize:Mail/LeagueSeason_Title".
         var inCode = StringsInCode.All().SelectMany(text => (string[])[text, text.Split('{')[0], text[(text.IndexOf(':') + 1)..]]).ToArray();
         strings = new(inCode.Concat(StringsInAssets(root)), StringComparer.OrdinalIgnoreCase);
-        words = new(strings.Concat(typeof(DataManager).Assembly.GetTypes().Where(type => type.IsEnum).SelectMany(Enum.GetNames)).Where(word => word != "" && !word.Contains('/')), StringComparer.OrdinalIgnoreCase);
+        words = new(strings.Concat(typeof(DataManager).Assembly.GetTypes().Where(type => type.IsEnum).SelectMany(Enum.GetNames))
+            .Where(word => word != "" && !word.Contains('/')), StringComparer.OrdinalIgnoreCase);
         terms = new(TermsIn(Path.Combine(root, "text")));
     }
 
@@ -72,7 +73,8 @@ internal sealed partial class UnreadTexts
         for (int length = rest.Length - 1; length > 0; length--)
         {
             string word = rest[..length];
-            if ((length > 2 && words.Contains(word) || word.All(char.IsAsciiDigit)) && (words.Contains(rest[length..]) || rest[length] == '_' && length + 1 < rest.Length && IsMade(rest[(length + 1)..])))
+            if ((length > 2 && words.Contains(word) || word.All(char.IsAsciiDigit))
+                && (words.Contains(rest[length..]) || rest[length] == '_' && length + 1 < rest.Length && IsMade(rest[(length + 1)..])))
                 return true;
         }
         return false;

@@ -83,6 +83,7 @@ internal static class WaveCount
             }
         }
         float seconds(int looks) => looks * Step / (float)Clock.FramesPerSecond;
-        return $"{seconds(inView.Count):0} s, nobody for {seconds(inView.Count(count => count == 0)):0} s, mean {inView.Average():0.0}, most {inView.Max()}, shots {shots.Average():0.0}, none for {shots.Count(count => count == 0) * 100 / shots.Count} %\t{string.Join(' ', waves)}";
+        return $"{seconds(inView.Count):0} s, nobody for {seconds(inView.Count(count => count == 0)):0} s, mean {inView.Average():0.0}, most {inView.Max()}, "
+            + $"shots {shots.Average():0.0}, none for {shots.Count(count => count == 0) * 100 / shots.Count} %\t{string.Join(' ', waves)}";
     }
 }

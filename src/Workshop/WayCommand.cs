@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Globalization;
 using Cindertide.Engine;
 using Cindertide.Game;
 
@@ -39,7 +40,10 @@ internal static class WayCommand
         string[] problems = [.. evening.Faults, .. world.Log.Errors];
         foreach (string problem in problems)
             Console.WriteLine($"seed {seed}: {problem}");
-        Console.WriteLine(FormattableString.Invariant($"seed {seed}: {evening.Flights.Values.Sum()} battles to {FBUtils.StageLabel(evening.Flights.Keys.Max())} in {world.Clock.RealNow / 60:0} minutes, the same one {evening.Flights.Values.Max()} times at most; {problems.Length} faults ({real.Elapsed.TotalSeconds:0} s)"));
+        Console.WriteLine(string.Create(
+            CultureInfo.InvariantCulture,
+            $"seed {seed}: {evening.Flights.Values.Sum()} battles to {FBUtils.StageLabel(evening.Flights.Keys.Max())} in {world.Clock.RealNow / 60:0} minutes, "
+            + $"the same one {evening.Flights.Values.Max()} times at most; {problems.Length} faults ({real.Elapsed.TotalSeconds:0} s)"));
         return problems.Length;
     }
 }

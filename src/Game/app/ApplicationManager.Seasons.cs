@@ -21,8 +21,6 @@ public partial class ApplicationManager
         AddBoard(IEventData.Type.EventInGame_GiftRoad, tables.MiniFortuneTreeConfig, tables.MiniFortuneTreeConfig.GetOperatingSeason(save.FortuneTreeOperatingSeason, now));
         // The fireworks are announced before they begin.
         AddBoard(IEventData.Type.EventInGame_Fireworks, fireworks, fireworks!.GetOperatingSeason(save.FireworksOperatingSeason, now) ?? fireworks.GetNextSeasonConfigIn(now));
-        if (tables.Festival.Find(IEventData.Type.EventInGame_GachaWheel, now) is { } wheel)
-            events.Add(wheel);
         events.AddRange(OperatorEvents());
         save.InitEventData(events);
 

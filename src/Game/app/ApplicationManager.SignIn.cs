@@ -315,17 +315,18 @@ public partial class ApplicationManager
 
     private static IEnumerator WaitForSignIn(Task<Identity> answer, Action<Identity> onSuccess, Action<string> onFailed)
     {
-        LoadingCanvas.Instance.Show();
+        var wait = new ServiceCall();
+        LoadingCanvas.Instance.ShowFor(() => wait);
         // The service may cover the game, and half a change of players must not be saved.
         DataManager.SuspendSaving(answer);
         double end = Time.RealNow + patienceForSignIn;
-        while (!answer.IsCompleted && Time.RealNow < end)
+        while (!answer.IsCompleted && !wait.IsDone && Time.RealNow < end)
             yield return null;
         DataManager.ResumeSaving(answer);
         LoadingCanvas.Instance.Hide();
         if (answer is { IsCompletedSuccessfully: true, Result: { } player })
             onSuccess(player);
-        else if (answer.IsCompletedSuccessfully)
+        else if (answer.IsCompletedSuccessfully || wait.IsDone)
             onFailed(null!);
         else
             onFailed(answer.Exception?.InnerException?.Message ?? "");

@@ -17,6 +17,7 @@ public sealed class CatalogueCheck
         int known = log.Errors.Count;
         var check = new CatalogueCheck();
         check.Levels();
+        check.SoulStones();
         check.Events();
         check.ExtraStages();
         check.Fireworks();
@@ -31,7 +32,8 @@ public sealed class CatalogueCheck
     {
         var tables = GameInformation.instance;
         int highest = tables.maxLevel;
-        if (!DOListMission.Instance.ListDailyBattlePassMissionData.Exists(static mission => mission.rewards.Exists(static reward => reward is { rewardItem: ItemInfo.ItemID.exp, numberOfRewardItem: > 0 })))
+        if (!DOListMission.Instance.ListDailyBattlePassMissionData.Exists(
+            static mission => mission.rewards.Exists(static reward => reward is { rewardItem: ItemInfo.ItemID.exp, numberOfRewardItem: > 0 })))
         {
             int exp = tables.mapStoryModeInfo.listStageInfo.SelectMany(chapter => Enumerable.Range(0, chapter.mapInfoPath.Count).SelectMany(map => chapter.GetMapInfo(map)!.GetRewards()))
                 .Sum(static reward => reward.item is { infoId: ItemInfo.ItemID.exp } item ? item.quantity : 0);
@@ -47,6 +49,15 @@ public sealed class CatalogueCheck
         ];
         foreach (var (owner, level) in wishes)
             flaws.Expect(level <= highest, $"{owner} wants level {level} of a player, and nobody gets beyond {highest}");
+    }
+
+    private void SoulStones()
+    {
+        foreach (var ship in DOListShip.Instance.ListShipData)
+        {
+            var stone = ItemInfo.ItemIdFromMountType(ship.mountType);
+            flaws.Expect(SeasonPassItemValue.Instance!.dataValues.ContainsKey(stone), $"{stone} has no line in {SeasonPassItemValue.PATH_FILE}.json: offers would count it as worth nothing");
+        }
     }
 
     /// <summary>The built-in levels of the operators are meant for stages that the story does not have.</summary>
@@ -71,6 +82,8 @@ public sealed class CatalogueCheck
             flaws.Expect(info.eventIcon != null, $"event {info.eventType} has no icon");
             if (info.steps.Count > 0 && !info.IsBonus)
                 flaws.Text(info.rulesTerm, $"event {info.eventType} has pictures for its rules and");
+            if (info.eventDetailPrefab is { } screen && screen.Get<EventScreen>() != null)
+                flaws.Expect(screen.Prototype.GetInChildren<EventFrame>(includeInactive: true) != null, $"event {info.eventType}: {screen.Path} has no ui/event-frame");
         }
     }
 

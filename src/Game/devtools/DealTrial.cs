@@ -23,6 +23,11 @@ internal sealed class DealTrial(DealSource source, string name, bool isFull) : I
     /// <summary>After so many frames each save that was asked for is on disk.</summary>
     private const int settled = 90;
 
+    /// <summary>For what can be had some times a day.</summary>
+    private const int mostInARow = 30;
+
+    private const int mostDaysToWait = 8;
+
     private static readonly DateTime noon = new(2026, 3, 10, 16, 0, 0);
 
     private readonly List<string> saved = [];
@@ -39,7 +44,7 @@ internal sealed class DealTrial(DealSource source, string name, bool isFull) : I
     {
         string shown, broken = "";
         Possessions before, after;
-        using (var world = StartGame(Copy(start)))
+        using (var world = StartGame(Ledger.Copy(start)))
         {
             if (source.Find(name) is not { IsOpen: true } deal)
             {
@@ -94,31 +99,46 @@ internal sealed class DealTrial(DealSource source, string name, bool isFull) : I
         return Faults.Count == 0 ? saved[^1] : null;
     }
 
-    void ISaveWitness.OnSaved(string? folder) => saved.Add(Copy(folder!));
+    /// <summary>What is used up, and says when it comes again, is there then.</summary>
+    public void ComeAgain(string start)
+    {
+        DateTime day;
+        TimeSpan wait;
+        string folder = Ledger.Copy(start);
+        using (StartGame(folder))
+        {
+            for (int i = 0; i < mostInARow && source.Find(name) is { IsOpen: true } deal; i++)
+                Fund(deal).Take();
+            if (source.Find(name) is not { IsOpen: false, Next: { } next })
+                return;
+            (day, wait) = (next(), TimeLeft.Until(next()));
+            if (wait <= TimeSpan.Zero || wait.TotalDays > mostDaysToWait)
+                return;
+            DataManager.Save(saveInBackground: false, forceSave: true);
+        }
+        using (StartGame(folder, noon + wait + TimeSpan.FromMinutes(1)))
+        {
+            ApplicationManager.SetServerDate(DateTimeHelper.Instance.GetTimeNow());
+            // Some want to be earned as well.
+            source.Prepare();
+            if (source.Find(name) is { IsOpen: false })
+                Faults.Add(FormattableString.Invariant($"says that it comes again on {day:d MMMM}, and is still closed then"));
+        }
+    }
 
-    /// <summary>As the program does it with the files of a folder. The clock stands at noon.</summary>
-    internal static World StartGame(string folder)
+    void ISaveWitness.OnSaved(string? folder) => saved.Add(Ledger.Copy(folder!));
+
+    /// <summary>As the program does it with the files of a folder. The clock stands, at noon if nothing else is said.</summary>
+    internal static World StartGame(string folder, DateTime? time = null)
     {
         var world = new World(seed: 1);
-        world.Clock.Trusted = () => noon;
+        world.Clock.Trusted = () => time ?? noon;
         DataManager.Init(folder);
         ApplicationManager.StartSeasons();
         // By the calendar it never meets the fireworks.
         if (DataManager.Instance.metaEvent_RoadGift is { } tree)
             ApplicationManager.BeginSeason(tree.myType, tree.OperatingSeason);
         return world;
-    }
-
-    internal static string Copy(string folder)
-    {
-        string copy = Path.Combine(Path.GetDirectoryName(folder)!, Path.GetRandomFileName());
-        foreach (string file in Directory.GetFiles(folder, "*", SearchOption.AllDirectories))
-        {
-            string target = Path.Combine(copy, Path.GetRelativePath(folder, file));
-            Directory.CreateDirectory(Path.GetDirectoryName(target)!);
-            File.Copy(file, target);
-        }
-        return copy;
     }
 
     private Possessions Owned() => Possessions.Now(unopened);

@@ -13,7 +13,8 @@ public sealed class GalleryCatalogue : Component
         new Entry(ship.mountName, ship.description, ship.GetBigAvatar(), ship.basicRarity * 2, ship.element, (int)ship.mountType)));
 
     private void ShowDrones(bool isOn) => Show(isOn, DOListPet.Instance.ListPetData.Select(drone =>
-        new Entry(drone.petName, drone.IsFood ? drone.description : $"{drone.basicAttackInfo.myName}. {drone.basicAttackInfo.description}", drone.Icon, drone.rarityValue, drone.element, (int)drone.petType)));
+        new Entry(drone.petName, drone.IsFood ? drone.description : $"{drone.basicAttackInfo.myName}. {drone.basicAttackInfo.description}",
+            drone.Icon, drone.rarityValue, drone.element, (int)drone.petType)));
 
     private void ShowEquipment(bool isOn) => Show(isOn, DOListItem.Instance.ListItemData.OfType<EquipmentInfo>().Select(AsEntry));
 

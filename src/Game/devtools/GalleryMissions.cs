@@ -29,7 +29,8 @@ public sealed class GalleryMissions : Component
     private static Sample Make(Counted type, int target, int progress, int loops, int claimed, params MissionRewardInfo[] prizes) =>
         new(new()
         {
-            type = type, valueTarget = target, DailyLoop = loops, rewards = [.. prizes], nameTerm = $"MissionDesc/{type}", descriptionTerm = $"MissionDesc/{type}desc", missionIcon = MissionCatalogue.IconOf(type.ToString()),
+            type = type, valueTarget = target, DailyLoop = loops, rewards = [.. prizes], nameTerm = $"MissionDesc/{type}",
+            descriptionTerm = $"MissionDesc/{type}desc", missionIcon = MissionCatalogue.IconOf(type.ToString()),
         })
         { currentValue = progress, CountClaimed = claimed, isClaimedReward = claimed >= loops };
 

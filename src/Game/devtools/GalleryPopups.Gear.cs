@@ -20,7 +20,8 @@ public sealed partial class GalleryPopups
         Add("Gear", () => OpenPiece(ItemInfo.ItemID.Equipment_Weapon_00, Rarity.Common));
         Add("Gear, best", () => OpenPiece(ItemInfo.ItemID.Equipment_Clothes_16, Rarity.Legendary_2));
         Add("Menu", below => PopupManager.Instance.Open<PopupChoice>("popups/choice", popup => popup.Init(below, ["Worn first", "Newest first", "Stars"], 1, chosen => Say($"{chosen}"))));
-        AddFull("Bag, full", WSRewardData.RewardType.equipment, i => DataManager.Instance.inventoryData.AddEquipment(new(ItemInfo.ItemID.Equipment_Weapon_00 + i, (Rarity)(i / 3)) { level = i % 4 }, null));
+        AddFull("Bag, full", WSRewardData.RewardType.equipment,
+            i => DataManager.Instance.inventoryData.AddEquipment(new(ItemInfo.ItemID.Equipment_Weapon_00 + i, (Rarity)(i / 3)) { level = i % 4 }, null));
         AddFull("Hangar, full", WSRewardData.RewardType.pet, i => DataManager.Instance.petData.AddNewPet(IPetInfo.PetType.Pet_00 + i, 1 + i / 3));
     }
 

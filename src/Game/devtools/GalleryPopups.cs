@@ -48,7 +48,8 @@ public sealed partial class GalleryPopups : GalleryOpeners
         Add("Toast", () => popups.CreateToast("Not enough gold"));
         Add("Toast, long", () => popups.CreateToast(longText));
         Add("Tooltip", from => popups.CreatePopupInfoAutoPosition(new TooltipText("soul stone", Description: "Summons the ship Ashkite and adds to its stars.", YouHaveValue: "12/40"), from));
-        Add("Tooltip, long", from => popups.CreatePopupInfoAutoPosition(new TooltipText("extraordinary storage extension", "Until the season ends", longText, "1,250,000", "Refreshes in 02:15"), from));
+        Add("Tooltip, long", from => popups.CreatePopupInfoAutoPosition(
+            new TooltipText("extraordinary storage extension", "Until the season ends", longText, "1,250,000", "Refreshes in 02:15"), from));
         Add("Tooltip, plain", () => popups.CreatePopupInfo(longText));
         Add("Rating", () => RateAppController.Open(() => Say("given")));
         Add("Strength", () => CanvasDps.Instance.Show(12480, 13110, forceUseOverlayCanvas: true));
@@ -90,7 +91,7 @@ public sealed partial class GalleryPopups : GalleryOpeners
         Add("Rewards in a bundle", () => popups.Open<PopupRewardList>("popups/reward-list", popup => popup.Init(rewards)));
         Add("Fuel", () => ApplicationManager.PromptForBuyStamina(0));
         Add("Out of fuel", () => ApplicationManager.PromptForBuyStamina(DataManager.Instance.playerData.staminaInfo.stamina + 5));
-        Add("Level up", () => popups.ShowLevelUp(12, 8, [rewards[0], rewards[1]], ((Assets.Load<Picture>("ui/icons/compass"), "The Hunt"))!));
+        Add("Level up", () => popups.ShowLevelUp(12, 8, [rewards[0], rewards[1]], (Assets.Load<Picture>("ui/icons/compass"), "The Hunt")));
         Add("Portrait", () => popups.CreatePopupChangeAvatar());
         Add("Video ahead", () => popups.CreatePopupWarningBeforeInterstitial(() => Say("video")));
         Add("Video ahead, card", () => popups.CreatePopupWarningBeforeInterstitial_Block(() => Say("video")));
@@ -98,7 +99,8 @@ public sealed partial class GalleryPopups : GalleryOpeners
         Add("Video over", () => popups.CreatePopupRewardInterstitialCheckBlock(_ => Say("thanks")));
         Add("Ticket", () => popups.ShowPopupUseSkipAdTicket(isUsed => Say(isUsed ? "ticket" : "video")));
         Add("Extra chest", () => popups.Open<AdditionalRewardNoticePanelController>("popups/extra-chest", popup => popup.Init(1_200, () => Say("open"), () => Say("leave"))));
-        Add("Egg without a nest", () => popups.Open<EggDetailController_OpenNowOnly>("popups/full-egg", popup => popup.Init(GameInformation.instance.GetEggInfo(ItemInfo.ItemID.goldEgg), _ => Say("opened"))));
+        Add("Egg without a nest", () => popups.Open<EggDetailController_OpenNowOnly>("popups/full-egg",
+            popup => popup.Init(GameInformation.instance.GetEggInfo(ItemInfo.ItemID.goldEgg), _ => Say("opened"))));
         Add("Gift box", () => popups.Open<PanelGiftBoxOpenerController>("popups/gift-box", popup => popup.Init([rewards[1], rewards[2], rewards[3]], 50, 1)));
         Add("Leave the wheel", () => popups.CreatePopup_GachaWheel_AskQuit(rewards, () => Say("left")));
         Add("Folder of copies", () => popups.Open<PopupCopyFolder>("popups/copy-folder", popup => popup.StartShow()));
@@ -134,7 +136,8 @@ public sealed partial class GalleryPopups : GalleryOpeners
             ApplicationManager.PromptForOfferGold(ship, 12_500);
         });
         Add("No diamonds", () => ApplicationManager.PromptForBuyDiamond(1_250));
-        Add("Letter", () => popups.CreatePopupMailDetail(new() { kind = MailDetail.MailType.League, name = "localize:Leaderboard/League_Paladin_II", MultipleRewards = rewards[..3] }, isClaimed => Say(isClaimed ? "claimed" : "later")));
+        Add("Letter", () => popups.CreatePopupMailDetail(new() { kind = MailDetail.MailType.League, name = "localize:Leaderboard/League_Paladin_II", MultipleRewards = rewards[..3] },
+            isClaimed => Say(isClaimed ? "claimed" : "later")));
         Add("Loading", () => popups.ShowPopupLoading(true, autoHide: true, autoHideTime: 2));
         // Each feature keeps its own in a file "GalleryPopups.Shop.cs", below a method "AddShop".
         foreach (var add in GetType().GetMethods(BindingFlags.Instance | BindingFlags.NonPublic | BindingFlags.DeclaredOnly).OrderBy(method => method.Name, StringComparer.Ordinal))

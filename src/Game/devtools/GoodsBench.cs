@@ -28,7 +28,8 @@ public sealed class GoodsBench : ListBench
         from source in Ledger.Sources
         from deal in source.All()
         where deal.ToString().Contains(wanted, StringComparison.OrdinalIgnoreCase)
-        select new Line(string.Intern(deal.ToString()), IconOf(deal), deal.IsOpen ? 3 : 1, deal.ToString(), $"{string.Join(", ", deal.Goods.Select(good => good.ToString()).Concat(deal.Changes.Select(change => Terms.Get(change.Term))))}\n{About(deal)}",
+        select new Line(string.Intern(deal.ToString()), IconOf(deal), deal.IsOpen ? 3 : 1, deal.ToString(),
+            $"{string.Join(", ", deal.Goods.Select(good => good.ToString()).Concat(deal.Changes.Select(change => Terms.Get(change.Term))))}\n{About(deal)}",
         [
             Act("Get", () => Purchase.Start(source.Find(deal.ToString())!)),
             .. StoreGoods.Find(deal.Id, isLimited: false) is { } product && product.Kind == deal.Kind ? [Act("Get anyway", () => Purchase.Start(product))] : Array.Empty<BenchAction>(),

@@ -23,6 +23,19 @@ public sealed class Ledger(string folder, string? only = null)
         .Where(type => type.IsAssignableTo(typeof(IDeals)) && !type.IsInterface && !type.IsAbstract).OrderBy(type => type.Name, StringComparer.Ordinal)
         .Select(type => (DealSource)typeof(DealSource).GetMethod(nameof(DealSource.Of))!.MakeGenericMethod(type).Invoke(null, null)!);
 
+    /// <summary>All that is in a folder, beside it.</summary>
+    public static string Copy(string folder)
+    {
+        string copy = Path.Combine(Path.GetDirectoryName(folder)!, Path.GetRandomFileName());
+        foreach (string file in Directory.GetFiles(folder, "*", SearchOption.AllDirectories))
+        {
+            string target = Path.Combine(copy, Path.GetRelativePath(folder, file));
+            Directory.CreateDirectory(Path.GetDirectoryName(target)!);
+            File.Copy(file, target);
+        }
+        return copy;
+    }
+
     public IEnumerable<LedgerLine> Run(IEnumerable<DealSource>? sources = null)
     {
         string player = Directory.CreateDirectory(Path.Combine(folder, "player")).FullName;
@@ -40,7 +53,7 @@ public sealed class Ledger(string folder, string? only = null)
 
     private static LedgerLine LookForCircles(List<DealSource> sources, string player)
     {
-        using var world = DealTrial.StartGame(DealTrial.Copy(player));
+        using var world = DealTrial.StartGame(Copy(player));
         sources.ForEach(source => source.Prepare());
         List<Deal> deals = [.. sources.SelectMany(source => source.All())];
         return new("circles of trades", deals.Count, deals.Count(deal => deal.IsOpen), TradeCircles.Find(deals));
@@ -48,12 +61,13 @@ public sealed class Ledger(string folder, string? only = null)
 
     private IEnumerable<LedgerLine> Try(DealSource source, string player)
     {
-        string start = DealTrial.Copy(player);
+        string start = Copy(player);
         List<(string Kind, string Name, bool NeedsRoom)> deals;
         using (DealTrial.StartGame(start))
         {
             source.Prepare();
-            deals = [.. source.All().Select(deal => (deal.Kind, deal.ToString(), deal.Goods.Exists(good => good.type != WSRewardData.RewardType.item || ItemInfo.IsItemTimeEggChest(good.item.infoId))))];
+            deals = [.. source.All().Select(deal => (deal.Kind, deal.ToString(),
+                deal.Goods.Exists(good => good.type != WSRewardData.RewardType.item || ItemInfo.IsItemTimeEggChest(good.item.infoId))))];
             DataManager.Save(saveInBackground: false, forceSave: true);
         }
         if (deals.Count == 0 && only == null)
@@ -72,6 +86,12 @@ public sealed class Ledger(string folder, string? only = null)
                 }
                 if (needsRoom)
                     Try(new(source, name, isFull: true), start);
+                if (faults.Count == 0)
+                {
+                    var trial = new DealTrial(source, name, isFull: false);
+                    trial.ComeAgain(start);
+                    faults.AddRange(trial.Faults.Select(fault => $"{trial}: {fault}"));
+                }
             }
             foreach (var twin in kind.GroupBy(deal => deal.Name).Where(twins => twins.Count() > 1))
                 faults.Add($"{twin.Key}: there are {twin.Count()} of this name");

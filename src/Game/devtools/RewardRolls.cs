@@ -97,7 +97,8 @@ public sealed class RewardRolls
             Problems.Add($"the daily shop's pack {bad + 1} is broken");
             return;
         }
-        Report.Add("Daily shop: " + string.Join(" | ", shop.GenerateListDailyItemData()!.Select(offer => string.Join(", ", offer.listItems.Zip(offer.listPrices, (item, price) => $"{item} for {price}")))));
+        Report.Add("Daily shop: " + string.Join(" | ",
+            shop.GenerateListDailyItemData()!.Select(offer => string.Join(", ", offer.listItems.Zip(offer.listPrices, (item, price) => $"{item} for {price}")))));
     }
 
     private void AfterBattles()

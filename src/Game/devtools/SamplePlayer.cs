@@ -251,7 +251,8 @@ public sealed class SamplePlayer : Component
         data.CheckForRefreshDungeonOnNewDay();
         data.ListDungeon = [.. ICharacterController.Elements.Select(_ => new ShipDungeonV2DungeonData
         {
-            CurrentClearedStageIndex = decks, listStage = [.. Enumerable.Range(0, decks).Select(deck => new ShipDungeonV2DungeonStageData { Star = Math.Max(3 - deck / 3, 1), highScore = 240_000 + 10_000 * deck })],
+            CurrentClearedStageIndex = decks,
+            listStage = [.. Enumerable.Range(0, decks).Select(deck => new ShipDungeonV2DungeonStageData { Star = Math.Max(3 - deck / 3, 1), highScore = 240_000 + 10_000 * deck })],
         })];
         if (hasDived)
             data.TodayAttempt = 0;
@@ -305,7 +306,8 @@ public sealed class SamplePlayer : Component
         box.CreateAndAddNewMail("localize:NavyRankInfo/Rank_05", MailDetail.MailType.NavyRank, NavyRankInfo.Instance.list[4].firstTimeRewards, 3 * 86400);
         box.CreateAndAddNewMail(Constant.productName, MailDetail.MailType.Person, Gift(ItemInfo.ItemID.MagicalEgg, 1), 0);
         if (save.inventoryData.totalEquipmentSlotsEmpty < 1)
-            box.CreateAndAddNewMail(Constant.productName, MailDetail.MailType.Event, UtilitiesForWebserviceOffline.CreateRewardEquipment(ItemInfo.ItemID.Equipment_Weapon_13, Rarity.Rare, new Random(1)), 0);
+            box.CreateAndAddNewMail(Constant.productName, MailDetail.MailType.Event,
+                UtilitiesForWebserviceOffline.CreateRewardEquipment(ItemInfo.ItemID.Equipment_Weapon_13, Rarity.Rare, new Random(1)), 0);
         box.CreateAndAddNewMail(Constant.productName, MailDetail.MailType.VipDaily, Gift(ItemInfo.ItemID.gold, 8000), 86400);
         box.CreateAndAddNewMail("localize:Leaderboard/League_Paladin_II", MailDetail.MailType.League, LeaguePrize.Of(SeasonV2PrizeInfos.Instance.prizes[5]), 0);
         box.listMails[^1].hasSeen = true;

@@ -9,7 +9,8 @@ public sealed partial class ScreenTour
 {
     /// <summary>Homes of a new player, of some on the way, and of some who can pay for everything.</summary>
     private static readonly string[] homes =
-        [Constant.SCENENAME_MainMenu, "gallery/menu", "gallery/full-bag", "gallery/hunts", "gallery/nests", "gallery/late", "gallery/hangar", "gallery/great-wheel", "gallery/forge", "gallery/festival"];
+        [Constant.SCENENAME_MainMenu, "gallery/menu", "gallery/full-bag", "gallery/hunts", "gallery/nests",
+        "gallery/late", "gallery/hangar", "gallery/great-wheel", "gallery/forge", "gallery/festival"];
 
     /// <summary>Second presses that something heard, and those of them that took something from the player.</summary>
     public (int Heard, int Paid) SecondPresses { get; private set; }
@@ -61,12 +62,8 @@ public sealed partial class ScreenTour
                 MainMenuScreenController.instance.GoToScreen(screens[random.Next(screens.Length)]);
                 break;
             default:
-                var controls = Reachable(world.Root);
-                // Rather something new, or with a price, than the same again.
-                if (random.Next(3) > 0 && controls.FindAll(control => control.Caption.Contains("<icon=", StringComparison.Ordinal) || !pressed.Contains(PathOf(control.Object))) is { Count: > 0 } better)
-                    controls = better;
-                if (controls.Count > 0)
-                    PressTwice(controls[random.Next(controls.Count)]);
+                if (Choose(control => control.Caption.Contains("<icon=", StringComparison.Ordinal) || IsNew(control)) is { } chosen)
+                    PressTwice(chosen);
                 else
                     Click(Vector2.Zero, "what has no button");
                 break;
@@ -77,7 +74,6 @@ public sealed partial class ScreenTour
     {
         string path = PathOf(first.Object), meant = Meaning(first);
         var at = first.Object.Frame!.WorldMiddle;
-        pressed.Add(path);
         Click(at, path);
         for (int i = random.Next(2, 28); i > 0; i--)
             Frame();
@@ -85,7 +81,7 @@ public sealed partial class ScreenTour
         var before = Possessions.Now(opened);
         // What is bought last changes what its button says.
         var said = Reachable(world.Root).ToDictionary(control => control, Meaning);
-        var second = random.Next(3) == 0 ? Enter() : ClickAgain(at);
+        var second = random.Next(3) == 0 ? Press(Key.Enter) : Click(at, path);
         // What was ignored has paid nothing, even if the first press only does so now.
         if (second == null)
             return;
@@ -96,31 +92,6 @@ public sealed partial class ScreenTour
         SecondPresses = (SecondPresses.Heard + 1, SecondPresses.Paid + (hasPaid ? 1 : 0));
         if (hasPaid && (second != first || now != meant))
             Report($"\"{meant}\" ({path}) was meant, a second press on \"{now}\" ({what}) took {change}");
-    }
-
-    /// <summary>What hears it.</summary>
-    private Selectable? Enter()
-    {
-        input.Press(Key.Enter);
-        Frame();
-        var held = world.Get<KeyFocus>().Held;
-        input.Release(Key.Enter);
-        Frame();
-        return held;
-    }
-
-    /// <inheritdoc cref="Enter"/>
-    private Selectable? ClickAgain(Vector2 at)
-    {
-        var pointer = new Pointer { Position = at, IsNew = true };
-        input.Pointers.Add(pointer);
-        Frame();
-        var hit = world.Get<Screens>().At(at)?.Object.GetInParents<Selectable>();
-        if (hit is { IsPressed: false })
-            hit = null;
-        pointer.IsReleased = true;
-        Frame();
-        return hit;
     }
 
     /// <summary>What a button says, whatever the numbers and whether the purse holds them.</summary>

@@ -242,17 +242,25 @@ public sealed partial class ScreenTour
                 Wait(0);
                 break;
             default:
-                var controls = Reachable(world.Root);
-                if (controls.Count == 0)
-                    break;
-                // Rather something new than the same again.
-                if (controls.FindAll(control => !pressed.Contains(PathOf(control.Object))) is { Count: > 0 } unknown && random.Next(4) > 0)
-                    controls = unknown;
-                var chosen = controls[random.Next(controls.Count)].Object;
-                pressed.Add(PathOf(chosen));
-                Click(chosen);
+                if (Choose(IsNew) is { } chosen)
+                    Click(chosen.Object);
                 break;
         }
+    }
+
+    private bool IsNew(Selectable control) => !pressed.Contains(PathOf(control.Object));
+
+    /// <summary>One that can be pressed, rather a better one. Null where there is none.</summary>
+    private Selectable? Choose(Predicate<Selectable> isBetter)
+    {
+        var controls = Reachable(world.Root);
+        if (controls.Count == 0)
+            return null;
+        if (controls.FindAll(isBetter) is { Count: > 0 } better && random.Next(4) > 0)
+            controls = better;
+        var chosen = controls[random.Next(controls.Count)];
+        pressed.Add(PathOf(chosen.Object));
+        return chosen;
     }
 
     private void ClosePopups(bool byPointer)
@@ -442,14 +450,18 @@ public sealed partial class ScreenTour
 
     private void Click(SceneObject target) => Click(target.Frame!.WorldMiddle, PathOf(target));
 
-    private void Click(Vector2 at, string name)
+    /// <returns>What has heard it.</returns>
+    private Selectable? Click(Vector2 at, string name)
     {
         lastPress = name;
         var pointer = new Pointer { Position = at, IsNew = true };
         input.Pointers.Add(pointer);
         Frame();
+        var hit = world.Get<Screens>().At(at)?.Object.GetInParents<Selectable>();
+        bool isHeard = hit is { IsPressed: true };
         pointer.IsReleased = true;
         Frame();
+        return isHeard ? hit : null;
     }
 
     private void Drag(Vector2 from, Vector2 to)
@@ -468,13 +480,16 @@ public sealed partial class ScreenTour
         Frame();
     }
 
-    private void Press(Key key)
+    /// <inheritdoc cref="Click(Vector2, string)"/>
+    private Selectable? Press(Key key)
     {
         lastPress = key.ToString();
         input.Press(key);
         Frame();
+        var held = world.Get<KeyFocus>().Held;
         input.Release(key);
         Frame();
+        return held;
     }
 
     private void Wait(float seconds)

@@ -16,7 +16,8 @@ public static class TradeCircles
     /// <summary>One line for each currency that can be made from itself; what can be had once makes no circle. It draws, so the player is another one afterwards.</summary>
     public static List<string> Find(IEnumerable<Deal> deals)
     {
-        List<Trade> trades = [.. deals.Where(deal => !deal.IsFree && deal.Goods.Count > 0 && deal.Left?.Invoke() is null or > 1).Select(deal => new Trade(deal.ToString(), Count(deal.Price, 1), GoodsOf(deal)))];
+        List<Trade> trades = [.. deals.Where(deal => !deal.IsFree && deal.Goods.Count > 0 && deal.Left?.Invoke() is null or > 1)
+            .Select(deal => new Trade(deal.ToString(), Count(deal.Price, 1), GoodsOf(deal)))];
         return [.. trades.SelectMany(trade => trade.Price.Keys).Distinct().Select(currency => Gain(currency, trades)).OfType<string>()];
     }
 

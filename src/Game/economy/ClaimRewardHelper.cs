@@ -60,11 +60,7 @@ public partial class ClaimRewardHelper
     }
 
     /// <summary>Items of the same kind become one; drones, equipment and ships are left out.</summary>
-    public List<WSRewardData> MergeListReward(List<WSRewardData> listRewards) => listRewards is not { Count: > 0 } ? listRewards :
-    [
-        .. listRewards.Where(reward => reward.type == WSRewardData.RewardType.item).GroupBy(reward => reward.item.infoId)
-            .Select(group => new WSRewardData(new StackableItemData(group.Key, group.Sum(reward => reward.item.quantity)))),
-    ];
+    public List<WSRewardData> MergeListReward(List<WSRewardData> listRewards) => Purse.Sum(listRewards.FindAll(reward => reward.type == WSRewardData.RewardType.item));
 
     /// <summary>The list holds shards of the ship in use.</summary>
     public static bool IsMatchEquippedShipShard(List<WSRewardData> listRewards) => listRewards?.Exists(reward =>

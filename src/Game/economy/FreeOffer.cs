@@ -59,6 +59,9 @@ public sealed class FreeOffer(string name)
     /// <summary>How often somebody can press until the next long wait, or today.</summary>
     public int PressesLeft => Left / Math.Max(AtOnce, 1);
 
+    /// <summary>The same for presses that take so many each. 0 when there are not so many now.</summary>
+    public int LeftFor(int times) => IsOpen && times <= AtOnce ? Left / times : 0;
+
     /// <summary>When it can be had again; long past when it can be had now, the end of all days for never.</summary>
     public DateTime Next
     {
@@ -109,7 +112,7 @@ public sealed class FreeOffer(string name)
     public Deal Deal(string? placement = null)
     {
         int times = Math.Max(AtOnce, 1);
-        return new("free", name) { Goods = Goods(times), Left = () => IsOpen ? Left / times : 0, Next = () => Next, Mark = () => Use(placement, times), Log = Log };
+        return new("free", name) { Goods = Goods(times), Left = () => LeftFor(times), Next = () => Next, Mark = () => Use(placement, times), Log = Log };
     }
 
     /// <summary>

@@ -37,7 +37,8 @@ public sealed record FuelTank
 
     /// <summary>For dives of the Deep Forge.</summary>
     public static FuelTank Air =>
-        OfEvent(ItemInfo.ItemID.STAMINA_EVENT_SUBMARINE_VOLCANO, GameInformation.instance.mapSubmarineVolcanoInfo.staminaCost, FreeOffers.VolcanoFuel, GameInformation.instance.cashShopInfo.EventSVWingPacks);
+        OfEvent(ItemInfo.ItemID.STAMINA_EVENT_SUBMARINE_VOLCANO, GameInformation.instance.mapSubmarineVolcanoInfo.staminaCost,
+            FreeOffers.VolcanoFuel, GameInformation.instance.cashShopInfo.EventSVWingPacks);
 
     /// <summary>For the lanterns of the expedition, whose way takes none.</summary>
     public static FuelTank Oil => OfEvent(ItemInfo.ItemID.STAMINA_EVENT_EXPEDITION, 0, FreeOffers.ExpeditionFuel, GameInformation.instance.cashShopInfo.EventExpeditionWingPacks);

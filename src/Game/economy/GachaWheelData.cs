@@ -167,5 +167,6 @@ public partial class GachaWheelData : IDeals
     }
 
     private void CheckForMilestoneReward(int before, int now) =>
-        ListPendingMilestoneRewards.AddRange(CurrentLevelConfig.MilestoneConfig.Where(milestone => milestone.ExpRequired > before && milestone.ExpRequired <= now).SelectMany(milestone => milestone.Rewards));
+        ListPendingMilestoneRewards.AddRange(CurrentLevelConfig.MilestoneConfig.Where(milestone => milestone.ExpRequired > before && milestone.ExpRequired <= now)
+            .SelectMany(milestone => milestone.Rewards));
 }

@@ -37,11 +37,11 @@ public static class Purse
     };
 
     /// <summary>The same price, or the same goods, with each item named once. A part below nothing stays by itself: it is never held.</summary>
-    public static List<WSRewardData> Sum(List<WSRewardData>? price) =>
+    public static List<WSRewardData> Sum(List<WSRewardData> things) =>
     [
-        .. price!.Select((part, place) => (part, place)).GroupBy(entry => entry.part.item is { quantity: >= 0, extent: null or "" } item ? item.infoId : (object)entry.place, entry => entry.part)
-            .Select(parts => parts.Count() == 1 ? parts.First()
-                : new(new StackableItemData(parts.First().item.infoId, (int)Math.Min(parts.Sum(part => (long)part.item.quantity), int.MaxValue)))),
+        .. things.Select((thing, place) => (thing, place))
+            .GroupBy(entry => entry.thing.item is { quantity: >= 0, extent: null or "" } item ? item.infoId : (object)entry.place, entry => entry.thing)
+            .Select(alike => alike.Count() == 1 ? alike.First() : new(alike.First().item.infoId, (int)Math.Min(alike.Sum(thing => (long)thing.item.quantity), int.MaxValue))),
     ];
 
     /// <summary>Callers ask <see cref="Holds"/> first; <see cref="Deal.Take"/> does.</summary>

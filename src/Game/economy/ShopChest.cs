@@ -47,7 +47,8 @@ public sealed class ShopChest(ItemInfo.ItemID id, FreeOffer? free = null)
     }
 
     /// <summary>What comes after so many at the latest, the best first.</summary>
-    public List<ChestGuaranteeByStarData> Sure => IsCommon || !RemoteTables.IsOn(FirebaseRemoteConfigKey.kEnableGuaranteeShop) ? [] : [.. Save.shopData.GetGuaranteeData(id).OrderByDescending(entry => entry.star)];
+    public List<ChestGuaranteeByStarData> Sure => IsCommon || !RemoteTables.IsOn(FirebaseRemoteConfigKey.kEnableGuaranteeShop) ? []
+        : [.. Save.shopData.GetGuaranteeData(id).OrderByDescending(entry => entry.star)];
 
     /// <summary>Next to a free one.</summary>
     public Deal? Free => free == null ? null : new("chest-free", id)

@@ -14,5 +14,5 @@ public partial class ShopData
     ];
 
     /// <summary>All of them at once. Gives what came.</summary>
-    public List<WSRewardData> TakeGifts() => [.. Gifts.SelectMany(gift => gift.Take() ?? [])];
+    public List<WSRewardData> TakeGifts() => Deal.TakeAll(Gifts);
 }

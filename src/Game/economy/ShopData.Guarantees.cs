@@ -14,7 +14,8 @@ public partial class ShopData
         foreach (var rule in rules)
         {
             // A chest of soul stones has one guarantee. Another grade of ships takes over what was counted.
-            if (rule.rarity > 0 && chestGuaranteeByStarDatas.Find(entry => entry.itemID == rule.itemID && !rules.Exists(other => other.itemID == entry.itemID && other.rarity == entry.rarity)) is { } former)
+            if (rule.rarity > 0 && chestGuaranteeByStarDatas.Find(entry => entry.itemID == rule.itemID
+                && !rules.Exists(other => other.itemID == entry.itemID && other.rarity == entry.rarity)) is { } former)
                 former.rarity = rule.rarity;
             var held = chestGuaranteeByStarDatas.Find(entry => entry.itemID == rule.itemID && entry.star == rule.star && entry.rarity == rule.rarity);
             if (held == null)

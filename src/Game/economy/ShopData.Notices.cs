@@ -15,7 +15,8 @@ public partial class ShopData
         ShopTabId.Gacha => HasToOpen(ShopChest.DroneEgg) || HasToOpen(ShopChest.GearChest) || HasToOpen(ShopChest.FineDroneEgg) || HasToOpen(ShopChest.FineGearChest) || HasNewKiln,
         ShopTabId.ChapterPack => GetCurrentChapterPacks().Exists(pack => pack.chapter > lastSawChapterPack),
         ShopTabId.ShipShardChest => HasToOpen(ShopChest.StoneChest) || HasToOpen(ShopChest.RefinedStoneChest),
-        ShopTabId.Diamond => FreeOffers.Diamonds.IsOpen || CashShop.DiamondsOnSale.Any(pack => CanTake(pack.packageId)) || DataManager.Instance.cashShopData.specialPacks.Exists(pack => CanTake(pack.packageId)),
+        ShopTabId.Diamond => FreeOffers.Diamonds.IsOpen || CashShop.DiamondsOnSale.Any(pack => CanTake(pack.packageId))
+            || DataManager.Instance.cashShopData.specialPacks.Exists(pack => CanTake(pack.packageId)),
         ShopTabId.Gold => FreeOffers.Gold.IsOpen,
         _ => false,
     } ? NoticeBadgeType.Red : NoticeBadgeType.None;

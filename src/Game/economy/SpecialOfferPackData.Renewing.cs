@@ -74,7 +74,8 @@ public partial class SpecialOfferPackData : IResetOnNewDay
         var offer = Of(SpecialOfferPackType.PlayGameOffer);
         if (!(offer?.createdDate >= Today))
         {
-            int least = RemoteTables.Read(FirebaseRemoteConfigKey.kPlaygameofferMinRequired, info.minCondition), most = RemoteTables.Read(FirebaseRemoteConfigKey.kPlaygameofferMaxRequired, info.maxCondition);
+            int least = RemoteTables.Read(FirebaseRemoteConfigKey.kPlaygameofferMinRequired, info.minCondition),
+                most = RemoteTables.Read(FirebaseRemoteConfigKey.kPlaygameofferMaxRequired, info.maxCondition);
             gamePlayOfferAppearAt = World.Current.Random.Range(least, Math.Max(most, least) + 1);
             Activate(Put(info, Today, Today, "playgameoffer", FirebaseRemoteConfigKey.freeSpecialOffer, Tables.specialFreeItems), info);
         }

@@ -62,7 +62,8 @@ public sealed partial class StoreGoods
         if (PremiumCards.Find(card => card.IapPackId == product) is not { } card)
             return null;
         var log = new ResourceLogParams("premium-cards", "null", "purchase-iap", "null");
-        return new("premium-cards", [.. card.Rewards.Where(reward => reward.itemId is ItemInfo.ItemID.diamond or ItemInfo.ItemID.vipPoint).Select(reward => new WSRewardData(reward.itemId, reward.quantity))])
+        return new("premium-cards", [.. card.Rewards.Where(reward => reward.itemId is ItemInfo.ItemID.diamond or ItemInfo.ItemID.vipPoint)
+            .Select(reward => new WSRewardData(reward.itemId, reward.quantity))])
         {
             IsThere = () => !IsHeld(),
             Next = Save.PremiumCardData.PurchasedCards.Find(held => held.cardId == card.CardId)?.ExpiredDate ?? default,
@@ -160,7 +161,8 @@ public sealed partial class StoreGoods
         return new("diamond-pack", [.. PercentEventData.WithMorePoints(info.rewards).SelectMany(reward => Enumerable.Repeat(reward, IsDaily(reward) ? info.durationInDay : 1))])
         {
             IsThere = () => !running.IsRunning,
-            Next = running.expireTime,
+            // One that renews itself is not for sale again.
+            Next = running.isSubscribed ? DateTime.MaxValue : running.expireTime,
             IsSent = IsDaily,
             Changes = info.cans > 0 ? [new("UI/FreeRefillPacks:", () => Save.playerData.staminaPackCount, Save.playerData.staminaPackCount + info.cans)] : [],
             Mark = () =>

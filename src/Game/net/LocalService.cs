@@ -13,7 +13,7 @@ public sealed partial class LocalService : IServiceTransport
 
     private const int unknownOperation = 501;
 
-    private readonly Dictionary<string, Func<Values, object>> operations;
+    private readonly Dictionary<string, Func<Values, object?>> operations;
 
     public LocalService() => operations = new()
     {
@@ -23,14 +23,14 @@ public sealed partial class LocalService : IServiceTransport
         ["GET /league/checkban"] = asked => new WSCheckBanResponse { player = new() { device = asked["device"] } },
         ["GET /game/league"] = _ => new WSLeagueSeasonPrizeResponse(),
         ["GET /game/reward"] = asked => new WSLeagueRewardResponse { version = int.Parse(asked["version"], CultureInfo.InvariantCulture) },
-        ["POST /game"] = _ => null!,
+        ["POST /game"] = _ => null,
         ["POST /user/login"] = _ => new WSLoginResponse(),
-        ["POST /user/facebook"] = _ => null!,
+        ["POST /user/facebook"] = _ => null,
         ["GET /announcement"] = _ => new WSAnnouncementResponse { announcement = RemoteTables.Get<List<WSAnnouncement>>(FirebaseRemoteConfigKey.kAnnouncements) },
         ["POST /frame/hire"] = asked => Sell(asked, frame => frame.hirePrice),
         ["POST /frame/buy"] = asked => Sell(asked, frame => frame.buyPrice),
-        ["POST /frame/hang"] = _ => null!,
-        ["POST /frame/unhang"] = _ => null!,
+        ["POST /frame/hang"] = _ => null,
+        ["POST /frame/unhang"] = _ => null,
     };
 
     public Task<string> Send(ServiceRequest request, CancellationToken abort)
@@ -68,7 +68,7 @@ public sealed partial class LocalService : IServiceTransport
 
     private static int SecondsLeft() => (int)(DateTimeOffset.FromUnixTimeSeconds(LeaderboardDataV2.EndOfSeason()).UtcDateTime - DateTimeHelper.Instance.UniversalNow).TotalSeconds;
 
-    private sealed record Answer(object data)
+    private sealed record Answer(object? data)
     {
         public int s => 200;
     }

@@ -26,19 +26,9 @@ public partial class WebserviceHelper
         Send(new Exchange<T>(uri, null, onFinished, enableRetry, handleDefaultError, accessToken));
 
     /// <summary>Sends a form. For the other arguments see <see cref="GetWS"/>.</summary>
-    public ServiceCall PostWS<T>(string uri, List<KeyValuePair<string, string>> fields, ServiceAnswer<T>? onFinished, bool enableRetry = false, bool handleDefaultError = false, string? accessToken = null) where T : WSBaseDataResponse =>
+    public ServiceCall PostWS<T>(string uri, List<KeyValuePair<string, string>> fields, ServiceAnswer<T>? onFinished,
+        bool enableRetry = false, bool handleDefaultError = false, string? accessToken = null) where T : WSBaseDataResponse =>
         Send(new Exchange<T>(uri, fields ?? [], onFinished, enableRetry, handleDefaultError, accessToken));
-
-    /// <summary>False when the error was told to the player, whom the button leads to the login.</summary>
-    public static bool CheckValidForGeneralError(WSRootResponse answer)
-    {
-        if (answer.error?.code is not (invalidSession or invalidSignIn or WSError.Banned or invalidRequest or underRepair or Constant.kErrorCodeServerError))
-            return true;
-        LoadingCanvas.Instance.Hide();
-        if (PopupManager.Instance.CreatePopupMessage(Constant.kError, answer.error.message, Constant.kOk, ApplicationManager.BackToSceneLogin) == null)
-            ApplicationManager.BackToSceneLogin();
-        return false;
-    }
 
     /// <summary>One value of an address: no id or text can add another.</summary>
     private static string Query(string name, string value) => $"{name}={Uri.EscapeDataString(value ?? "")}";
@@ -78,25 +68,6 @@ public partial class WebserviceHelper
             AskToTryAgain(exchange);
         else
             Judge(exchange, NoAnswer(exchange, reply.Exception?.InnerException));
-    }
-
-    private void AskToTryAgain<T>(Exchange<T> exchange) where T : WSBaseDataResponse
-    {
-        if (exchange.Form != null)
-            LoadingCanvas.Instance.Hide();
-        var dialog = PopupManager.Instance.CreatePopupDialogWithXAsCancel(Constant.kWarning, nullResponseError.message, Constant.kTryAgain, Constant.kCancel, Again, GiveUp);
-        if (dialog == null)
-            GiveUp();
-
-        void Again()
-        {
-            if (exchange.Form != null)
-                LoadingCanvas.Instance.Show();
-            (exchange.HandleDefaultError, exchange.Token) = (true, null);
-            Send(exchange);
-        }
-
-        void GiveUp() => exchange.Finish(false, nullResponseError, null!);
     }
 
     private static WSRootResponse NoAnswer<T>(Exchange<T> exchange, Exception? error) where T : WSBaseDataResponse
@@ -153,7 +124,8 @@ public partial class WebserviceHelper
     private static void LogError(string address, string what) => World.Current.Log.Warning($"{ServiceRequest.PathOf(address)}: {what}");
 
     /// <summary>A request with everything that is needed to send it again.</summary>
-    private sealed class Exchange<T>(string address, List<KeyValuePair<string, string>>? form, ServiceAnswer<T>? onFinished, bool enableRetry, bool handleDefaultError, string? token) where T : WSBaseDataResponse
+    private sealed class Exchange<T>(string address, List<KeyValuePair<string, string>>? form, ServiceAnswer<T>? onFinished,
+        bool enableRetry, bool handleDefaultError, string? token) where T : WSBaseDataResponse
     {
         public readonly ServiceCall Call = new();
         public readonly List<KeyValuePair<string, string>>? Form = form;

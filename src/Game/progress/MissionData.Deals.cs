@@ -4,7 +4,8 @@ public partial class MissionData : IDeals
 {
     /// <summary>What the player can be told to do: first what is done and pays, then what is nearest to its end.</summary>
     public IEnumerable<WSOrderedMissionDetail> Next => (EnableStarterMission ? currentStarterMissions : [])
-        .Concat(DataManager.Instance.metaEvent_NewbieQuest?.OpenMissions.Where(mission => !mission.IsExpired() || mission.CanBeClaimed) ?? []).Concat(enableSeasonPass ? dailyMissions : []).Concat(OpenWeeklyMissions)
+        .Concat(DataManager.Instance.metaEvent_NewbieQuest?.OpenMissions.Where(mission => !mission.IsExpired() || mission.CanBeClaimed) ?? [])
+        .Concat(enableSeasonPass ? dailyMissions : []).Concat(OpenWeeklyMissions)
         .Where(mission => !mission.isClaimedReward && mission.GetMissionInfo() != null)
         .OrderByDescending(mission => mission.CanBeClaimed).ThenByDescending(mission => mission.GetRequirement() is var (progress, target) ? (float)progress / Math.Max(target, 1) : 0);
 

@@ -7,22 +7,20 @@ public partial class MissionData
 {
     private List<List<WSWeeklyMissionDetail>>? _currentWeeklyMissions;
 
-    /// <summary>Week by week. Empty lists while they rest, whatever a save has brought.</summary>
+    /// <summary>Week by week. Empty lists while they rest: what was done stays in the save, as the operators' values can fail to come.</summary>
     public List<List<WSWeeklyMissionDetail>> currentWeeklyMissions
     {
         get
         {
             var catalogue = DOListMission.Instance.ListWeeklyBattlePassMission;
+            if (!RemoteTables.IsOn(FirebaseRemoteConfigKey.kEnableWeeklyMissions))
+                return catalogue.ConvertAll(_ => new List<WSWeeklyMissionDetail>());
             if (_currentWeeklyMissions?.Count != catalogue.Count)
                 _currentWeeklyMissions = catalogue.ConvertAll(_ => new List<WSWeeklyMissionDetail>());
-            bool areOn = RemoteTables.IsOn(FirebaseRemoteConfigKey.kEnableWeeklyMissions);
             for (int week = 0; week < catalogue.Count; week++)
             {
-                var missions = _currentWeeklyMissions[week];
-                if (!areOn)
-                    missions.Clear();
-                else if (missions.Count == 0)
-                    missions.AddRange(catalogue[week].All.Select(info => new WSWeeklyMissionDetail(info.id) { week = week + 1 }));
+                if (_currentWeeklyMissions[week].Count == 0)
+                    _currentWeeklyMissions[week].AddRange(catalogue[week].All.Select(info => new WSWeeklyMissionDetail(info.id) { week = week + 1 }));
             }
             return _currentWeeklyMissions;
         }

@@ -130,7 +130,7 @@ public partial class WSOrderedMissionDetail : WSBaseDataResponse
     public void ForceComplete()
     {
         (currentValue, currentTargetValue, _fixedTargetValue, underlyingTargetValue) = (99999999, 100, 0, 0);
-        InGameNotiController.Instance?.SpawnView(IN_GAME_NOTI.BATTLE_PASS, null, GetLocalizedDesc(), currentValue, currentTargetValue);
+        ApplicationManager.ShowInGameNoti(IN_GAME_NOTI.BATTLE_PASS, GetLocalizedDesc(), currentValue, currentTargetValue);
     }
 
     public WSOrderedMissionDetail WiseClone() => (WSOrderedMissionDetail)MemberwiseClone();

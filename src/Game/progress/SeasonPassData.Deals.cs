@@ -45,9 +45,12 @@ public partial class SeasonPassData : IDeals
         Mark = () =>
         {
             step.On(track)!.claim = true;
-            ApplicationManager.LogEvent("battle_pass_reward_collect", ("reward", step.On(track)!.ToString()), ("tier", (int)track), ("battle_pass_lv", currentStep), ("player_lv", DataManager.Instance.playerData.level));
+            ApplicationManager.LogEvent("battle_pass_reward_collect", ("reward", step.On(track)!.ToString()), ("tier", (int)track),
+                ("battle_pass_lv", currentStep), ("player_lv", DataManager.Instance.playerData.level));
         },
-        Log = new("battle-pass", FormattableString.Invariant($"{track switch { SeasonTrack.Free => "free", SeasonTrack.Premium => "premium", _ => "super-premium" }}-step-{currentStep}"), "claim-reward", "null"),
+        Log = new("battle-pass",
+            FormattableString.Invariant($"{track switch { SeasonTrack.Free => "free", SeasonTrack.Premium => "premium", _ => "super-premium" }}-step-{currentStep}"),
+            "claim-reward", "null"),
     };
 
     /// <summary>All that waits, in one save. Gives what came; what wants a choice lies in the mail.</summary>

@@ -205,7 +205,9 @@ public class SeasonPassReward
     }
 
     /// <summary>Null where the step has nothing on that track.</summary>
-    public RewardInfo? On(SeasonTrack track) => (track == SeasonTrack.Free ? freeReward : track == SeasonTrack.Premium ? premiumReward : superPremiumReward) is { reward: not ItemInfo.ItemID.none } reward ? reward : null;
+    public RewardInfo? On(SeasonTrack track) =>
+        (track == SeasonTrack.Free ? freeReward : track == SeasonTrack.Premium ? premiumReward : superPremiumReward) is { reward: not ItemInfo.ItemID.none } reward
+            ? reward : null;
 
     private IEnumerable<RewardInfo> Tracks => new[] { freeReward, premiumReward, superPremiumReward }.Where(reward => reward != null)!;
 

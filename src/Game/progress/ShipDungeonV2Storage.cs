@@ -45,7 +45,8 @@ public partial class ShipDungeonV2Data
     public void ChooseNextDeck(int dungeon)
     {
         CurrentDungeonIndex = dungeon;
-        CurrentDungeonStageIndex = Math.Min(CurrentShipDungeonV2DungeonData.CurrentClearedStageIndex, GameInformation.instance.ShipDungeonV2Info.ListDungeonTypeInfo[dungeon].ListStageDetail.Count - 1);
+        CurrentDungeonStageIndex = Math.Min(CurrentShipDungeonV2DungeonData.CurrentClearedStageIndex,
+            GameInformation.instance.ShipDungeonV2Info.ListDungeonTypeInfo[dungeon].ListStageDetail.Count - 1);
     }
 
     /// <summary>Battles begun in that stage.</summary>

@@ -46,7 +46,7 @@ public partial class ShipPatrolData : IDeals
             return new("patrol-quick")
             {
                 Changes = [new("ShipPatrol/EveryHour", () => (float)HoursFilled, (float)Math.Min(HoursFilled + times * QuickHours, Level.hours))],
-                Left = () => FreeOffers.QuickPatrol.IsOpen && !IsFull ? RemainingQuickClaimTime / times : 0,
+                Left = () => IsFull ? 0 : FreeOffers.QuickPatrol.LeftFor(times),
                 Next = () => FreeOffers.QuickPatrol.Next,
                 Mark = () =>
                 {

@@ -176,7 +176,8 @@ public class ChapterRewardUnlockData
         if (!IsReady(place))
             return;
         IsOpened[place] = true;
-        ApplicationManager.LogEvent("treasure_chest_unlock", ("chapter", _id), ("chest_lvl", CountClaimed()), ("current_lvl", DataManager.Instance.storyModeData.currentMap), ("is_extra_chest", isExtraChest));
+        ApplicationManager.LogEvent("treasure_chest_unlock", ("chapter", _id), ("chest_lvl", CountClaimed()),
+            ("current_lvl", DataManager.Instance.storyModeData.currentMap), ("is_extra_chest", isExtraChest));
     }
 
     /// <summary>Draws the chapter's gift, again whenever operators have changed what it is drawn from.</summary>

@@ -106,7 +106,10 @@ public abstract class BaseUserStorage
 
     public void DeleteFromCloud(string socialId, Action<bool> finished) => CloudStorageHelper.Delete(PlaceOf(socialId), finished);
 
-    /// <summary>Puts the cloud's copy in force, or the one that was fetched before when the cloud does not answer. An absent one changes nothing; false only when the cloud does not answer or the copy is damaged.</summary>
+    /// <summary>
+    /// Puts the cloud's copy in force, or the one that was fetched before when the cloud does not answer. An absent one changes
+    /// nothing; false only when the cloud does not answer or the copy is damaged.
+    /// </summary>
     public void DownloadFromCloud(string socialId, Action<bool> finished) =>
         CloudStorageHelper.Download(PlaceOf(socialId), (state, content, _) => finished(state switch
         {

@@ -186,10 +186,10 @@ public static partial class DataHelper
         // Screens are told of the repair and show its points.
         if (IsLost(_data?.ExpeditionData))
             _data!.ExpeditionData.RemainHP = repairedHP;
-        Repair(_data?.ExpeditionData, _data?.mountType.ToString(), priceInfo);
+        Repair(_data?.ExpeditionData, $"{_data?.mountType}", priceInfo);
     }
 
-    public static void Repair(PetDetail? _data, PriceInfo priceInfo) => Repair(_data?.ExpeditionData, _data?.petType.ToString(), priceInfo);
+    public static void Repair(PetDetail? _data, PriceInfo priceInfo) => Repair(_data?.ExpeditionData, $"{_data?.petType}", priceInfo);
 
     /// <summary>With <paramref name="isCountCanFill"/> only when a squad needs one.</summary>
     public static bool IsAnyFreeMount(bool isCountCanFill)
@@ -252,10 +252,10 @@ public static partial class DataHelper
     private static ExpeditionSquadData? SquadAt(EventExpeditionData data, int index) =>
         index < 0 ? null : data?.listSquadInterchange?.ElementAtOrDefault(index);
 
-    private static (ExpeditionSquadData squad, bool isLeft) FindDrone(EventExpeditionData data, PetDetail pet)
+    private static (ExpeditionSquadData? squad, bool isLeft) FindDrone(EventExpeditionData data, PetDetail pet)
     {
         var squad = data?.listSquadInterchange?.Find(squad => squad.leftPetuID == pet.uId || squad.rightPetuID == pet.uId);
-        return ((squad, squad?.leftPetuID == pet.uId))!;
+        return (squad, squad?.leftPetuID == pet.uId);
     }
 
     private static void SetDrone(ExpeditionSquadData squad, bool isLeft, string? uId)
@@ -297,7 +297,7 @@ public static partial class DataHelper
         callback?.Invoke(isDiscarded, isDiscarded ? "success" : "error");
     }
 
-    private static void Repair(UnitExpeditionData? unit, string? name, PriceInfo price)
+    private static void Repair(UnitExpeditionData? unit, string name, PriceInfo price)
     {
         if (!IsLost(unit))
             return;
@@ -305,9 +305,9 @@ public static partial class DataHelper
         unit.NextRepair = DateTime.MinValue;
         unit.TimeRepair++;
         if (price == null)
-            ApplicationManager.LogEvent("event_repair", ("event_id", "expedition"), (("id", name))!);
+            ApplicationManager.LogEvent("event_repair", ("event_id", "expedition"), ("id", name));
         else
-            ApplicationManager.LogEvent("event_repair", ("event_id", "expedition"), (("id", name))!, ("currency", price.currency.ToString()), ("price", price.price));
+            ApplicationManager.LogEvent("event_repair", ("event_id", "expedition"), ("id", name), ("currency", price.currency.ToString()), ("price", price.price));
         EventSystemServiceStatic.DispatchAll(RefreshExpedition);
     }
 }

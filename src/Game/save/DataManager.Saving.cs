@@ -63,7 +63,7 @@ public partial class DataManager
     /// <summary>A save that came as text, for instance from another device. It is not put in force.</summary>
     public static DataManager Load(string json)
     {
-        var save = SaveFormat.ReadWhatFits<DataManager>(Encoding.UTF8.GetBytes(json), () => null!,
+        var save = SaveFormat.ReadWhatFits<DataManager>(Encoding.UTF8.GetBytes(json), () => null,
             static (part, error) => World.Current.Log.Error($"{part} of a save from elsewhere cannot be read", error));
         FinishLoading(save);
         return save;

@@ -171,9 +171,9 @@ public partial class InventoryData
             eggStoreData.AddEgg(egg, DataManager.Instance.mountData.currentMountType);
             return;
         }
-        PopupManager.Instance.CreateToast(Terms.Get("UI/checkMailBox"));
-        DataManager.Instance.mailBoxData.CreateAndAddNewMail(Constant.productName, MailDetail.MailType.Person,
-            new WSRewardData(new StackableItemData(egg, 1)), GameConstant.expireMailTime);
+        var letter = new WSRewardData(egg, 1);
+        DataManager.Instance.mailBoxData.CreateAndAddNewMail(Constant.productName, MailDetail.MailType.Person, letter, GameConstant.expireMailTime);
+        ClaimRewardHelper.Instance.Sent.Add(letter);
     }
 
     /// <summary>Every level reached is announced by itself.</summary>

@@ -19,7 +19,9 @@ public partial class LuckyWheelData : IDeals
         get
         {
             int times = FreeAtOnce, ofWheel = times - (FreeOffers.WheelSpin.HasGift ? 1 : 0);
-            return NewSpin("ads", [], () => times > 0 && spinLeft >= ofWheel && FreeOffers.WheelSpin.IsOpen ? FreeOffers.WheelSpin.Left / times : 0, () => FreeOffers.WheelSpin.Use(times: times), times, ofWheel);
+            return NewSpin(
+                "ads", [], () => times > 0 && spinLeft >= ofWheel ? FreeOffers.WheelSpin.LeftFor(times) : 0,
+                () => FreeOffers.WheelSpin.Use(times: times), times, ofWheel);
         }
     }
 

@@ -82,8 +82,6 @@ public partial class MailBoxData : IHomeFeature
             CreateAndAddNewMail(id, name, "", kind, rewards, GameConstant.expireMailTime);
     }
 
-    public bool HasExpiredMails => expiredMails.Count > 0;
-
     public MailDetail? GetMailDetail(string mailId) => listMails?.Find(mail => mail.id == mailId) ?? expiredMails.Find(mail => mail.id == mailId);
 
     public void RemoveMail(MailDetail mail)

@@ -5,7 +5,7 @@ using System.Text.Json.Serialization.Metadata;
 namespace Cindertide.Game;
 
 /// <summary>Reads a saved record of which some part does not fit.</summary>
-internal sealed class PartialReader(JsonSerializerOptions options, Func<byte[]> former, Action<string, Exception> lost)
+internal sealed class PartialReader(JsonSerializerOptions options, Func<byte[]?> former, Action<string, Exception> lost)
 {
     public T Read<T>(JsonElement root) where T : class
     {

@@ -42,7 +42,7 @@ public partial class PlayerData
         }
         // Small change is not worth a word.
         if (!isSeen && MathF.Round(tracker.piggySpent) != shown)
-            InGameNotiController.Instance?.SpawnView(IN_GAME_NOTI.PIGGY, null, MathF.Round(tracker.piggySpent), MathF.Round(limit));
+            ApplicationManager.ShowInGameNoti(IN_GAME_NOTI.PIGGY, MathF.Round(tracker.piggySpent), MathF.Round(limit));
     }
 
     /// <summary>The next level starts empty.</summary>
@@ -76,7 +76,7 @@ public partial class PlayerData
             return;
         bank.diamondAdded = MathF.Min(bank.diamondAdded + value, bank.diamondLimit);
         if (!isSeen)
-            InGameNotiController.Instance?.SpawnView(IN_GAME_NOTI.PIGGY_STAGE, null, bank.diamondAdded, (float)bank.diamondLimit);
+            ApplicationManager.ShowInGameNoti(IN_GAME_NOTI.PIGGY_STAGE, bank.diamondAdded, (float)bank.diamondLimit);
     }
 
     public void OnPurchasePiggyBankStageSuccess(IEventData.Type type)

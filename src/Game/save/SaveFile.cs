@@ -63,7 +63,7 @@ public sealed class SaveFile
                 byte[] text = Unpack(File.ReadAllBytes(candidate));
                 if (mark != null && text.AsSpan().IndexOf(Encoding.UTF8.GetBytes($"\"{mark}\"")) < 0)
                     throw new InvalidDataException($"It has no {mark}");
-                var record = SaveFormat.ReadWhatFits<T>(text, () => (candidate == path ? TextOf(backup) : null)!, (part, error) =>
+                var record = SaveFormat.ReadWhatFits<T>(text, () => candidate == path ? TextOf(backup) : null, (part, error) =>
                 {
                     isWhole = false;
                     World.Current.Log.Error($"{part} of {candidate} cannot be read", error);

@@ -46,7 +46,7 @@ public static class SaveFormat
     /// all is taken that does fit. Throws for what is no record at all.
     /// </summary>
     /// <param name="lost">Is told the name of each section that did not fit, and why.</param>
-    public static T ReadWhatFits<T>(byte[] text, Func<byte[]> former, Action<string, Exception> lost) where T : class
+    public static T ReadWhatFits<T>(byte[] text, Func<byte[]?> former, Action<string, Exception> lost) where T : class
     {
         try
         {

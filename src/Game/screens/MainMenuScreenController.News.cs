@@ -128,7 +128,7 @@ public sealed partial class MainMenuScreenController
         EventManager.OnPlayerLevelUp();
         // The first victory brings a welcome as well; one popup is enough for both.
         var given = Claim([.. save.tmpLevelUpRewards.Select(item => new WSRewardData(item)), .. save.storyModeData.Welcome() ?? []], () => save.tmpLevelUpRewards = [], levelReward);
-        return PopupManager.Instance.ShowLevelUp(save.playerData.level, stamina, given, homePanel.OpenedByLevel(save.playerData.level)!);
+        return PopupManager.Instance.ShowLevelUp(save.playerData.level, stamina, given, homePanel.OpenedByLevel(save.playerData.level));
     }
 
     /// <summary>For a level that was reached without a battle, by a mission's prize. It waits until nothing else is shown.</summary>
@@ -218,7 +218,8 @@ public sealed partial class MainMenuScreenController
     /// <summary>Once when it comes, and once for each time that it is full.</summary>
     private Routine? ShowPiggyBank()
     {
-        if (DataManager.Instance.metaEvent_20_Data is not { IsDueToShow: true } piggy || !CanGoTo(ScreenID.PiggyBank) || !StageUnlockFeatureController.Instance.IsUnlocked(UnlockFeatureType.Piggy_popup))
+        if (DataManager.Instance.metaEvent_20_Data is not { IsDueToShow: true } piggy || !CanGoTo(ScreenID.PiggyBank)
+            || !StageUnlockFeatureController.Instance.IsUnlocked(UnlockFeatureType.Piggy_popup))
             return null;
         if (piggy.wasTold)
             HomePanelController.WILL_SHOW_PIGGY_UI = false;
@@ -244,7 +245,8 @@ public sealed partial class MainMenuScreenController
     {
         const int secondLogin = 2;
         var save = DataManager.Instance;
-        if (save.loginCount < secondLogin || ControlUIGameOver_StoryMode.justLose || save.dayCounts[DayCounts.PackShown] > 0 || ScreenTable.Of(ScreenID.StarterPack) is not { IsOnHome: true, IsOpen: true }
+        if (save.loginCount < secondLogin || ControlUIGameOver_StoryMode.justLose || save.dayCounts[DayCounts.PackShown] > 0
+            || ScreenTable.Of(ScreenID.StarterPack) is not { IsOnHome: true, IsOpen: true }
             || save.playerData.newStarterPackData.Unseen is not { } pack)
             return null;
         save.dayCounts[DayCounts.PackShown]++;
@@ -273,11 +275,10 @@ public sealed partial class MainMenuScreenController
     private Routine Give(List<WSRewardData> rewards, Action? beforeSave, ResourceLogParams log, string title) =>
         PopupManager.Instance.CreatePopupRewardsSummary(Claim(rewards, beforeSave, log), null, title);
 
-    /// <summary>For the player to see: items of a kind in one cell.</summary>
     private List<WSRewardData> Claim(List<WSRewardData> rewards, Action? beforeSave, ResourceLogParams log)
     {
         var given = ClaimRewardHelper.Instance.StartClaimReward(rewards, onlyReceive: false, beforeSave, log);
         PanelWillAppear();
-        return [.. given.Where(reward => reward.type != WSRewardData.RewardType.item), .. ClaimRewardHelper.Instance.MergeListReward(given)];
+        return Purse.Sum(given);
     }
 }

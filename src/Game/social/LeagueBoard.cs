@@ -79,7 +79,8 @@ internal sealed class LeagueBoard(DataManager save)
 
     /// <summary>Other players of the last board and the rivals, the best first. Rivals have moved on since the last board.</summary>
     private List<WSLeaderBoardItem> Known() =>
-        [.. league.npcs.Concat(league.leaderboards.Where(row => !row.isMe && row.playerId != league.ownId && !LeaderboardDataV2.IsRival(row))).OrderByDescending(row => row.score).DistinctBy(row => row.playerId)];
+        [.. league.npcs.Concat(league.leaderboards.Where(row => !row.isMe && row.playerId != league.ownId && !LeaderboardDataV2.IsRival(row)))
+            .OrderByDescending(row => row.score).DistinctBy(row => row.playerId)];
 
     private void FillUp(List<WSLeaderBoardItem> known, float score)
     {

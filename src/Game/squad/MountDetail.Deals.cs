@@ -37,7 +37,7 @@ public partial class MountDetail : IDeals
     {
         Changes = [new("MountPetDetail/Call", () => DataHelper.GetTotalAdsWatched(this), DataHelper.GetTotalAdsWatched(this) + 1)],
         Left = () => !hasSummoned && myInfo.supportUnlockByAds ? DataHelper.GetRemainAdsToday(this) : 0,
-        Next = Tomorrow,
+        Next = hasSummoned ? null : Tomorrow,
         Mark = () =>
         {
             DataHelper.IncreaseAdsUnlockMount(this);
@@ -51,7 +51,7 @@ public partial class MountDetail : IDeals
     {
         Goods = [new(SoulStone, myInfo.ShardPerAds)],
         Left = () => hasSummoned && myInfo.supportUnlockShards ? DataHelper.GetRemainAdsGainShardToday(this) : 0,
-        Next = Tomorrow,
+        Next = hasSummoned ? Tomorrow : null,
         Mark = () => DataHelper.CountAdsGainShards(this),
         Film = "earn_ship_shard",
     }.AllIfFree;

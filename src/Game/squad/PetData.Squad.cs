@@ -96,7 +96,7 @@ public partial class PetData
     {
         if (!isSuccess)
         {
-            PopupManager.Instance.CreatePopupMessage(Constant.kError, error!.message, Constant.kClose);
+            WebserviceHelper.TellRefusal(error);
             return;
         }
         CalculateDps.Record();

@@ -144,7 +144,7 @@ public partial class PetDetail
     {
         if (!isSuccess)
         {
-            PopupManager.Instance.CreatePopupMessage(Constant.kError, error!.message, Constant.kClose);
+            WebserviceHelper.TellRefusal(error);
             return;
         }
         isLocked = reply.isLocked;

@@ -106,7 +106,7 @@ public static class Purchase
     public static void PromptFor(WSRewardData missing, string? purpose = null, Action? closed = null)
     {
         if (OpenPrompt(missing, purpose) is { } prompt)
-            prompt.onClose = closed;
+            prompt.onClose += closed;
         else
             closed?.Invoke();
     }

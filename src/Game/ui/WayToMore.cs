@@ -40,7 +40,8 @@ public sealed record WayToMore(ScreenID Place, string Icon, string Title, string
 
     /// <summary>Each wreck holds crystals of its element, and soul stones of the ships that have it.</summary>
     private static WayToMore? InDungeon(ItemInfo.ItemID item) =>
-        GameInformation.instance.ShipDungeonV2Info.ListDungeonTypeInfo.Exists(wreck => wreck.ListStageDetail[0].listReward.Exists(prize => prize.rewardPool.Exists(good => good.rewardTypeInfo == item)))
+        GameInformation.instance.ShipDungeonV2Info.ListDungeonTypeInfo.Exists(
+            wreck => wreck.ListStageDetail[0].listReward.Exists(prize => prize.rewardPool.Exists(good => good.rewardTypeInfo == item)))
             ? new(ScreenID.ShipDungeonV2, "wreck", Terms.Get("ShipDungeonV2/Dungeon"), Say("UI/LeftToday", ShipDungeonV2Storage.Instance.Data.TodayAttempt))
             : null;
 

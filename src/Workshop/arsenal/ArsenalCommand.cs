@@ -40,7 +40,8 @@ internal static class ArsenalCommand
             {
                 var result = results[i];
                 Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
-                    $"{chosen[i].Name,-24}{result.Did,10:0.##}{result.Promised,10:0.##}  {result.Unit,-10} {(result.Fault == "" ? "ok" : "FAULT " + result.Fault),-20} {result.Note}{chosen[i].Promise}"));
+                    $"{chosen[i].Name,-24}{result.Did,10:0.##}{result.Promised,10:0.##}  {result.Unit,-10} "
+                    + $"{(result.Fault == "" ? "ok" : "FAULT " + result.Fault),-20} {result.Note}{chosen[i].Promise}"));
                 failed += result.Fault == "" ? 0 : 1;
             }
             tried += results.Length;

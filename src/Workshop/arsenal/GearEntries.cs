@@ -30,7 +30,8 @@ internal static class GearEntries
     }
 
     /// <summary>Frost, fire and poison: the ships that such gear is for, which of them have some of their own, and what it is like, chance, seconds and strength.</summary>
-    private static readonly Dictionary<EquipmentItemStatId, (ICharacterController.Element Element, Func<GunInfo, bool> IsOwn, Func<IGunController, (float Chance, float Seconds, float Strength)> Read)> effects = new()
+    private static readonly Dictionary<EquipmentItemStatId,
+        (ICharacterController.Element Element, Func<GunInfo, bool> IsOwn, Func<IGunController, (float Chance, float Seconds, float Strength)> Read)> effects = new()
     {
         [EquipmentItemStatId.SlowEnemyWhenAttack] =
             (ICharacterController.Element.water, gun => gun.freezeStatusEffect.currentSlowChance > 0, gun => (gun.currentSlowChance, gun.currentTimeSlow, gun.currentPercentSpeedSlow)),

@@ -12,7 +12,8 @@ internal static class ShipEntries
         foreach (var ship in DOListShip.Instance.listShip)
         {
             var guns = ShipGuns.GunsOf(ship.gunInfo.myName);
-            int[] stars = [.. ship.models.Select((model, i) => (model.prefabPath, Stars: i + 1)).Where(model => model.Stars >= ship.basicLevelEvolution).DistinctBy(model => model.prefabPath).Select(model => model.Stars)];
+            int[] stars = [.. ship.models.Select((model, i) => (model.prefabPath, Stars: i + 1))
+                .Where(model => model.Stars >= ship.basicLevelEvolution).DistinctBy(model => model.prefabPath).Select(model => model.Stars)];
             foreach (int star in stars)
             {
                 for (int gun = 0; gun < guns.Count; gun++)

@@ -150,7 +150,11 @@ internal static class Trials
         [IPassiveSkillInfo.Type.TormentReimburser] = new("% chance", range => range.Gun.currentSlowChance)
         {
             IsShare = false,
-            Situation = plan => plan with { Ship = IMountInfo.MountType.Pombrel_02, HoldsFire = true, Frame = range => range.Every(20, () => range.Gun.callbackShotMissEffectConditionBefore?.Invoke()) },
+            Situation = plan => plan with
+            {
+                Ship = IMountInfo.MountType.Pombrel_02, HoldsFire = true,
+                Frame = range => range.Every(20, () => range.Gun.callbackShotMissEffectConditionBefore?.Invoke()),
+            },
         },
         [IPassiveSkillInfo.Type.TheGoldenFleece] = new("hits taken", range => range.Battle.collectionInfo.healthLost)
         {
@@ -184,7 +188,8 @@ internal static class Trials
         [EquipmentItemStatId.IncreaseCriticalRateVsWoodMonster] = critical with { Situation = Against(ICharacterController.Element.wood) },
         [EquipmentItemStatId.SlowEnemyWhenAttack] = new("% chance", range => range.Slowed > 0 ? range.Gun.currentSlowChance : 0) { IsShare = false, Situation = By(IMountInfo.MountType.Pombrel_06) },
         [EquipmentItemStatId.BurnEnemyWhenAttack] = new("% chance", range => range.Burning > 0 ? range.Gun.currentBurnChance : 0) { IsShare = false },
-        [EquipmentItemStatId.PoisonEnemyWhenAttack] = new("% chance", range => range.Poisoned > 0 ? range.Gun.currentPoisonChance : 0) { IsShare = false, Situation = By(IMountInfo.MountType.Pombrel_01) },
+        [EquipmentItemStatId.PoisonEnemyWhenAttack] = new("% chance", range => range.Poisoned > 0 ? range.Gun.currentPoisonChance : 0)
+            { IsShare = false, Situation = By(IMountInfo.MountType.Pombrel_01) },
         [EquipmentItemStatId.IncreaseScore] = score,
         [EquipmentItemStatId.IncreaseGold] = gold,
         [EquipmentItemStatId.IncreasePetExp] = experience,

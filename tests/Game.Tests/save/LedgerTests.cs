@@ -8,6 +8,8 @@ public sealed class LedgerTests
 {
     private static int remembered;
 
+    private static DateTime Tomorrow() => DateTimeHelper.Instance.CalculateNextDay();
+
     private static PlayerData Player => DataManager.Instance.playerData;
 
     public static TheoryData<string, Func<Deal>> Deals => new()
@@ -22,6 +24,8 @@ public sealed class LedgerTests
         { "goes on when it is over: medal +3", () => Shell(() => World.Current.Routines.Start(Later())) },
         { "is another one after the next start", () => new("forgotten") { Goods = Medals(1), Left = () => 1 - remembered, Mark = () => remembered++ } },
         { "leads from 0 to 1 nests, not to 2", () => new("change") { Changes = [new("nests", () => Player.staminaPackCount, Player.staminaPackCount + 2)], Mark = () => Player.staminaPackCount++ } },
+        { "", () => new("daily") { Goods = Medals(1), Left = () => 1 - DataManager.Instance.dayCounts["test"], Mark = () => DataManager.Instance.dayCounts["test"]++, Next = Tomorrow } },
+        { "says that it comes again on 11 March, and is still closed then", () => new("daily") { Goods = Medals(1), Left = () => 1 - Player.staminaPackCount, Mark = () => Player.staminaPackCount++, Next = Tomorrow } },
         { "is never open", () => new("closed") { Goods = Medals(1), Left = () => 0 } },
     };
 

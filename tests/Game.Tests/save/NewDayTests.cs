@@ -75,7 +75,7 @@ public sealed class NewDayTests : IDisposable
         now = right;
         isDateKnown = true;
         Start();
-        Assert.Single(Save.mailBoxData.listMails, mail => mail.name == "a gift");
+        string gift = Assert.Single(Save.mailBoxData.listMails, mail => mail.name == "a gift").id;
         Assert.True(DataHelper.IsPurchasedSuperCard(Save));
 
         // The day that came too early is the one of tomorrow.
@@ -89,7 +89,7 @@ public sealed class NewDayTests : IDisposable
 
         now = right.AddDays(60);
         Start();
-        Assert.False(Save.mailBoxData.HasExpiredMails);
+        Assert.Null(Save.mailBoxData.GetMailDetail(gift));
         Assert.Empty(Save.PremiumCardData.PurchasedCards);
 
         void Start()

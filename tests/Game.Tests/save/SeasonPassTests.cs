@@ -86,6 +86,11 @@ public sealed class SeasonPassTests : IDisposable
         Save.missionData.AddValueToOrderedMission(MissionInfomation.MissionValueType.OpenEgg, 2);
         mission = Save.missionData.OpenWeeklyMissions.First(other => other.missionId == mission.missionId);
         Assert.Equal((5, true), (mission.currentValue, mission.CanBeClaimed));
+        // Whoever starts once without the operators' values has lost nothing.
+        FirebaseInit.FakeDefaultKey(FirebaseRemoteConfigKey.kEnableWeeklyMissions, "0");
+        Assert.Empty(Save.missionData.OpenWeeklyMissions);
+        FirebaseInit.FakeDefaultKey(FirebaseRemoteConfigKey.kEnableWeeklyMissions, "1");
+        Assert.Contains(mission, Save.missionData.OpenWeeklyMissions);
 
         // 20 points open the next level, and its prize is sent.
         (Pass.currentStep, Pass.currentPoint) = (4, 90);

@@ -82,6 +82,8 @@ public sealed class ShoppingMonthTests
         {
             using var world = new World(seed: now.DayOfYear);
             world.Set(new SettingsStore(Path.Combine(folder, settings)));
+            // Chances begin with the device's day: it must not turn between two of these months.
+            world.Clock.Device = () => start;
             world.Clock.Trusted = () => now.AddHours(4).AddSeconds(world.Clock.RealNow);
             DataManager.Init(folder);
             // The save may have been written before the thing came, or after it.

@@ -94,23 +94,24 @@ public sealed class EventScreenTests : IDisposable
         }
     }
 
-    /// <summary>It has a moment of its own, which leads to its page. Who has only tried it out comes back to the shop.</summary>
-    [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void ATradedShipLeadsToItsPageAndATrialBackToTheShop(bool isTrial)
+    /// <summary>Who has only tried a ship out comes back to where it is for sale.</summary>
+    [Fact]
+    public void ATrialLeadsBackToTheShop()
+    {
+        Save.SubmarineVolcanoData.givedFirstReward = true;
+        (MainMenuScreenController.OpensWith, MainMenuScreenController.OpensWithPage) = (ScreenID.SubmarineVolcano, "Trade");
+        Scenes.LoadNow(Constant.SCENENAME_MainMenu);
+        hand.Wait(1.5f);
+        Assert.True(world.Root.GetInChildren<EventTradePage>(includeInactive: true).Object.ActiveInScene);
+    }
+
+    /// <summary>It has a moment of its own, which leads to its page.</summary>
+    [Fact]
+    public void ATradedShipLeadsToItsPage()
     {
         var forge = Save.SubmarineVolcanoData;
         forge.givedFirstReward = true;
         Save.inventoryData.AddStackableItem(ItemInfo.ItemID.EVENT_TOKEN_01, 100_000);
-        if (isTrial)
-        {
-            (MainMenuScreenController.OpensWith, MainMenuScreenController.OpensWithPage) = (ScreenID.SubmarineVolcano, "Trade");
-            Scenes.LoadNow(Constant.SCENENAME_MainMenu);
-            hand.Wait(1.5f);
-            Assert.True(world.Root.GetInChildren<EventTradePage>(includeInactive: true).Object.ActiveInScene);
-            return;
-        }
         Open("screens/forge");
         hand.Click(world.Root.GetInChildren<UISubmarineVolcano_Controller>().Object.FindDeep("Trade", includeInactive: false));
         hand.Wait(0.6f);

@@ -15,8 +15,7 @@ public sealed class ImportDataFromServerController(Action onMergeSuccess)
 
     public void LoginAndMerge()
     {
-        LoadingCanvas.Instance.Show();
-        Service.CheckVersionOnline(VersionInfoData.fullVersionCode, Environment.OSVersion.Platform.ToString(), (isSuccess, error, reply) =>
+        LoadingCanvas.Instance.ShowFor(() => Service.CheckVersionOnline(VersionInfoData.fullVersionCode, Environment.OSVersion.Platform.ToString(), (isSuccess, error, reply) =>
         {
             LoadingCanvas.Instance.Hide();
             LoginManager.Judge(isSuccess, error, reply, LoginAndMerge, () =>
@@ -28,14 +27,13 @@ public sealed class ImportDataFromServerController(Action onMergeSuccess)
                 else
                     ApplicationManager.SignIn("", _ => CallLoginService(isGuest: false), _ => { });
             }, isNeeded: false);
-        });
+        }));
     }
 
     public void CallLoginService(bool isGuest)
     {
-        LoadingCanvas.Instance.Show();
         string token = isGuest ? GuestManager.accessToken : ApplicationManager.Account.AccessToken;
-        Service.LoginOnline(ApplicationManager.NameOf(isGuest ? LoginType.Guest : LoginType.Facebook), token, DeviceInfo.UniqueIdentifier, (isSuccess, error, reply) =>
+        LoadingCanvas.Instance.ShowFor(() => Service.LoginOnline(ApplicationManager.NameOf(isGuest ? LoginType.Guest : LoginType.Facebook), token, DeviceInfo.UniqueIdentifier, (isSuccess, error, reply) =>
         {
             LoadingCanvas.Instance.Hide();
             if (!isSuccess)
@@ -57,7 +55,7 @@ public sealed class ImportDataFromServerController(Action onMergeSuccess)
                 return;
             }
             onMergeSuccess?.Invoke();
-        });
+        }));
     }
 
     /// <summary>Throws when a part of the other game does not fit; then nothing has changed.</summary>

@@ -29,7 +29,8 @@ public sealed partial class TestGamePlay
     private IEnumerable<Line> Drones() =>
     [
         new(null, "None", "", () => Take((IPetInfo?)null)),
-        .. DOListPet.Instance.ListPetData.Where(drone => drone is { IsFood: false, canAddGlobalGlimmerdex: true }).Select(drone => new Line(drone.Icon, $"{drone.petName}_{drone.petType}", "", () => Take(drone))),
+        .. DOListPet.Instance.ListPetData.Where(drone => drone is { IsFood: false, canAddGlobalGlimmerdex: true })
+            .Select(drone => new Line(drone.Icon, $"{drone.petName}_{drone.petType}", "", () => Take(drone))),
     ];
 
     private void Take(IPetInfo? drone)

@@ -61,7 +61,8 @@ public sealed partial class DebugOptions
             Battle!.waveManager.CallNextWave();
     }
 
-    private static LimitedStageInfo? Stage => Battle is { currentGamePlayInfo: LimitedModeInfo mode } battle ? mode.myMapDetail?.listStagesInfo.ElementAtOrDefault(battle.waveManager.indexStage) : null;
+    private static LimitedStageInfo? Stage => Battle is { currentGamePlayInfo: LimitedModeInfo mode } battle
+        ? mode.myMapDetail?.listStagesInfo.ElementAtOrDefault(battle.waveManager.indexStage) : null;
 
     /// <summary>Nobody new comes, for the rest of the battle.</summary>
     [Category("Test enemy")] public void StopSpawnWave() => Battle?.waveManager.Object.Active = false;

@@ -48,7 +48,8 @@ public sealed partial class DebugOptions
     public void TestOldBoxToMail()
     {
         foreach (var (chest, many) in new[]
-            { (ItemInfo.ItemID.petEgg2, 5), (ItemInfo.ItemID.petEgg1, 6), (ItemInfo.ItemID.equipmentEgg1, 6), (ItemInfo.ItemID.equipmentEgg2, 7), (ItemInfo.ItemID.shipShardChest1, 8), (ItemInfo.ItemID.event01ShipShardChest, 8) })
+            { (ItemInfo.ItemID.petEgg2, 5), (ItemInfo.ItemID.petEgg1, 6), (ItemInfo.ItemID.equipmentEgg1, 6),
+              (ItemInfo.ItemID.equipmentEgg2, 7), (ItemInfo.ItemID.shipShardChest1, 8), (ItemInfo.ItemID.event01ShipShardChest, 8) })
         {
             Player.AddStackableItemNum(chest, many, true, null);
         }

@@ -21,7 +21,8 @@ public static class BugReporter
     public static bool PostBug(string title, string stackTrace, BugType bugType, int bugID)
     {
         var player = DataManager.Instance.playerData;
-        return ReportFile.Write(Path.Combine("BugReport", bugID.ToString(CultureInfo.InvariantCulture)), string.Create(CultureInfo.InvariantCulture, $"{player.socialId}_{title}_{bugType}_{DateTime.Now:dd-MM-yyyy}"),
+        return ReportFile.Write(Path.Combine("BugReport", bugID.ToString(CultureInfo.InvariantCulture)),
+            string.Create(CultureInfo.InvariantCulture, $"{player.socialId}_{title}_{bugType}_{DateTime.Now:dd-MM-yyyy}"),
             new BugDetail(title, player.socialId, stackTrace, JsonNode.Parse(SaveFormat.Write(player.seasonPassData)), JsonNode.Parse(SaveFormat.Write(DataManager.Instance.missionData))));
     }
 }

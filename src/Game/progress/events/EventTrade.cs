@@ -35,7 +35,8 @@ public sealed class EventTrade(IEventData run, DailyShopData great, DailyShopDat
         held is { items.Count: > 0 } && held.versionCode == version && held.items.TrueForAll(offer => offer.IsWhole) ? held : new() { items = draw() ?? [], versionCode = version };
 
     private IEnumerable<Func<Deal>> Offers(Predicate<WSRewardData> isMeant) =>
-        great.items.Select((offer, place) => (offer, place)).Where(entry => isMeant(entry.offer.listItems[0])).Select<(DailyShopItemData Offer, int Place), Func<Deal>>(entry => () => Of(entry.Offer, $"great.{entry.Place}"));
+        great.items.Select((offer, place) => (offer, place)).Where(entry => isMeant(entry.offer.listItems[0]))
+            .Select<(DailyShopItemData Offer, int Place), Func<Deal>>(entry => () => Of(entry.Offer, $"great.{entry.Place}"));
 
     private Deal Of(DailyShopItemData offer, string place)
     {

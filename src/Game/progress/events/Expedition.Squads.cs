@@ -19,7 +19,8 @@ public partial class EventExpeditionData : IDeals
             return;
         var save = DataManager.Instance;
         Queue<MountDetail> ships = new(save.mountData.listMountDetail.Where(ship => ship.hasSummoned).OrderByDescending(ship => ship.levelEvolution).ThenByDescending(ship => ship.level));
-        Queue<PetDetail> drones = new(save.petData.listPetDetail.Where(drone => !drone.IsFood && !string.IsNullOrEmpty(drone.uId)).OrderByDescending(drone => drone.levelEvolution).ThenByDescending(drone => drone.level));
+        Queue<PetDetail> drones = new(save.petData.listPetDetail.Where(drone => !drone.IsFood && !string.IsNullOrEmpty(drone.uId))
+            .OrderByDescending(drone => drone.levelEvolution).ThenByDescending(drone => drone.level));
         foreach (var squad in listSquadInterchange)
         {
             if (ships.TryDequeue(out var ship))
@@ -68,7 +69,12 @@ public partial class EventExpeditionData : IDeals
         DataManager.Instance.mountData.listMountDetail.Select(ship => new ExpeditionUnit(ship)).Concat(DataManager.Instance.petData.listPetDetail.Select(drone => new ExpeditionUnit(drone)));
 
     static IEnumerable<Deal> IDeals.All() => DataManager.Instance.eventExpeditionaryData is { } run
-        ? [.. Units.Where(unit => unit.IsLost).SelectMany(unit => new[] { run.Mend(unit), run.MendFree(unit) }), .. run.TokenShop!.All, .. Enumerable.Range(0, run.listMapId.Count).SelectMany(run.GoodsAt)] : [];
+        ?
+        [
+            .. Units.Where(unit => unit.IsLost).SelectMany(unit => new[] { run.Mend(unit), run.MendFree(unit) }),
+            .. run.TokenShop!.All, .. Enumerable.Range(0, run.listMapId.Count).SelectMany(run.GoodsAt),
+        ]
+        : [];
 
     /// <summary>Somebody has fallen, and all chests are open.</summary>
     static void IDeals.Prepare()

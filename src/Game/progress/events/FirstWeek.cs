@@ -70,7 +70,11 @@ public partial class MetaEvent_NewbieQuest : IHomeFeature
     public void Init()
     {
         startEventTime = Now;
-        daySaveData = [.. Config.dayData.Select((day, number) => new NewbieEventDaySaveData { missionDetail = day.missionList.ConvertAll(info => new NewbieQuest_MissionDetail(info.id) { day = number }) })];
+        daySaveData = 
+        [
+            .. Config.dayData.Select((day, number) =>
+                new NewbieEventDaySaveData { missionDetail = day.missionList.ConvertAll(info => new NewbieQuest_MissionDetail(info.id) { day = number }) }),
+        ];
         TotalMilestone = [.. Config.milestoneData.Select((_, place) => new EventNewbieQuestMilestoneSaveData { index = place })];
         DataManager.Instance.activatedEventNewbieQuest = true;
     }

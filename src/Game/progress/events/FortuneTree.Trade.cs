@@ -6,7 +6,9 @@ public partial class MetaEvent_RoadGiftData
     private DailyShopData? featuredExchangeData;
 
     public override EventTrade? TokenShop => new(this,
-        featuredExchangeData = EventTrade.Stock(featuredExchangeData, Goods.Version, () => [.. RemoteConfig.tradedShips.Draw(timeToActive), .. Goods.GenerateListFeaturedItemData(Chance) ?? []]), null, sale => sale.percentDecreaseEventFortuneTree);
+        featuredExchangeData = EventTrade.Stock(featuredExchangeData, Goods.Version,
+            () => [.. RemoteConfig.tradedShips.Draw(timeToActive), .. Goods.GenerateListFeaturedItemData(Chance) ?? []]),
+            null, sale => sale.percentDecreaseEventFortuneTree);
 
     protected override int PackStepsPerDay => RemoteConfig.maxAdsEarnEventPackPerDay;
 

@@ -45,7 +45,7 @@ public interface IPiggyBank
         return new("piggy-gift", bank.Product)
         {
             Changes = [new("Events/PiggyBank_Title", () => bank.Saved, Math.Min(bank.Saved + times * bank.GiftSize, bank.Limit))],
-            Left = () => bank.IsOver || bank.IsFull || !bank.Gift.IsOpen ? 0 : bank.Gift.Left / times,
+            Left = () => bank.IsOver || bank.IsFull ? 0 : bank.Gift.LeftFor(times),
             Next = () => bank.Gift.Next,
             Mark = () => bank.TakeGifts(times),
         };

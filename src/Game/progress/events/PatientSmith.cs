@@ -15,7 +15,8 @@ public partial class MetaEvent_22_Data : PatientEventData, IDeals
 
     public override List<WSRewardData> Wanted => equipmentWeights.ConvertAll(stat => new WSRewardData(stat.itemType, 1));
 
-    protected override List<WSRewardData> Possible => [new(ItemInfo.ItemID.Random_Equipment_3_Star, 1), new(ItemInfo.ItemID.Random_Equipment_4_Star, 1), new(ItemInfo.ItemID.Random_Equipment_5_Star, 1)];
+    protected override List<WSRewardData> Possible =>
+        [new(ItemInfo.ItemID.Random_Equipment_3_Star, 1), new(ItemInfo.ItemID.Random_Equipment_4_Star, 1), new(ItemInfo.ItemID.Random_Equipment_5_Star, 1)];
 
     protected override string Kind => "patient-smith";
 
@@ -26,7 +27,8 @@ public partial class MetaEvent_22_Data : PatientEventData, IDeals
     protected override IEnumerable<DropRateStat> Stats => equipmentWeights;
 
     protected override float OtherWeight =>
-        GameInformation.instance.listResourceInfo.shopEvent21EquipmentEggRewardInfo.poolRewardEquipment.Where(piece => !equipmentWeights.Exists(stat => stat.itemType == piece.equipmentType)).Sum(piece => piece.weight);
+        GameInformation.instance.listResourceInfo.shopEvent21EquipmentEggRewardInfo.poolRewardEquipment
+            .Where(piece => !equipmentWeights.Exists(stat => stat.itemType == piece.equipmentType)).Sum(piece => piece.weight);
 
     public override void InitDataFromJsonString()
     {
@@ -54,7 +56,8 @@ public partial class MetaEvent_22_Data : PatientEventData, IDeals
     protected override void CountOne() => equipmentBuyCount++;
 
     private void UpdateStats() => equipmentWeights = DropRateStat.Renew(equipmentWeights,
-        overridenEquipments.Select(piece => new Event22EquipmentStat { itemType = piece.equipmentType, weightBase = piece.weightBase, weightDelta = piece.weightDelta }), (a, b) => a.itemType == b.itemType);
+        overridenEquipments.Select(piece => new Event22EquipmentStat { itemType = piece.equipmentType, weightBase = piece.weightBase, weightDelta = piece.weightDelta }),
+        (a, b) => a.itemType == b.itemType);
 }
 
 public class Event22EquipmentStat : DropRateStat

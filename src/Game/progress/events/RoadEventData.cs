@@ -40,7 +40,8 @@ public abstract class RoadEventData : DungeonEventData
         Price = canRefreshFree ? [] : [new(ItemInfo.ItemID.diamond, GetDiamondNeedToRefresh())],
         Changes = [new("UI/ProceedToNextRegion", () => resetCount, resetCount + 1)],
         Left = () => isStillActive && IsClearAllMap && CanReset ? 1 : 0,
-        Next = () => timeToRegainMaxKey,
+        // Before that maps are lacking, not keys.
+        Next = IsClearAllMap ? () => timeToRegainMaxKey : null,
         Mark = GoOn,
         Log = new(ReportId, "null", "next-region", "null"),
     };

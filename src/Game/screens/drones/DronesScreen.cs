@@ -102,7 +102,9 @@ public sealed class DronesScreen : PanelController
     private void ShowPet(PetDetail? drone)
     {
         if (drone != null)
-            GoOn(() => DroneSteps.Open(drone, drone.isSummoned ? Drones.IsEquipped(drone) ? [.. new[] { Drones.currentPetOnLeftDetail, Drones.currentPetOnRightDetail }.OfType<PetDetail>()] : [.. listPetDetail] : []));
+            GoOn(() => DroneSteps.Open(drone, !drone.isSummoned ? []
+                : Drones.IsEquipped(drone) ? [.. new[] { Drones.currentPetOnLeftDetail, Drones.currentPetOnRightDetail }.OfType<PetDetail>()]
+                : [.. listPetDetail]));
     }
 
     private void GoOn(Action go)

@@ -61,7 +61,8 @@ public sealed class UIPetDetailStatus_Controller : Component
         item.ShowPassiveSkill(skill);
         int gold = PetData.GoldNeedToUpgradePassiveSkill(skill.level);
         item.ShowUpgrade(
-            Terms.Get("MountPetDetail/Raise"), skill.IsMaxLevel() ? "" : Markup.Price("gold", gold, DataManager.Instance.playerData.gold), drone.CanUpgradeNow(skill), () => DroneSteps.RaiseSkill(drone, skill));
+            Terms.Get("MountPetDetail/Raise"), skill.IsMaxLevel() ? "" : Markup.Price("gold", gold, DataManager.Instance.playerData.gold),
+            drone.CanUpgradeNow(skill), () => DroneSteps.RaiseSkill(drone, skill));
     }
 
     private void ShowStats(PetDetail drone, bool canCount)

@@ -74,7 +74,8 @@ public sealed class UIPetDetail_Controller : PanelController
     });
 
     public void OnClickButtonSell() => PopupManager.Instance.CreatePopupDialog(
-        Constant.kWarning, FBUtils.SafeStringFormat(Terms.Get("MountPetDetail/SellPet"), Constant.FormatMoneyDisplay(petDetail.GetSalePrice())), Terms.Get("UI/Sell"), Constant.kCancel, okayBtnType: "red",
+        Constant.kWarning, FBUtils.SafeStringFormat(Terms.Get("MountPetDetail/SellPet"), Constant.FormatMoneyDisplay(petDetail.GetSalePrice())),
+        Terms.Get("UI/Sell"), Constant.kCancel, okayBtnType: "red",
         onSubmit: () => Purchase.Start(petDetail.Sale(), given =>
         {
             if (given != null)

@@ -58,7 +58,7 @@ public sealed partial class Event_Firework_PopupEventFirework
     {
         0 => Routine.Ended,
         1 => ClaimRewardHelper.Instance.ShowClaimRewardUi(prizes, null),
-        _ => PopupManager.Instance.CreatePopupRewardsEvent(prizes, onClose: ClaimRewardHelper.Instance.CheckStatusMailChanged),
+        _ => PopupManager.Instance.CreatePopupRewardsEvent(prizes),
     };
 
     /// <summary>From prize to prize among those that were left, until it stops at the one that came.</summary>

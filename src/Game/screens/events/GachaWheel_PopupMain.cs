@@ -147,7 +147,7 @@ public sealed class GachaWheel_PopupMain : DrawScreen<MetaEvent_GachaWheelData>
             }
         }
         SetRolling(false);
-        yield return PopupManager.Instance.CreatePopupRewardsEvent(given, onClose: ClaimRewardHelper.Instance.CheckStatusMailChanged);
+        yield return PopupManager.Instance.CreatePopupRewardsEvent(given);
         Show();
         GivePoints();
         if (!isLast)

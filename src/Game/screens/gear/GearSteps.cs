@@ -64,7 +64,8 @@ public static class GearSteps
         Menu?.Open<UIMountDetailEquipmentUpgrade_Controller>("screens/gear/upgrade", screen => (screen.equipmentDetail, screen.proposed) = (piece, food));
 
     public static void Sell(this IGearHost host, EquipmentItemData piece, Action sold) => PopupManager.Instance.CreatePopupDialog(
-        Constant.kWarning, FBUtils.SafeStringFormat(Terms.Get("Error/SellEquipment"), Constant.FormatMoneyDisplay(piece.GetSalePrice())), Terms.Get("UI/Sell"), Constant.kCancel, okayBtnType: "red", onSubmit: () =>
+        Constant.kWarning, FBUtils.SafeStringFormat(Terms.Get("Error/SellEquipment"), Constant.FormatMoneyDisplay(piece.GetSalePrice())),
+        Terms.Get("UI/Sell"), Constant.kCancel, okayBtnType: "red", onSubmit: () =>
         {
             var place = host.PlaceOf(piece);
             Purchase.Start(piece.Sale(), given =>

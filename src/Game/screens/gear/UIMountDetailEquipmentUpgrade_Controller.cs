@@ -191,5 +191,8 @@ public sealed class UIMountDetailEquipmentUpgrade_Controller : PanelController
 
     /// <summary>Gold and diamonds; the pieces and tickets lie there to see.</summary>
     private IEnumerable<string> PriceParts() =>
-        [Markup.Price("gold", equipmentDetail.GoldNeedToUpgrade(), DataManager.Instance.playerData.gold), Markup.Price("diamond", equipmentDetail.DiamondNeedToUpgrade(), DataManager.Instance.playerData.diamond)];
+    [
+        Markup.Price("gold", equipmentDetail.GoldNeedToUpgrade(), DataManager.Instance.playerData.gold),
+        Markup.Price("diamond", equipmentDetail.DiamondNeedToUpgrade(), DataManager.Instance.playerData.diamond),
+    ];
 }

@@ -6,7 +6,8 @@ public sealed class HangarNotices : IHomeFeature
     private static DataManager Save => DataManager.Instance;
 
     public NoticeBadgeType Notice =>
-        Of(UIUpgradeScreen.Tab.Drones) == NoticeBadgeType.Red || Of(UIUpgradeScreen.Tab.Gear) == NoticeBadgeType.Red || Of(UIUpgradeScreen.Tab.Ships) == NoticeBadgeType.Red || Save.mountData.navyRankData.CanClaimWeeklyReward()
+        Of(UIUpgradeScreen.Tab.Drones) == NoticeBadgeType.Red || Of(UIUpgradeScreen.Tab.Gear) == NoticeBadgeType.Red
+            || Of(UIUpgradeScreen.Tab.Ships) == NoticeBadgeType.Red || Save.mountData.navyRankData.CanClaimWeeklyReward()
             ? NoticeBadgeType.Red
             : Of(UIUpgradeScreen.Tab.Ship);
 
@@ -22,7 +23,8 @@ public sealed class HangarNotices : IHomeFeature
         {
             UIUpgradeScreen.Tab.Drones => Save.petData.listPetDetail.Count(drone => drone.isNew) + (Save.petData.DroneForEmptySide != null ? 1 : 0) + (Save.petData.HasCanCraftPet() ? 1 : 0),
             // What the ship would not wear is no news.
-            UIUpgradeScreen.Tab.Gear when StageUnlockFeatureController.Instance.IsUnlocked(UnlockFeatureType.Gear) => Save.inventoryData.equipments.Count(piece => piece.isNew && ship.WouldWear(piece)),
+            UIUpgradeScreen.Tab.Gear when StageUnlockFeatureController.Instance.IsUnlocked(UnlockFeatureType.Gear) =>
+                Save.inventoryData.equipments.Count(piece => piece.isNew && ship.WouldWear(piece)),
             UIUpgradeScreen.Tab.Ships => Save.mountData.listMountDetail.Count(other => other.CanSummonV2()),
             UIUpgradeScreen.Tab.Ship when ship.CanFeedToUpLevel() && ship.HasEnoughShardToUpgrade() || ship.CanFeedToEvolve() => 1,
             _ => 0,

@@ -14,7 +14,9 @@ public sealed class UIMountDetailShipListController : HangarPage
         var sorted = DataManager.Instance.mountData.listMountDetail.Order(new ShipOrder()).ToList();
         bool isOther = !sorted.SequenceEqual(ships);
         ships = sorted;
-        shipList.Show(ships.Count, (row, i) => row.Get<UIMountDetailShipListScrollviewRowItem_Controller>()!.StartShow(ships[i], ships[i] == shown, ship => controller.StartShow(ship)), fromTop: isOther);
+        shipList.Show(
+            ships.Count, (row, i) => row.Get<UIMountDetailShipListScrollviewRowItem_Controller>()!.StartShow(ships[i], ships[i] == shown, ship => controller.StartShow(ship)),
+            fromTop: isOther);
         if (isOther)
             shipList.ScrollTo(ships.IndexOf(shown));
     }

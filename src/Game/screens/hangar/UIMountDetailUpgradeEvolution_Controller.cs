@@ -91,7 +91,8 @@ public sealed class UIMountDetailUpgradeEvolution_Controller : IPopupController
         ShowStones();
         ShowCrystals(mountDetail.GetShardEvolve().item);
         bool canEvolve = result.status == EvolveMountResult.Status.Successful;
-        evolveButton.Caption = Terms.Get(canEvolve ? "MountPetDetail/Evolve" : result.status == EvolveMountResult.Status.NotEnoughSoulStone ? "MountPetDetail/FindStones" : "MountPetDetail/FindCrystals");
+        evolveButton.Caption = Terms.Get(canEvolve ? "MountPetDetail/Evolve"
+            : result.status == EvolveMountResult.Status.NotEnoughSoulStone ? "MountPetDetail/FindStones" : "MountPetDetail/FindCrystals");
     }
 
     private void ShowStones()
@@ -103,7 +104,8 @@ public sealed class UIMountDetailUpgradeEvolution_Controller : IPopupController
         progressShipPartController.SetIndicatorForShipPartRequirement(mountDetail);
         int any = Math.Min(mountDetail.SoulStoneCanUseToEvolve(), need) - own;
         textMixed.Object.Active = any > 0;
-        textMixed.Content = $"{FBUtils.SafeStringFormat(Terms.Get("MountPetDetail/StonesOf"), own, mountDetail.myInfo.mountName)}  +  {Markup.Icon("soul-stone")} {FBUtils.SafeStringFormat(Terms.Get("MountPetDetail/OfAnyShip"), any)}";
+        textMixed.Content = FBUtils.SafeStringFormat(Terms.Get("MountPetDetail/StonesOf"), own, mountDetail.myInfo.mountName)
+            + $"  +  {Markup.Icon("soul-stone")} {FBUtils.SafeStringFormat(Terms.Get("MountPetDetail/OfAnyShip"), any)}";
     }
 
     private void ShowCrystals(StackableItemData price)

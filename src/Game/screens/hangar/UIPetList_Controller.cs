@@ -63,7 +63,8 @@ public sealed class UIPetList_Controller : HangarPage
         {
             (pad.callbackOnClick, pad.callbackOnClickChange) = (OnClickPetUsing, OnClickButtonChangePet);
             pad.StartRefresh(
-                !IsAsking ? UIPetListUsingListItem_Controller.Part.None : newcomer != null || pad == petUsingActive ? UIPetListUsingListItem_Controller.Part.Meant : UIPetListUsingListItem_Controller.Part.Other,
+                !IsAsking ? UIPetListUsingListItem_Controller.Part.None
+                    : newcomer != null || pad == petUsingActive ? UIPetListUsingListItem_Controller.Part.Meant : UIPetListUsingListItem_Controller.Part.Other,
                 isNext, changes: Object.ActiveInScene, scrollViewController.PlaceOf);
         }
     }

@@ -71,7 +71,8 @@ public partial class HomePanelController
 
     /// <summary>Where it can be done now. Until the league opens, battles of the story do as well for all that is no matter of endless flights.</summary>
     public static ScreenID PlaceOfMission(MissionValueType type) => GetScreenIdFromMissionType(type) is var place && place == ScreenID.LeaderboardLeague
-        && !MainMenuScreenController.IsOpen(place) && type is not (MissionValueType.PlayEndless or MissionValueType.OpenGameChest or MissionValueType.GetHighScore or MissionValueType.KillMagicalChestInLeague)
+        && !MainMenuScreenController.IsOpen(place)
+        && type is not (MissionValueType.PlayEndless or MissionValueType.OpenGameChest or MissionValueType.GetHighScore or MissionValueType.KillMagicalChestInLeague)
             ? ScreenID.StoryMode
             : place;
 

@@ -99,7 +99,7 @@ public partial class HomePanelController : PanelController
     public (Picture? Icon, string Name)? OpenedByLevel(int level) =>
         Entries().FirstOrDefault(entry => entry.Exists && entry.UnlockLevel == level) is { } way ? (way.Icon, way.Name)
         // It has no way of its own: it lies beside the patrols.
-        : StageUnlockFeatureController.Instance.GetUnlockLevel(UnlockFeatureType.Treasure_hunt) == level ? ((WayTo(ScreenID.ShipPatrol)?.Icon, Terms.Get("TreasureHuntV2/Tab")))! : null;
+        : StageUnlockFeatureController.Instance.GetUnlockLevel(UnlockFeatureType.Treasure_hunt) == level ? (WayTo(ScreenID.ShipPatrol)?.Icon, Terms.Get("TreasureHuntV2/Tab")) : null;
 
     /// <summary>After anything that may open a feature or leave news behind a button.</summary>
     public void CalculateNotificationBadge()

@@ -95,7 +95,8 @@ public sealed class LevelBarController : Component
     {
         UpdateUI(level, Share(level, exp));
         int needed = Tables.GetExpForLevel(Tables.isLevelMaxed(level) ? level - 1 : level);
-        txtExp.Text = FBUtils.SafeStringFormat(Terms.Get("UI/ExperienceOf"), AbbrevationUtility.AbbreviateAmount(Tables.isLevelMaxed(level) ? needed : exp), AbbrevationUtility.AbbreviateAmount(needed));
+        txtExp.Text = FBUtils.SafeStringFormat(Terms.Get("UI/ExperienceOf"),
+            AbbrevationUtility.AbbreviateAmount(Tables.isLevelMaxed(level) ? needed : exp), AbbrevationUtility.AbbreviateAmount(needed));
     }
 
     private void UpdateUI(int shownLevel, float share)

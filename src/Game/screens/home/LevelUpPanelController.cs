@@ -28,7 +28,7 @@ public sealed class LevelUpPanelController : RewardPopup
 
     /// <param name="stamina">Before it was filled up.</param>
     /// <param name="opens">Null when the level opens nothing.</param>
-    public void Init(int level, int stamina, List<WSRewardData> rewards, (Picture Icon, string Name)? opens)
+    public void Init(int level, int stamina, List<WSRewardData> rewards, (Picture? Icon, string Name)? opens)
     {
         var player = DataManager.Instance.playerData;
         int room = player.maxStamina;

@@ -93,7 +93,7 @@ public sealed class PromptForResourceController : IPopupController
         bool isEnough = stamina >= cost;
         txtTitle.Content = Terms.Get(!isEnough ? emptyTerm : cost > 0 ? "UI/FuelReady" : nameTerm);
         txtHave.Content = FormattableString.Invariant($"{stamina}") + (max > 0 ? FormattableString.Invariant($"<size=60%> /{max}</size>") : "");
-        txtWantGetSome.Content = cost > 0 ? FBUtils.SafeStringFormat(Terms.Get(costTerm), Markup.Amount(tank.Item, cost)) : FBUtils.SafeStringFormat(Terms.Get(aboutTerm), Markup.Amount(tank.Item, tank.Cost));
+        txtWantGetSome.Content = FBUtils.SafeStringFormat(Terms.Get(cost > 0 ? costTerm : aboutTerm), Markup.Amount(tank.Item, cost > 0 ? cost : tank.Cost));
         int goal = isEnough ? max : cost;
         txtWait.Content = stamina >= max ? Terms.Get("UI/FuelIsFull") : TimeLeft.Text(isEnough ? "UI/FuelFullIn" : "UI/FuelEnoughIn", tank.Until(goal));
         // What never comes by itself is not waited for.

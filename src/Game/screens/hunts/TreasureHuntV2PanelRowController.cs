@@ -34,7 +34,8 @@ public sealed class TreasureHuntV2PanelRowController : Component
         chest.Active = land.IsOver;
         _txtHuntName.Content = location.DisplayName;
         _stars.StartShow((int)location.Difficulty + 1);
-        finds.Content = string.Join("   ", land.Goods.Where(thing => thing.item.quantity > 0).Select(thing => $"{IconOf(thing.item.infoId)} {AbbrevationUtility.AbbreviateAmount(thing.item.quantity)}"));
+        finds.Content = string.Join("   ", land.Goods.Where(thing => thing.item.quantity > 0)
+            .Select(thing => $"{IconOf(thing.item.infoId)} {AbbrevationUtility.AbbreviateAmount(thing.item.quantity)}"));
         txtDuration.Object.Active = land.State == TreasureLandV2State.ReadyToHunt;
         txtDuration.Content = HuntSteps.Hours(land.Duration);
         _txtHuntCountdown.Object.Active = _sliderCountdownProgress.Object.Active = land.IsHunting;

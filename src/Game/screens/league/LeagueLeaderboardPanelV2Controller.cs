@@ -117,7 +117,8 @@ public sealed class LeagueLeaderboardPanelV2Controller : PanelController
         txtLeague.Content = now.myName;
         imgNextLeague.Object.Active = next != null;
         imgNextLeague.Picture = next?.icon;
-        txtMissing.Content = best <= 0 ? Terms.Get("Leaderboard/NotYet") : next == null ? "" : FBUtils.SafeStringFormat(Terms.Get("Leaderboard/ToGo"), AbbrevationUtility.AbbreviateAmount((long)(next.minScore - best)));
+        txtMissing.Content = best <= 0 ? Terms.Get("Leaderboard/NotYet") : next == null ? ""
+            : FBUtils.SafeStringFormat(Terms.Get("Leaderboard/ToGo"), AbbrevationUtility.AbbreviateAmount((long)(next.minScore - best)));
         way.Value = next == null ? 1 : best / next.minScore;
         string score = AbbrevationUtility.AbbreviateAmount((long)best);
         txtWay.Content = next == null ? score : string.Create(CultureInfo.InvariantCulture, $"{score}/{AbbrevationUtility.AbbreviateAmount((long)next.minScore)}");

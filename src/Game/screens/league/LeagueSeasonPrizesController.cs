@@ -56,7 +56,8 @@ public sealed class LeaguePrizeRow : Component
         txtName.Style = isOwn ? TextStyles.Title : TextStyles.Heading;
         txtScore.Color = Color.Parse(isOwn ? "#6B3FA0" : "#DCD4FA");
         txtScore.Content = isOwn ? Terms.Get(best > 0 ? "Leaderboard/OnMonday" : "Leaderboard/NotYet")
-            : FBUtils.SafeStringFormat(Terms.Get(place == -1 ? "Leaderboard/ToGo" : "Leaderboard/From"), AbbrevationUtility.AbbreviateAmount((long)(place == -1 ? league.minScore - best : league.minScore)));
+            : FBUtils.SafeStringFormat(Terms.Get(place == -1 ? "Leaderboard/ToGo" : "Leaderboard/From"),
+                AbbrevationUtility.AbbreviateAmount((long)(place == -1 ? league.minScore - best : league.minScore)));
         RewardCellController_v2.ShowAll(LeaguePrize.Of(league), cells, cellPrefab, holder);
     }
 }

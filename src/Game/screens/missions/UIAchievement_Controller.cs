@@ -27,7 +27,8 @@ public sealed class UIAchievement_Controller : MissionPage
     public override void Refresh()
     {
         Data.Init();
-        sortedAchievements = [.. Data.Shown.OrderBy(achievement => achievement.IsClaimedReward()).ThenByDescending(achievement => achievement.IsCompleted()).ThenBy(achievement => achievement.achievementId)];
+        sortedAchievements = [.. Data.Shown.OrderBy(achievement => achievement.IsClaimedReward())
+            .ThenByDescending(achievement => achievement.IsCompleted()).ThenBy(achievement => achievement.achievementId)];
         ShowSteps();
         list.Show(sortedAchievements.Count, Fill);
     }
@@ -46,7 +47,8 @@ public sealed class UIAchievement_Controller : MissionPage
         AchievementValueType.GlimmerDex => ScreenID.Glimmerdex,
         AchievementValueType.UpEquipmentTo12 => ScreenID.PombrelDetailEquipment,
         AchievementValueType.ClearMapStory => ScreenID.StoryMode,
-        AchievementValueType.Pombrel5Stars or AchievementValueType.EvolveShip or AchievementValueType.Pombrel100Level or >= AchievementValueType.Pombrel25Level and <= AchievementValueType.Pombrel20Stars =>
+        AchievementValueType.Pombrel5Stars or AchievementValueType.EvolveShip or AchievementValueType.Pombrel100Level
+            or >= AchievementValueType.Pombrel25Level and <= AchievementValueType.Pombrel20Stars =>
             ScreenID.PombrelDetail,
         AchievementValueType.PlayLeagueIn1Day or >= AchievementValueType.KillBossWithoutPet and <= AchievementValueType.UsePetDuskhartKillBoss => ScreenID.LeaderboardLeague,
         _ => ScreenID.Home,
@@ -54,9 +56,7 @@ public sealed class UIAchievement_Controller : MissionPage
 
     public void OnClickClaimAll()
     {
-        var given = Data.ClaimAll();
-        if (given.Count > 0)
-            PopupManager.Instance.CreatePopupRewardsSummary(ClaimRewardHelper.Instance.MergeListReward(given));
+        ClaimRewardHelper.Instance.ShowClaimRewardUiSumUp(Data.ClaimAll(), null);
         Refresh();
         Window.CheckBadgetNotify();
     }

@@ -129,7 +129,8 @@ public sealed class EggDetailController : Component
         btnNext.Caption = status switch
         {
             EggStatus.Hatched => Terms.Get("EggDetail/Open"),
-            EggStatus.Hatching => Markup.Priced(SoonerText(), waits ? TimeLeft.Text("UI/FreeAgainIn", Sooner.Wait) : FBUtils.SafeStringFormat(Terms.Get("EggDetail/FreeOf"), Sooner.Left, Sooner.PerDay!())),
+            EggStatus.Hatching => Markup.Priced(SoonerText(), waits ? TimeLeft.Text("UI/FreeAgainIn", Sooner.Wait)
+                : FBUtils.SafeStringFormat(Terms.Get("EggDetail/FreeOf"), Sooner.Left, Sooner.PerDay!())),
             _ => Terms.Get(canHatch ? "EggDetail/Hatch" : "EggDetail/MoreRoom"),
         };
     }

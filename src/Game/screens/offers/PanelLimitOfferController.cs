@@ -81,7 +81,8 @@ public sealed class PanelLimitOfferController : IPopupController
             .. info.activeSkill.skillsInfo.Where(IsThere).Select(skill => (skill.info.spriteAvatar, skill.info.myName, skill.info.description)),
             .. info.passiveSkill.skillsInfo.Where(IsThere).Select(skill => (skill.info.avatar, skill.info.myName, skill.info.description)),
         ];
-        List<(Picture? Icon, string Name, string About)> effects = [.. info.bonusEffectData.effectsInfo.Where(IsThere).Select(effect => (effect.info.Avatar, effect.info.Name, effect.info.Description))];
+        List<(Picture? Icon, string Name, string About)> effects = [.. info.bonusEffectData.effectsInfo.Where(IsThere)
+            .Select(effect => (effect.info.Avatar, effect.info.Name, effect.info.Description))];
         if (layout == 1)
             ShowRow(skills, [.. abilities, .. effects], horLayout);
         else if (layout == 2)

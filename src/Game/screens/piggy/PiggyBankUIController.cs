@@ -94,7 +94,8 @@ public sealed class PiggyBankUIController : PanelController, IScreenPlaces
         glowDiamond.Active = bank.IsFull;
         textDiamond.Content = bank.IsOver
             ? Terms.Get("Events/PiggyThanks")
-            : string.Create(CultureInfo.InvariantCulture, $"<icon=ui/icons/diamond> {MathF.Round(bank.Saved)}<size=62%><color=#DCD4FA> {FBUtils.SafeStringFormat(Terms.Get("Events/PiggyOf"), bank.Limit)}</color></size>");
+            : string.Create(CultureInfo.InvariantCulture,
+                $"<icon=ui/icons/diamond> {MathF.Round(bank.Saved)}<size=62%><color=#DCD4FA> {FBUtils.SafeStringFormat(Terms.Get("Events/PiggyOf"), bank.Limit)}</color></size>");
         diamondSlider.Object.Active = !bank.IsOver;
         Tween.KillAll(diamondSlider);
         Tween.Value(diamondSlider.NormalizedValue, bank.IsOver ? 0 : bank.Saved / bank.Limit, fillTime, share => diamondSlider.NormalizedValue = share).Eased(Ease.InOutQuart).LinkTo(diamondSlider);

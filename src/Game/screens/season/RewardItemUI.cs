@@ -51,6 +51,7 @@ public sealed class RewardItemUI : Component
     private void Explain()
     {
         rewardCell.Object.Get<RewardCellClickController>()!.ShowPopupInfo();
-        ApplicationManager.LogEvent("battle_pass_reward_info_open", ("reward_id", (int)Step.On(Track)!.reward), ("player_lv", DataManager.Instance.playerData.level), ("battle_pass_purchased", Pass.paid));
+        ApplicationManager.LogEvent("battle_pass_reward_info_open", ("reward_id", (int)Step.On(Track)!.reward),
+            ("player_lv", DataManager.Instance.playerData.level), ("battle_pass_purchased", Pass.paid));
     }
 }

@@ -63,7 +63,8 @@ public sealed class SeasonPassPurchaseDetailController : IPopupController
     }, shows: false);
 
     /// <summary>Things of a kind together: what is promoted, then perks, then what is worth most.</summary>
-    private static IEnumerable<WSRewardData> Merge(IEnumerable<RewardInfo?> rewards, List<ItemInfo.ItemID>? promoted = null) => rewards.Where(reward => reward != null).GroupBy(reward => reward!.reward)
+    private static IEnumerable<WSRewardData> Merge(IEnumerable<RewardInfo?> rewards, List<ItemInfo.ItemID>? promoted = null) =>
+        rewards.Where(reward => reward != null).GroupBy(reward => reward!.reward)
         .Select(kind => (Reward: new RewardInfo(kind.First()!) { quantity = kind.Sum(reward => reward!.quantity) }, IsPerk: ItemInfo.IsItemAPerk(kind.Key)))
         .OrderBy(kind => promoted?.IndexOf(kind.Reward.reward) is >= 0 and var place ? place : int.MaxValue).ThenByDescending(kind => kind.IsPerk)
         .ThenByDescending(kind => SeasonPassItemValue.Instance!.dataValues.GetValueOrDefault(kind.Reward.reward) * kind.Reward.quantity)

@@ -43,7 +43,7 @@ public sealed class SeasonRewardsPage : Component
             return;
         var given = Pass.ClaimAll();
         Moment.PlayInTurn("prize-taken", [.. cells.Select(cell => cell.Object)], i => cells[i].Refresh());
-        ClaimRewardHelper.Instance.ShowClaimRewardUiSumUp(given, ClaimRewardHelper.Instance.CheckStatusMailChanged);
+        ClaimRewardHelper.Instance.ShowClaimRewardUiSumUp(given, null);
         claimAll.Active = false;
         Window.ShowBadges();
     }

@@ -13,7 +13,8 @@ public sealed class ShopFrameTabController : ShopTabController
         var own = DataManager.Instance.frameData;
         portrait.Picture = DataManager.Instance.playerData.Portrait() ?? portrait.Picture;
         border.Picture = own.Worn() ?? FrameInfo.Instance.frames[0].sprFrame;
-        txtOwned.Content = FBUtils.SafeStringFormat(Terms.Get("Shop/FramesOwned"), own.frames.Count(frame => frame.availableState != FrameAvailableState.None), FrameInfo.Instance.frames.Count(frame => frame.enabled));
+        txtOwned.Content = FBUtils.SafeStringFormat(Terms.Get("Shop/FramesOwned"),
+            own.frames.Count(frame => frame.availableState != FrameAvailableState.None), FrameInfo.Instance.frames.Count(frame => frame.enabled));
     }
 
     public void OnButtonFramesClicked() => PopupManager.Instance.OpenFeature<PopupFrames>("popups/frames", Shop.RefreshList);

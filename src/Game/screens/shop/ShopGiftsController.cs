@@ -18,6 +18,6 @@ public sealed class ShopGiftsController : ShopTabController
     {
         var given = Save.TakeGifts();
         Shop.RefreshList();
-        ClaimRewardHelper.Instance.ShowClaimRewardUiSumUp(given, ClaimRewardHelper.Instance.CheckStatusMailChanged);
+        ClaimRewardHelper.Instance.ShowClaimRewardUiSumUp(given, null);
     }
 }

@@ -7,7 +7,8 @@ public sealed class SpecialPackController : ShopTabController
 {
     private PackPages pages = null!;
 
-    private static IEnumerable<WSSpecialPack> Packs => DataManager.Instance.cashShopData.specialPacks.Where(pack => StoreGoods.Find(pack.packageId) is { } deal && (deal.IsOpen || pack.IsRunning || pack.isSubscribed));
+    private static IEnumerable<WSSpecialPack> Packs =>
+        DataManager.Instance.cashShopData.specialPacks.FindAll(pack => StoreGoods.Find(pack.packageId) is { } deal && (deal.IsOpen || pack.IsRunning || pack.isSubscribed));
 
     public override void RefreshList() => pages.Show([.. Packs.Select(PackCard.Of)], _ => Shop.RefreshList());
 }

@@ -130,7 +130,8 @@ public sealed class UIPanelStoryMapDetail : IPopupController
         cells.Show(count, rewardCellPrefab, rewardHolder, (cell, i) =>
         {
             bool isChest = i == offer.Rewards.Count;
-            cell.Object.Get<RewardCellClickController>()!.OverwriteOnClicked = isChest ? () => PopupManager.Instance.Open<PopupRewardList>("popups/reward-list", popup => popup.Init(offer.NextChest!.Rewards)) : null;
+            cell.Object.Get<RewardCellClickController>()!.OverwriteOnClicked = isChest
+                ? () => PopupManager.Instance.Open<PopupRewardList>("popups/reward-list", popup => popup.Init(offer.NextChest!.Rewards)) : null;
             if (isChest)
                 ShowChest(cell, offer.NextChest);
             else

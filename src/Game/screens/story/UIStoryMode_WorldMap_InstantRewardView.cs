@@ -48,7 +48,8 @@ public abstract class WorldMapChest : Component
 
     protected virtual void Claim()
     {
-        var given = Content!.Take();
+        if (Content?.Take() is not { } given)
+            return;
         SetState(STATE.CLAIMED);
         PopupManager.Instance.CreatePopupRewardsSummary(given);
     }

@@ -19,7 +19,8 @@ public sealed class VipPanelController : PanelController
         ("revive", level => level.freeReviveBonus, "{0}", "Vip/Return", "Vip/Returns"),
         ("dive", level => level.shipDungeonV2LimitBonus, "+{0}", "Vip/Dive", "Vip/Dives"),
         ("heart", level => level.addBattleHP, "+{0}", "Vip/Heart", "Vip/Hearts"),
-        ("chest-gold", level => !level.isAutoOpenVideoReward ? 0 : level.numAutoOpenVideoRewardDaily < 0 ? int.MaxValue : level.numAutoOpenVideoRewardDaily, "{0}", "Vip/ChestOpener", "Vip/ChestOpener"),
+        ("chest-gold", level => !level.isAutoOpenVideoReward ? 0 : level.numAutoOpenVideoRewardDaily < 0 ? int.MaxValue : level.numAutoOpenVideoRewardDaily,
+            "{0}", "Vip/ChestOpener", "Vip/ChestOpener"),
     ];
 
     private Text txtLevel, txtPoints, txtMissing;
@@ -115,7 +116,8 @@ public sealed class VipPanelController : PanelController
 
     /// <summary>Some levels let a ship join.</summary>
     private static IEnumerable<(Picture, string, string)> ShipOf(int level) => GameInformation.instance.unlockShipDataSO!.datas.Where(ship => ship.IsVip && ship.vipLevel == level)
-        .Select(ship => DOListShip.Instance.GetMountInfo(ship.targetMount)).OfType<IMountInfo>().Select(ship => (ship.GetBigAvatar(), Markup.Coloured(Terms.Get("Vip/Joins"), Markup.Gain), ship.mountName))!;
+        .Select(ship => DOListShip.Instance.GetMountInfo(ship.targetMount)).OfType<IMountInfo>()
+        .Select(ship => (ship.GetBigAvatar(), Markup.Coloured(Terms.Get("Vip/Joins"), Markup.Gain), ship.mountName))!;
 
     private void ShowGift()
     {

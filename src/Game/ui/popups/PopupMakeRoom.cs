@@ -112,7 +112,9 @@ public sealed class PopupMakeRoom : IPopupController
     {
         var sale = store.Sale([.. chosen]);
         btnSell.Interactable = chosen.Count > 0;
-        btnSell.Caption = chosen.Count == 0 ? Terms.Get("UI/Sell") : Markup.Priced(FBUtils.SafeStringFormat(Terms.Get("Gear/SellCount"), chosen.Count), $"{Markup.Icon("gold")} {AbbrevationUtility.AbbreviateAmount(sale.Goods[0].item.quantity)}");
+        btnSell.Caption = chosen.Count == 0 ? Terms.Get("UI/Sell")
+            : Markup.Priced(FBUtils.SafeStringFormat(Terms.Get("Gear/SellCount"), chosen.Count),
+                $"{Markup.Icon("gold")} {AbbrevationUtility.AbbreviateAmount(sale.Goods[0].item.quantity)}");
         btnUse.Object.Active = use != null;
         btnUse.Interactable = chosen.Count > 0;
         btnRoom.Object.Active = store.MoreRoom().IsOpen;

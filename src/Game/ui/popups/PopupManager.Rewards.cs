@@ -24,7 +24,7 @@ public partial class PopupManager
 
     public Routine CreatePopupSSPointColect(int quantity) => CreatePopupReward(new StackableItemData(ItemInfo.ItemID.SeasonPoint, quantity));
 
-    public Routine CreatePopupRewardsSummary(List<WSRewardData>? data, Action? onClose = null, string? title = null) => ShowMany(data, title, onClose);
+    public Routine CreatePopupRewardsSummary(List<WSRewardData> data, Action? onClose = null, string? title = null) => ShowMany(data, title, onClose);
 
     public Routine CreatePopupRewardShipShard(List<WSRewardData> data, Action? onClose = null, Action? onSkip = null) =>
         ShowMany(data, Terms.Get("UI/ShipShards"), onClose, onSkip);
@@ -84,14 +84,14 @@ public partial class PopupManager
 
     /// <param name="stamina">Before the level filled it up.</param>
     /// <param name="opens">The way that the level opens, if any.</param>
-    public Routine ShowLevelUp(int level, int stamina, List<WSRewardData> rewards, (Picture Icon, string Name)? opens = null) =>
+    public Routine ShowLevelUp(int level, int stamina, List<WSRewardData> rewards, (Picture? Icon, string Name)? opens = null) =>
         WaitFor(Open<LevelUpPanelController>("popups/level-up", popup => popup.Init(level, stamina, rewards, opens)), null);
 
     private Routine ShowOne(Action<RewardCellController_v2> fill, Action? onClose = null, Action? onSkip = null) =>
         WaitFor(Open<RewardDetailPanelController>("popups/reward", popup => popup.ShowWithData(fill, onSkip)), onClose);
 
-    private Routine ShowMany(List<WSRewardData>? data, string? title, Action? onClose, Action? onSkip = null) =>
-        WaitFor(Open<PopupRewardSummary>("popups/rewards", popup => popup.ShowMultiReward(Purse.Sum(data), title ?? Terms.Get("UI/Treasure"), onSkip)), onClose);
+    private Routine ShowMany(List<WSRewardData> data, string? title, Action? onClose, Action? onSkip = null) =>
+        WaitFor(Open<PopupRewardSummary>("popups/rewards", popup => popup.ShowMultiReward(Purse.Sum(data), title ?? Terms.Get("UI/Treasure"), onSkip)), onClose + TellOfMail);
 
     /// <summary>Much of what came may have found no room.</summary>
     private static void TellOfMail()
@@ -144,7 +144,7 @@ public partial class PopupManager
         for (int i = 0; i < quantity && !isSkipped; i++)
             yield return CreatePopupRewardShipShard(chests[i], null, quantity > 1 ? () => isSkipped = true : null);
         if (quantity > 1)
-            yield return CreatePopupRewardsSummary([.. chests.SelectMany(ClaimRewardHelper.Instance.MergeListReward)]);
+            yield return CreatePopupRewardsSummary([.. chests.SelectMany(rewards => rewards).Where(reward => reward.type == WSRewardData.RewardType.item)]);
         EventSystemServiceStatic.DispatchAll(GameConstant.REFRESH_CURRENCY);
     }
 

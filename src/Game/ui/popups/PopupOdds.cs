@@ -16,7 +16,8 @@ public sealed class PopupOdds : IPopupController
     {
         (txtAbout.Content, txtNote.Content) = (about, note);
         txtNote.Object.Active = note != "";
-        rows.Show(odds.Count, rowPrefab, rowHolder, (row, i) => row.Load(odds[i], isOfShips ? Markup.Grade(odds[i].Rank) : string.Concat(Enumerable.Repeat(Markup.Star, odds[i].Rank)), () => Unfold(row)));
+        rows.Show(odds.Count, rowPrefab, rowHolder,
+            (row, i) => row.Load(odds[i], isOfShips ? Markup.Grade(odds[i].Rank) : string.Concat(Enumerable.Repeat(Markup.Star, odds[i].Rank)), () => Unfold(row)));
         Unfold(rows[0]);
         TakeBackKey("PopupOdds_Close", Close);
         Show();

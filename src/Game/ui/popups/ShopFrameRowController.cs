@@ -64,7 +64,8 @@ public sealed class ShopFrameRowController : Component
             Ask<WSBaseDataResponse>(WebserviceHelper.Instance.EquipFrame, _ => Frames.selectedFrame = id);
     }
 
-    private void Pay(Deal deal, Func<FrameId, ServiceAnswer<WSBuyFrameResponse>, ServiceCall> ask) => Purchase.Start(deal, _ => onStateChanged?.Invoke(), agree: answer => ask(info.id, (isSuccess, error, _) =>
+    private void Pay(Deal deal, Func<FrameId, ServiceAnswer<WSBuyFrameResponse>, ServiceCall> ask) =>
+        Purchase.Start(deal, _ => onStateChanged?.Invoke(), agree: answer => ask(info.id, (isSuccess, error, _) =>
     {
         if (!isSuccess)
             PopupManager.Instance.CreatePopupError(error);

@@ -52,9 +52,12 @@ public partial class ClaimRewardHelper
     public void ShowClaimRewardUiSumUp(List<WSRewardData> listItem, Action? callback)
     {
         if (listItem is { Count: > 0 })
-            PopupManager.Instance.CreatePopupRewardsSummary([.. MergeListReward(listItem), .. listItem.Where(reward => reward.type != WSRewardData.RewardType.item)], callback);
-        else
-            callback?.Invoke();
+        {
+            PopupManager.Instance.CreatePopupRewardsSummary(listItem, callback);
+            return;
+        }
+        callback?.Invoke();
+        CheckStatusMailChanged();
     }
 
     /// <summary>A word about what went to the mail box in the last claim.</summary>

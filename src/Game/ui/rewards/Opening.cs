@@ -12,10 +12,7 @@ public sealed class Opening(List<WSRewardData> goods, ItemInfo.ItemID from = Ite
     private const int rankOfShips = 7;
 
     /// <summary>The best one last; items of a kind together.</summary>
-    public List<WSRewardData> Goods { get; } =
-    [
-        .. (ClaimRewardHelper.Instance.MergeListReward(goods) ?? []).Concat(goods.Where(thing => thing.type != WSRewardData.RewardType.item)).OrderBy(RankOf),
-    ];
+    public List<WSRewardData> Goods { get; } = [.. Purse.Sum(goods).OrderBy(RankOf)];
 
     /// <summary>In place of the shell's name.</summary>
     public string Title { get; init; } = "";

@@ -117,7 +117,7 @@ public class ShopItemUi : Component
             if (canFly && given != null)
                 GoodsFlight.Play(given, Object, placeOf!);
             else if (isPack && given != null)
-                ClaimRewardHelper.Instance.ShowClaimRewardUiSumUp(given, ClaimRewardHelper.Instance.CheckStatusMailChanged);
+                ClaimRewardHelper.Instance.ShowClaimRewardUiSumUp(given, null);
             Refresh();
             done?.Invoke(given);
         }

@@ -55,7 +55,8 @@ public sealed class UIPetDetailUpgrade_Skillup_Controller : UIPetDetailUpgrade_C
     protected override IEnumerator ShowUpgrade()
     {
         ApplicationManager.LogEvent(
-            "pet_skill_up", ("skill_id", skillDetail.myType.ToString()), ("skill_level", skillDetail.level), ("pet_type", petDetail.petType.ToString()), ("player_lv", DataManager.Instance.playerData.level));
+            "pet_skill_up", ("skill_id", skillDetail.myType.ToString()), ("skill_level", skillDetail.level),
+            ("pet_type", petDetail.petType.ToString()), ("player_lv", DataManager.Instance.playerData.level));
         var show = view.petSelectionController.SacrificePet("skill-raised", imageSkill.Object, ShowEstimate);
         yield return show;
         StartReset(appears: false);
