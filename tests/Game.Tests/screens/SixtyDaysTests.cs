@@ -73,7 +73,7 @@ public sealed class SixtyDaysTests
                 Fight(day);
                 hasFought = true;
             }
-            if (!Collect(ScreenID.DailyGift, "Collect") || !Collect(ScreenID.Mission, "Claim all", "Achievements") || !Collect(ScreenID.Mission, "Claim", "First")
+            if (!Collect(ScreenID.DailyGift, "Twice") || !Collect(ScreenID.DailyGift, "Collect") || !Collect(ScreenID.Mission, "Claim all", "Achievements") || !Collect(ScreenID.Mission, "Claim", "First")
                 || day % 4 == 0 && !Collect(ScreenID.BattlePass, "Claim all", "Rewards"))
                 return false;
 
