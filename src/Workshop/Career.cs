@@ -100,17 +100,21 @@ internal sealed partial class Career
         return report with { Figures = [.. report.Figures, .. month], Sorties = [.. career.DescribeSorties(), .. career.household.DescribeMornings()], Errors = [.. world.Log.Errors.Distinct()] };
     }
 
+    /// <summary>With a start for each day: some screens wait for the second one.</summary>
     private void Keep(string name)
     {
-        if (keep != "")
-            new SaveFile(Path.Combine(keep, name, DataManager.fileName)).WriteNow(SaveFormat.Write(Save));
+        if (keep == "")
+            return;
+        int starts = Save.loginCount;
+        Save.loginCount = Day;
+        new SaveFile(Path.Combine(keep, name, DataManager.fileName)).WriteNow(SaveFormat.Write(Save));
+        Save.loginCount = starts;
     }
 
     /// <summary>At home, on whatever day it is now.</summary>
     private void StartProgram()
     {
         doneAtHome = 0;
-        Save.loginCount++;
         ApplicationManager.SetServerDate(DateTimeHelper.Instance.GetTimeNow());
         ApplicationManager.ResetSeasonPass(forceReset: false);
         Scenes.LoadNow(Constant.SCENENAME_MainMenu);
