@@ -20,6 +20,7 @@ internal sealed partial class Career
     /// <summary>Until the same hour of the next day.</summary>
     private void BeginNextDay()
     {
+        Keep($"evening-{Day}");
         habits.EndDay(Day, Household.OpenFeatures.Concat(modes.Where(IsThere).Select(mode => mode.ToString())));
         away += TimeSpan.FromDays(1) - TimeSpan.FromMinutes(MinutesPlayed - minutesBefore);
         minutesBefore = MinutesPlayed;

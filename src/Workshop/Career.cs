@@ -33,6 +33,7 @@ internal sealed partial class Career
     private static readonly DateTime firstDay = new(2026, 1, 5, 17, 0, 0, DateTimeKind.Utc);
 
     private readonly World world;
+    private readonly string keep;
     private readonly List<CareerStep> steps = [];
     private readonly Accounts accounts;
     private readonly Household household;
@@ -51,9 +52,9 @@ internal sealed partial class Career
     /// <summary>In a row, against the map that comes next.</summary>
     private int defeats;
 
-    private Career(World world, AutoPilot.Skill pilot)
+    private Career(World world, AutoPilot.Skill pilot, string keep)
     {
-        this.world = world;
+        (this.world, this.keep) = (world, keep);
         (world.Get<AutoPilot>().Pilot, world.Get<AutoPilot>().TakesFreeReturns) = (pilot, true);
         world.Clock.Trusted = () => firstDay.AddSeconds(world.Clock.RealNow) + away;
         world.Clock.Device = () => world.Clock.Trusted().ToLocalTime();
@@ -72,20 +73,20 @@ internal sealed partial class Career
     private static (float Ship, float Drones) Power =>
         (CalculateDps.GetDps(Save.mountData.currentMountDetail), CalculateDps.GetDpsTeam(null));
 
-    /// <param name="keep">A folder for the saves after every tenth battle, or nothing.</param>
+    /// <param name="keep">A folder for the saves after every tenth battle and every evening, or nothing.</param>
     public static CareerReport Run(AutoPilot.Skill pilot, int seed, string keep)
     {
         using var world = new World(seed);
         // Players who live side by side share no device.
         world.Set(new SettingsStore(Path.Combine(ProgramFolders.Data, $"{pilot.Name}-{seed}", "settings.json")));
-        var career = new Career(world, pilot);
+        var career = new Career(world, pilot, keep);
         career.StartProgram();
         while (Story.currentMap < MapCount && career.steps.Count < MostBattles)
         {
             var step = career.PlayOne();
             career.steps.Add(step);
-            if (keep != "" && step.Number % 10 == 0)
-                new SaveFile(Path.Combine(keep, step.Number.ToString(CultureInfo.InvariantCulture), DataManager.fileName)).WriteNow(SaveFormat.Write(Save));
+            if (step.Number % 10 == 0)
+                career.Keep(step.Number.ToString(CultureInfo.InvariantCulture));
         }
         var report = CareerReport.Of(pilot, [.. career.steps], MapCount, career.accounts, []);
         var month = career.LiveOn();
@@ -94,9 +95,20 @@ internal sealed partial class Career
             File.WriteAllLines(Path.Combine(keep, "battles.txt"), [CareerStep.Header, .. career.steps.Select(step => step.ToString())]);
             File.WriteAllLines(Path.Combine(keep, "money.txt"), career.accounts.Table());
             File.WriteAllLines(Path.Combine(keep, "months.txt"), career.evenings.Select(evening => evening.ToString()));
-            new SaveFile(Path.Combine(keep, "last", DataManager.fileName)).WriteNow(SaveFormat.Write(Save));
+            career.Keep("last");
         }
         return report with { Figures = [.. report.Figures, .. month], Sorties = [.. career.DescribeSorties(), .. career.household.DescribeMornings()], Errors = [.. world.Log.Errors.Distinct()] };
+    }
+
+    /// <summary>With a start for each day: some screens wait for the second one.</summary>
+    private void Keep(string name)
+    {
+        if (keep == "")
+            return;
+        int starts = Save.loginCount;
+        Save.loginCount = Day;
+        new SaveFile(Path.Combine(keep, name, DataManager.fileName)).WriteNow(SaveFormat.Write(Save));
+        Save.loginCount = starts;
     }
 
     /// <summary>At home, on whatever day it is now.</summary>
@@ -334,7 +346,7 @@ internal sealed partial class Career
             // Those that are put together from soul stones can come at any time.
             if (!won.myInfo.supportUnlockByStage)
                 continue;
-            newcomers.Add(PowerWithoutGear(won) / PowerWithoutGear(Save.mountData.currentMountDetail));
+            newcomers.Add(won.PowerWithoutGear / Save.mountData.currentMountDetail.PowerWithoutGear);
             won.WearBest();
         }
         accounts.Book(Day, "new ships");
@@ -368,10 +380,6 @@ internal sealed partial class Career
         menu.GoHome();
         LookAround();
     }
-
-    /// <summary>Whoever changes ships takes the gear along.</summary>
-    private static float PowerWithoutGear(MountDetail ship) =>
-        CalculateDps.GetDps(ship) - CalculateDps.SourcesOf(ship).Where(source => source.sourceDps == CalculateDps.SourceDps.Equipment).Sum(source => source.dps);
 
     private bool Evolve(UIMountDetail_Controller hangar, MountDetail ship)
     {

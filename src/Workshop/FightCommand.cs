@@ -31,7 +31,7 @@ internal static class FightCommand
                    (or those with --only in their name), each --runs times (usually once), as luck has its part; says what came
                    from where and where it went, what a battle of each mode costs and brings, and what a morning asks for;
                    --keep leaves each one's first battles, its money day by day, and saves there, one for every tenth battle of
-                   the story and one for the last day: name one of them in CINDERTIDE_DATA to look at its screens with "shot"
+                   the story, one for each evening and one for the last day: name one of them in CINDERTIDE_DATA to look at its screens with "shot"
         """;
 
     private static readonly AutoPilot.Skill[] pilots = [AutoPilot.Skill.Good, AutoPilot.Skill.Average, AutoPilot.Skill.Slow];

@@ -101,8 +101,10 @@ internal sealed class ScriptedHand
                 return GamePlayManager.instance?.panelResult is { IsAsking: true };
             case "follow":
                 // Somebody who does only what the screen points at.
-                var newcomer = new Newcomer(world);
-                for (int i = 0; i < Number(what) * Clock.FramesPerSecond; i++)
+                string[] diary = what.Split(' ', 2);
+                int pressed = 0;
+                var newcomer = new Newcomer(world) { Pressing = () => { if (diary.Length > 1) Picture($"{diary[1]}-{++pressed:000}.png"); } };
+                for (int i = 0; i < Number(diary[0]) * Clock.FramesPerSecond; i++)
                     frames.Enqueue(newcomer.Step);
                 return true;
             case "later":

@@ -18,7 +18,7 @@ internal static class ShotCommand
                    | point WHAT (the mouse rests there) | hold WHAT (until "release")
                    | picture FILE.png | later HOURS (every clock jumps) | fly (a bot plays the battle to its result); without --at the shot ends with the last step
                    | key F12 (the developers' options)
-                   | follow SECONDS (a newcomer plays, who does only what the screen points at)
+                   | follow SECONDS [DIARY] (a newcomer plays, who does only what the screen points at; DIARY-001.png is before the first press)
                    WHAT is an object's name, the text it shows, or X,Y in canvas units from the upper left (768 x 1365);
                    "Open#2" is the second one of that name; a step waits up to 5 seconds until it is there and can be clicked
         The player is a new one; to go on with a certain save, name its folder in the variable CINDERTIDE_DATA.

@@ -22,6 +22,9 @@ public sealed class Newcomer(World world)
     /// <summary>What was pressed last; null for a ring or somebody's words.</summary>
     public Button? LastButton { get; private set; }
 
+    /// <summary>Is told of each press, before it comes.</summary>
+    public Action? Pressing { get; init; }
+
     /// <summary>Before each frame.</summary>
     public void Step()
     {
@@ -42,6 +45,7 @@ public sealed class Newcomer(World world)
     {
         if (WhatToPress() is { } place)
         {
+            Pressing?.Invoke();
             (finger.Position, finger.IsNew, finger.IsReleased) = (place, true, false);
             input.Pointers.Add(finger);
             looksInVain = 0;

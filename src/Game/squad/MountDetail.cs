@@ -154,6 +154,10 @@ public partial class MountDetail : IComparable<MountDetail>
 
     public float GetShipPower() => CalculateDps.GetDps(this);
 
+    /// <summary>Whoever changes ships takes the gear along.</summary>
+    public float PowerWithoutGear =>
+        GetShipPower() - CalculateDps.SourcesOf(this).Where(source => source.sourceDps == CalculateDps.SourceDps.Equipment).Sum(source => source.dps);
+
     /// <summary>What the squad wins by flying it.</summary>
     public float PowerBeyondCurrent => GetShipPower() - (DataManager.Instance.mountData.currentMountDetail?.GetShipPower() ?? 0);
 

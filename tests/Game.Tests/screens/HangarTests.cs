@@ -59,6 +59,19 @@ public sealed class HangarTests : IDisposable
         Assert.False(ShipWay.Of(ship).Take.IsOpen);
     }
 
+    /// <summary>A ship that is much weaker than the one in use can fly, but gold does not lead there.</summary>
+    [Theory]
+    [InlineData(1, 1, "Fly")]
+    [InlineData(10, 100, "Later")]
+    public void GoldLeadsToTheStrongerShip(int stars, int level, string button)
+    {
+        var inUse = Save.mountData.currentMountDetail;
+        (inUse.levelEvolution, inUse.level) = (stars, level);
+        PopupManager.Instance.CreatePopupShipRewardEvent(Save.mountData.GetMountDetail(Pombrel_04));
+        hand.Wait(5);
+        Assert.Equal([button], new[] { "Fly", "Later" }.Where(name => Find($"Buttons/{name}").Get<Button>()!.IsMain));
+    }
+
     /// <summary>What is missing is told, and nothing is taken.</summary>
     [Theory]
     [InlineData(100_000, 100, 1)]

@@ -13,7 +13,7 @@ public class StoryBattle : BattleMode
 
     public override UnlockFeatureType Feature => UnlockFeatureType.None;
 
-    public override ModeOffer Offer => OfferOf(Story.MapToPlay);
+    public override ModeOffer Offer => OfferOf(Story.NextMap);
 
     /// <summary>A map of the story, or one of the stages beside it.</summary>
     /// <param name="extra">-1 for the map itself.</param>

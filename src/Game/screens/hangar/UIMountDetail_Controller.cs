@@ -197,7 +197,11 @@ public sealed class UIMountDetail_Controller : Component
         // Its levels may bring a rank, which waits until the ship has been seen.
         PopupManager.Instance.CreatePopupShipRewardEvent(ship, () =>
         {
-            StartRefresh();
+            // A weaker one waits at home: what comes next is for the ship that flies.
+            if (mountDetail == ship && ship != Save.mountData.currentMountDetail && !ship.ShouldFly)
+                StartShow(Save.mountData.currentMountDetail);
+            else
+                StartRefresh();
             navyRank.CheckUpdateNavyRank(ship.level, main.Ship);
         });
     }

@@ -78,6 +78,9 @@ public sealed class CollapseMenuView : Component, IClickTarget
     /// <summary>It finds no room in the column.</summary>
     public bool Folds(SceneObject entry) => entry.Parent == grid;
 
+    /// <summary>Where the player finds it: itself, or the button that unfolds it.</summary>
+    public SceneObject PlaceOf(SceneObject entry) => Folds(entry) ? button.Object : entry;
+
     /// <summary>Red if one inside is red, else green, else still. Called when the badges inside are up to date.</summary>
     /// <param name="hasRoom">For a still one.</param>
     public void ShowBadge(NoticeBadgeManager badges, bool hasRoom)

@@ -48,10 +48,10 @@ public partial class HomePanelController
     public Routine? TellEvent()
     {
         var record = DataManager.Instance.ActiveEvents.FirstOrDefault(record => record is IGreatEvent { HasWelcomed: false } && record.Info?.eventDetailPrefab != null);
-        var ways = Columns().FindAll(way => way.Object.ActiveInScene);
+        var ways = Columns().FindAll(way => way.Object.Active);
         if (record == null || (ways.Find(way => way.Row?.Event == record) ?? ways.Find(way => way.Screen == ScreenID.Events)) is not { } way)
             return null;
-        return newWay.PlayAnimUnlock(record.Info!.eventIcon, record.Name, way.Object.Frame, pressed: () =>
+        return newWay.PlayAnimUnlock(record.Info!.eventIcon, record.Name, CollapseMenu.PlaceOf(way.Object).Frame, pressed: () =>
         {
             ((IGreatEvent)record).HasWelcomed = true;
             ApplicationManager.enableSave = true;

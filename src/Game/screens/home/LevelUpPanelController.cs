@@ -10,6 +10,7 @@ public sealed class LevelUpPanelController : RewardPopup
     private const float countTime = 0.7f;
     private const int mostLargeCells = 4;
     private const float largeCell = 128, smallCell = 100;
+    private const float upperRow = 164, onlyRow = 130;
 
     private SceneObject badge;
     private Text txtIconNewLevel;
@@ -33,7 +34,11 @@ public sealed class LevelUpPanelController : RewardPopup
         var player = DataManager.Instance.playerData;
         int room = player.maxStamina;
         tank.Show(room - GameInformation.instance.levelUpInfos.staminaIncreasePerLevel, room, countTime);
-        fuel.Show(stamina, Math.Max(player.staminaInfo.stamina, stamina), countTime);
+        // A tank that was full before has not been filled.
+        bool isFilled = player.staminaInfo.stamina > stamina;
+        fuel.Object.Active = isFilled;
+        fuel.Show(stamina, player.staminaInfo.stamina, countTime);
+        tank.Object.Frame!.AnchoredPosition = new(0, isFilled ? upperRow : onlyRow);
         txtReason.Content = FBUtils.SafeStringFormat(Terms.Get("UI/ForLevel"), level);
         RewardCellController_v2.ShowAll(rewards, rewardCells, rewardCellPrefab, rewardContainer.Object);
         opened.Active = opens != null;

@@ -43,14 +43,13 @@ public sealed class DailyLoginRewardController : MissionPage
         cellContainer.LocalScale = new(isWeek ? scaleOfWeek : 1);
         cells.Show(days.Count, cellPrefab, cellContainer, (cell, i) => cell.SetData(i, days[i], isReceived: i < today, isNext: i == today));
 
-        var goods = Data.Gift.Goods[0];
-        gift.SetData(goods);
-        txtDay.Content = FBUtils.SafeStringFormat(Terms.Get("UI/DAY"), today + 1);
-        txtWhat.Content = gift.Name;
-
         bool isOpen = Data.Gift.IsOpen;
         // The one that brings more is the only one.
         bool isTwice = isOpen && Data.GiftTwice.IsOpen;
+        gift.SetData((isTwice ? Data.GiftTwice : Data.Gift).Goods[0]);
+        txtDay.Content = FBUtils.SafeStringFormat(Terms.Get("UI/DAY"), today + 1);
+        txtWhat.Content = isTwice ? FBUtils.SafeStringFormat(Terms.Get("Mission/Twice"), gift.Name) : gift.Name;
+
         claimBtn.Object.Active = isOpen && !isTwice;
         claimx2Btn.Object.Active = isTwice;
         waiting.Active = !isOpen;

@@ -6,6 +6,9 @@ namespace Cindertide.Game;
 /// <summary>A ship was won: what it is called, what it can do, and what its levels bring to the navy's rank. It can fly at once.</summary>
 public sealed class PopupNewShip : Celebration
 {
+    /// <summary>Of the power of the ship in use: its stars leave a new ship more room to grow.</summary>
+    private const float CloseEnough = 0.95f;
+
     private FormationPrefabHolder hull = null!;
     private Image glow = null!;
     private Image rays = null!;
@@ -37,6 +40,10 @@ public sealed class PopupNewShip : Celebration
         txtPoints.Content = $"<icon={NavyRankInfo.Instance.list[NavyRankData.GetCurrentRankIndex()].rankIcon.Path}> +{won.level}";
         about.Active = false;
         btnFly.Object.Active = Ships.currentMountDetail != won;
+        // Gold never leads to a much weaker squad.
+        bool isBetter = won.PowerWithoutGear >= CloseEnough * (Ships.currentMountDetail?.PowerWithoutGear ?? 0);
+        (btnFly.IsMain, btnFly.Role) = (isBetter, isBetter ? "primary" : "secondary");
+        (btnLater.IsMain, btnLater.Role) = (!isBetter, isBetter ? "secondary" : "primary");
         Begin("PopupNewShip_Close");
     }
 
