@@ -45,7 +45,7 @@ public static class PassiveSkillView
     public static string GetMainStatUnit(PassiveSkillValueDetailInfo value) => value.typeValue switch
     {
         PassiveSkillValueDetailInfo.TypeValue.Percent => Terms.Get("MountPetDetail/SkillUnitPercent"),
-        PassiveSkillValueDetailInfo.TypeValue.Second => " " + Terms.Get("MountPetDetail/SkillUnitSec"),
+        PassiveSkillValueDetailInfo.TypeValue.Second => Terms.Get("MountPetDetail/SkillUnitSec"),
         _ => "",
     };
 

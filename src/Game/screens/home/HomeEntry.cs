@@ -30,7 +30,10 @@ public class HomeEntry : Component
     public virtual bool Exists => Row is { IsOnHome: true };
 
     public virtual NoticeBadgeType Notice => Row is not { IsOpen: true } row ? NoticeBadgeType.None
-        : DataManager.Instance.playerData.IsNewWay(row.Template) ? NoticeBadgeType.Red : row.Notice;
+        : IsNew ? NoticeBadgeType.Red : row.Notice;
+
+    /// <summary>It has opened, and the player has not been there yet.</summary>
+    private bool IsNew => Row is { } row && DataManager.Instance.playerData.IsNewWay(row.Template);
 
     public bool IsOpen => Row is null or { IsOpen: true };
 
@@ -76,14 +79,16 @@ public class HomeEntry : Component
     internal static bool Calls((HomeEntry Way, NoticeBadgeType Notice) mark) => mark.Notice is not NoticeBadgeType.None and not NoticeBadgeType.Still;
 
     /// <inheritdoc cref="ShowBadges(IEnumerable{HomeEntry}, NoticeBadgeManager, int)"/>
-    internal static int ShowBadges(List<(HomeEntry Way, NoticeBadgeType Notice)> marks, NoticeBadgeManager badges, int room)
+    /// <param name="voices">So many call at once, and whatever has just opened. The others wait with a still mark until there are fewer.</param>
+    internal static int ShowBadges(List<(HomeEntry Way, NoticeBadgeType Notice)> marks, NoticeBadgeManager badges, int room, int voices = int.MaxValue)
     {
         room -= marks.Count(Calls);
-        foreach (var (way, notice) in marks)
+        foreach (var mark in marks)
         {
+            var (way, notice) = mark;
             badges.HideAllBadgeOnPanel(way.Mark);
             if (notice != NoticeBadgeType.None && (notice != NoticeBadgeType.Still || room-- > 0))
-                badges.ShowBadgeOnPanel(way.Mark, notice, 0, NoticeBadgeManager.Corner);
+                badges.ShowBadgeOnPanel(way.Mark, Calls(mark) && voices-- <= 0 && !way.IsNew ? NoticeBadgeType.Still : notice, 0, NoticeBadgeManager.Corner);
         }
         return Math.Max(room, 0);
     }

@@ -105,13 +105,16 @@ public partial class HomePanelController : PanelController
     public void CalculateNotificationBadge()
     {
         var badges = Menu.noticeBadgeManager;
-        var marks = HomeEntry.MarksOf(Columns().Concat(besideBattle).Where(way => way.Object.Active));
+        var marks = HomeEntry.MarksOf(besideBattle.Concat(Columns()).Where(way => way.Object.Active));
         // Those in the fold share one mark.
         var folded = marks.FindAll(mark => CollapseMenu.Folds(mark.Way.Object));
         marks.RemoveAll(folded.Contains);
         int calls = marks.Count(HomeEntry.Calls), ofFold = folded.Exists(HomeEntry.Calls) ? 1 : 0;
-        int room = tabBar.ShowBadges(mostMarks - calls - ofFold);
-        room = HomeEntry.ShowBadges(marks, badges, room + calls);
+        // What lies at the thumb calls first.
+        var places = tabBar.Marks;
+        int voices = mostMarks - ofFold - places.Count(HomeEntry.Calls);
+        int room = tabBar.ShowBadges(places, mostMarks - calls - ofFold, mostMarks - ofFold);
+        room = HomeEntry.ShowBadges(marks, badges, room + calls, voices);
         HomeEntry.ShowBadges(folded, badges, int.MaxValue);
         CollapseMenu.ShowBadge(badges, hasRoom: room > 0);
         CheckStatusShipManager();

@@ -44,12 +44,18 @@ public sealed class TabbarPanelController : PanelController
 
     /// <summary>On the other places: who is here sees what there is.</summary>
     /// <inheritdoc cref="HomeEntry.ShowBadges"/>
-    public int ShowBadges(int room = int.MaxValue)
+    public int ShowBadges(int room = int.MaxValue) => ShowBadges(Marks, room, int.MaxValue);
+
+    /// <inheritdoc cref="HomeEntry.ShowBadges"/>
+    internal int ShowBadges(List<(HomeEntry Way, NoticeBadgeType Notice)> marks, int room, int voices)
     {
         var badges = Object.GetOrAdd<NoticeBadgeManager>();
         badges.HideAllBadges();
-        return HomeEntry.ShowBadges(Places.Where(place => place.Screen != here), badges, room);
+        return HomeEntry.ShowBadges(marks, badges, room, voices);
     }
+
+    /// <summary>Of the other places.</summary>
+    internal List<(HomeEntry Way, NoticeBadgeType Notice)> Marks => HomeEntry.MarksOf(Places.Where(place => place.Screen != here));
 
     public void OnTabButtonClicked(TabbarButtonController button)
     {

@@ -64,7 +64,7 @@ public sealed class StoryBookController : IPopupController
             pieceCtrls[i].Alpha = 1;
         }
         txtContent.Content = IsPieceUnlocked(Level, page, piecesOfPage - 1) ? GameInformation.instance.mapStoryModeInfo.listStageInfo[page].description : Terms.Get("UI/StoryBook Collect All");
-        txtPageIndex.Content = FBUtils.SafeStringFormat("{0} {1}/{2}", Terms.Get("Mission/Page"), page + 1, pages.Count);
+        txtPageIndex.Content = FBUtils.SafeStringFormat(Terms.Get("Mission/Page"), page + 1, pages.Count);
         btnPrevious.Object.Active = page > 0;
         btnNext.Object.Active = page < pages.Count - 1;
     }

@@ -194,7 +194,7 @@ public sealed class StarInfoRow : Component
 
     public void Load(int star)
     {
-        starText.Content = string.Create(CultureInfo.InvariantCulture, $"{star} {Terms.Get(star == 1 ? "MountPetDetail/OneStar" : "MountPetDetail/Star")}");
+        starText.Content = FBUtils.Counted("MountPetDetail/Star", star);
         starList.StartShow(star);
     }
 }
