@@ -282,10 +282,13 @@ public sealed class TextLayout
     {
         ref readonly var former = ref letters[i - 1];
         ref readonly var letter = ref letters[i];
-        return former.IsSpace && !letter.IsSpace
+        return former.IsSpace && !letter.IsSpace && !IsAmountOfIcon(i)
             || former.Rune.Value == '-'
             || !letter.IsSpace && LineBreaks.Allows(former.Rune, letter.Rune) && !IsInWord(i);
     }
+
+    /// <summary>A number stays with the picture of what it counts.</summary>
+    private bool IsAmountOfIcon(int i) => i > 1 && letters[i - 2].Icon != null && Rune.IsDigit(letters[i].Rune);
 
     /// <summary>A few letters that stand by themselves, such as those of a button, rather get smaller than break.</summary>
     private bool IsInWord(int i)

@@ -4,11 +4,11 @@ namespace Cindertide.Game;
 
 public static class StringHelper
 {
-    /// <summary>
-    /// A title. In English every word has a capital first letter and small others, and runs of blanks stay; other languages raise only the very
-    /// first letter, and write names as their texts do.
-    /// </summary>
-    public static string UpperFirst(string input) => input == "" ? ""
-        : Terms.Language != Terms.English ? char.ToUpper(input[0], Terms.Culture) + input[1..]
-        : string.Join(' ', input.Split(' ').Select(word => word == "" ? "" : char.ToUpper(word[0]) + word[1..].ToLower()));
+    /// <summary>Every word with a capital first letter and small others; runs of blanks stay.</summary>
+    public static string UpperFirst(string input) =>
+        string.Join(' ', input.Split(' ').Select(word => word == "" ? "" : char.ToUpper(word[0]) + word[1..].ToLower()));
+
+    /// <summary>A title as its language writes it: English gives every word a capital, the others none. "VIP" and "II" stay what they are.</summary>
+    public static string Title(string input) => Terms.Language != Terms.English ? input
+        : string.Join(' ', input.Split(' ').Select(word => word.Length > 1 && word == word.ToUpperInvariant() ? word : UpperFirst(word)));
 }

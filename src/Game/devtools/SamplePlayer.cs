@@ -301,7 +301,7 @@ public sealed class SamplePlayer : Component
     {
         var box = save.mailBoxData;
         save.playerData.vipData.vipLevel = 4;
-        box.CreateAndAddNewMail("What is new", MailDetail.MailType.ContentUpdate, "Mail/ContentUpdate_Text", "", 0);
+        box.CreateAndAddNewMail(Constant.productName, MailDetail.MailType.ContentUpdate, "Mail/ContentUpdate_Text", "", 0);
         box.CreateAndAddNewMail(Constant.productName, MailDetail.MailType.SeasonPassReward, Gift(ItemInfo.ItemID.SoulStone_Pombrel_02, 12), 21 * 86400);
         box.CreateAndAddNewMail("localize:NavyRankInfo/Rank_05", MailDetail.MailType.NavyRank, NavyRankInfo.Instance.list[4].firstTimeRewards, 3 * 86400);
         box.CreateAndAddNewMail(Constant.productName, MailDetail.MailType.Person, Gift(ItemInfo.ItemID.MagicalEgg, 1), 0);

@@ -41,6 +41,16 @@ public class HelperTests
     public void LongTextsAreCut(int length, string text) => Assert.Equal(text, FBUtils.Truncate("0123456789", length));
 
     [Theory]
+    [InlineData("en", "soul stones of Silver Wing II", "Soul Stones Of Silver Wing II")]
+    [InlineData("es", "Martillo de relojería", "Martillo de relojería")]
+    public void OnlyEnglishTitlesGiveEveryWordACapital(string language, string text, string title)
+    {
+        using var world = new World(1);
+        Terms.Language = language;
+        Assert.Equal(title, StringHelper.Title(text));
+    }
+
+    [Theory]
     [InlineData("2026-12-20 10:00", "2026-12-14 10:00")]
     [InlineData("2026-12-23 00:00", "2026-12-21 00:00")]
     [InlineData("2026-12-21 07:00", "2026-12-21 07:00")]

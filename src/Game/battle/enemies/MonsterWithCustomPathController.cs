@@ -87,7 +87,7 @@ public class MonsterWithCustomPathController : IMonsterController
         if (!CanRetreat())
             return;
         base.Retreat();
-        WaveExtraData?.IdleTween?.StopTween();
+        Membership.WaveExtraData?.IdleTween?.StopTween();
         StopMoving();
         if (route.retreatPath.Alive())
             Fly(route.retreatPath, static monster => monster.Escape(), joins: true);

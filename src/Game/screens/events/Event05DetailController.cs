@@ -50,8 +50,14 @@ public sealed class Event05DetailController : EventScreen<MetaEvent_04_Data>
 
     private static Prize PrizeAt(MetaEvent_04_Data points, int place)
     {
-        int missing = (place - points.exchangedRewardCount + 1) * points.pointNeedToClaimReward - points.totalPoint;
-        return new((place + 1) * points.pointNeedToClaimReward, points.rewards, place < points.exchangedRewardCount ? PrizeState.Taken : missing <= 0 ? PrizeState.Ready : PrizeState.Ahead,
-            place < points.exchangedRewardCount ? "" : missing <= 0 ? Terms.Get("Events/TradeReady") : FBUtils.SafeStringFormat(Terms.Get("Events/PointsMore"), missing));
+        int need = points.pointNeedToClaimReward, missing = (place - points.exchangedRewardCount + 1) * need - points.totalPoint;
+        var state = place < points.exchangedRewardCount ? PrizeState.Taken : missing <= 0 ? PrizeState.Ready : PrizeState.Ahead;
+        // Only the next one says how far it is.
+        return new((place + 1) * need, points.rewards, state, state switch
+        {
+            PrizeState.Ready => Terms.Get("Events/TradeReady"),
+            PrizeState.Ahead when missing <= need => FBUtils.SafeStringFormat(Terms.Get("Events/PointsMore"), missing),
+            _ => "",
+        });
     }
 }

@@ -12,6 +12,10 @@ public sealed class EventListController : PanelController
     private const int mostComing = 4;
 
     private EventListRowController great;
+
+    /// <summary>Has a row to itself when their number is odd.</summary>
+    private EventListRowController last;
+
     private SceneObject cards, bonuses;
     private Template rowEventPrefab, bonusPrefab;
 
@@ -52,15 +56,19 @@ public sealed class EventListController : PanelController
         great.Object.Active = played.Count > 0;
         if (played.Count > 0)
             great.SetData(played[0]);
-        rows.Show(Math.Max(played.Count - 1, 0), rowEventPrefab, cards, (row, i) => row.SetData(played[i + 1]));
+        int others = Math.Max(played.Count - 1, 0), inPairs = others - others % 2;
+        rows.Show(inPairs, rowEventPrefab, cards, (row, i) => row.SetData(played[i + 1]));
+        last.Object.Active = others > inPairs;
+        if (last.Object.Active)
+            last.SetData(played[^1]);
         var small = events.FindAll(record => record.Info!.IsBonus);
         bonusRows.Show(small.Count, bonusPrefab, bonuses, (row, i) => row.SetData(small[i]));
-        (cards.Active, bonuses.Active) = (played.Count > 1, small.Count > 0);
+        (cards.Active, bonuses.Active) = (inPairs > 0, small.Count > 0);
         var next = GameInformation.instance.Festival.Coming(DateTimeHelper.Instance.GetTimeNow()).Take(mostComing).ToList();
         comingRows.Show(next.Count, comingPrefab, coming, (row, i) => row.SetComing(next[i].Event, next[i].Start));
         (heading.Active, coming.Active) = (next.Count > 0, next.Count > 0);
         int place = 0;
-        foreach (var row in rows.Concat(bonusRows).Concat(comingRows).Prepend(great).Where(row => row.Object.Active))
+        foreach (var row in rows.Append(last).Concat(bonusRows).Concat(comingRows).Prepend(great).Where(row => row.Object.Active))
             Rise(row.Object, place++ * step);
     }
 

@@ -36,7 +36,7 @@ public sealed class Event_Firework_PopupChangeReward : IPopupController
             cells[i].Get<RewardCellClickController>()!.OverwriteOnClicked = () => Select(index);
             cells[i].SetSelected(false);
         }
-        chosen.Active = buttonConfirm.Object.Active = false;
+        chosen.Active = buttonConfirm.Interactable = false;
         TakeBackKey("Event_Firework_PopupChangeReward", () => { });
         Show();
     }
@@ -54,7 +54,7 @@ public sealed class Event_Firework_PopupChangeReward : IPopupController
         selectedIndex = index;
         for (int i = 0; i < cells.Count; i++)
             cells[i].SetSelected(i == index);
-        chosen.Active = buttonConfirm.Object.Active = true;
+        chosen.Active = buttonConfirm.Interactable = true;
         hull.Show(Selected.GetCurrentModelInfo());
         glow.Palette = Selected.element.ToString();
         txtSelected.Content = Markup.Named(Selected.element, Selected.myInfo.mountName);

@@ -8,6 +8,10 @@ public sealed class PiggyBankUIController : PanelController, IScreenPlaces
 {
     private const float fillTime = 1.3f;
     private const float smallScale = 0.84f;
+
+    /// <summary>That the buttons come up where no other banks stand above them.</summary>
+    private const float raised = 130;
+
     private const float hopTime = 0.5f, hopHeight = 70;
 
     /// <summary>Of one bank after the other.</summary>
@@ -27,7 +31,7 @@ public sealed class PiggyBankUIController : PanelController, IScreenPlaces
     private readonly List<PiggyView> views = [];
 
     private readonly Countdown countdown = new();
-    private float floor;
+    private float floor, floorOfButtons;
     private bool isSmall;
     private IPiggyBank? bank;
 
@@ -63,7 +67,7 @@ public sealed class PiggyBankUIController : PanelController, IScreenPlaces
         }, shows: false);
     }
 
-    protected override void OnCreated() => floor = piggyIcon.Object.Frame!.Y;
+    protected override void OnCreated() => (floor, floorOfButtons) = (piggyIcon.Object.Frame!.Y, btnBreak.Object.Parent!.Frame!.Y);
 
     private void OnWatchRVClick() => Purchase.Start(IPiggyBank.GiftOf(bank!), given =>
     {
@@ -103,6 +107,7 @@ public sealed class PiggyBankUIController : PanelController, IScreenPlaces
         txtTime.Content = FBUtils.SafeStringFormat(Terms.Get("Events/PiggyUntil"), FBUtils.MomentText(bank.Ends));
         txtTime.Object.Active = !bank.IsOver;
         piggies.Active = bank.Limits.Count > 1;
+        btnBreak.Object.Parent!.Frame!.Y = floorOfButtons + (piggies.Active ? 0 : raised);
         views.Show(bank.Limits.Count > 1 ? bank.Limits.Count : 0, piggyPrefab, piggies, (view, i) => view.Show(bank.Limits[i], i - bank.Place, palettes[Math.Min(i, palettes.Length - 1)]));
         btnBreak.Object.Active = !bank.IsOver;
         btnBreak.Interactable = bank.IsFull;

@@ -51,7 +51,7 @@ public sealed class PopupDialogController : IPopupController
     public void Init(Content content)
     {
         if (!string.IsNullOrEmpty(content.Title))
-            textTitle.Content = StringHelper.UpperFirst(content.Title);
+            textTitle.Content = StringHelper.Title(content.Title);
         textMessage.Content = content.Message;
         rewardCell.Object.Parent!.Active = content.Reward != null;
         rewardCell.SetData(content.Reward);

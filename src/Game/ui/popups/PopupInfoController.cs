@@ -45,7 +45,7 @@ public class PopupInfoController : IPopupController
         background!.Active = !continues;
         imgIcon.Object.Active = text.Icon != null;
         imgIcon.Picture = text.Icon;
-        Fill(txtName, text.UpperFirstTitle ? StringHelper.UpperFirst(text.Name) : text.Name, Align.Center);
+        Fill(txtName, text.UpperFirstTitle ? StringHelper.Title(text.Name) : text.Name, Align.Center);
         Fill(txtExtraDescription, text.NameDescription, text.Align);
         Fill(txtDescription, text.Description, text.Align);
         Fill(txtYouHaveValue, string.IsNullOrEmpty(text.YouHaveValue) ? "" : FBUtils.SafeStringFormat(Terms.Get("UI/YouHave"), text.YouHaveValue), Align.Center);

@@ -14,7 +14,7 @@ public sealed class PopupMessageController : IPopupController
     public void Init(string title, string? message, string submitCaption, Action? submitted)
     {
         if (!string.IsNullOrEmpty(title))
-            textTitle.Content = StringHelper.UpperFirst(title);
+            textTitle.Content = StringHelper.Title(title);
         textDescription.Object.Active = false;
         Open(message, submitCaption, submitted);
     }

@@ -34,7 +34,7 @@ public sealed class PrizeWay : Component
         steps.Show(prizes.Count, prefab, holder, (step, i) =>
         {
             step.Object.Frame!.X = holder.Frame!.Width * Place(i, prizes.Count);
-            step.Show(prizes[i], () => Claimed?.Invoke(i));
+            step.Show(prizes[i], () => Claimed?.Invoke(i), holder.Frame.Width * Place(0, prizes.Count));
         });
         bar.NormalizedValue = Fill([.. prizes.Select(prize => prize.Need)], reached);
     }
@@ -56,12 +56,17 @@ public sealed class PrizeWay : Component
 
 public sealed class PrizeStep : Component
 {
+    /// <summary>That its words ever are.</summary>
+    private const float widest = 150;
+
     private PrizeCell prize;
     private Text txtNeed;
     private SceneObject badge, taken;
 
-    public void Show(Prize shown, Action onClaim)
+    /// <param name="room">From one prize to the next.</param>
+    public void Show(Prize shown, Action onClaim, float room)
     {
+        txtNeed.Object.Frame!.Width = Math.Min(room, widest);
         prize.Show(shown.Rewards, shown.State == PrizeState.Ready ? onClaim : null);
         prize.Get<CanvasGroup>()!.Alpha = shown.State == PrizeState.Taken ? 0.45f : 1;
         (taken.Active, badge.Active) = (shown.State == PrizeState.Taken, shown.State == PrizeState.Ready);
