@@ -30,6 +30,9 @@ public sealed partial class MainMenuScreenController
             foreach (string path in assets.PathsIn(type, folder).Where(path => !assets.IsLoaded(type, path)))
                 yield return () => assets.Load(type, path);
         }
+        foreach (string folder in Terms.Folders)
+            yield return () => Terms.Prepare(folder);
+        yield return () => _ = Dialogue_Manager.instance;
         var story = DataManager.Instance.storyModeData;
         for (int map = 0; map < GameInformation.instance.mapStoryModeInfo.TotalMaps; map++)
         {
@@ -47,7 +50,11 @@ public sealed partial class MainMenuScreenController
         yield return () => _ = GameInformation.instance.ShipDungeonV2Info;
         yield return () => _ = GameInformation.instance.mapSubmarineVolcanoInfo;
         foreach (var row in ScreenTable.Templates.Select(ScreenTable.Of).Where(row => row is { Exists: true, IsOpen: true, IsPopup: false } && row.Template != "screens/home"))
+        {
             yield return () => MakeUnseen(row);
+            foreach (var step in screens[row.Template].Preparation)
+                yield return step;
+        }
     }
 
     /// <summary>It would lie over home otherwise.</summary>
