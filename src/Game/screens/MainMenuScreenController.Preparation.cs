@@ -19,6 +19,9 @@ public sealed partial class MainMenuScreenController
             while (screen != null || PopupManager.Instance.HasActivePopup || SceneLoader.Instance.isLoading || World.Get<Input>().Pointers.Count > 0);
             makeReady();
         }
+        yield return null;
+        // What is left over would else be collected in the frame in which the first screen opens.
+        GC.Collect(1);
     }
 
     /// <summary>Small ones first: the screens with their maps are soon made of them.</summary>
