@@ -25,4 +25,7 @@ public sealed class Display
 
     /// <summary>Shows a web page or begins a letter ("mailto:...") in the player's own program for it.</summary>
     public Action<string> OpenLink { get; set; } = _ => { };
+
+    /// <summary>Gives the system back what nobody uses any more. Takes a tenth of a second or two: only for moments in which nothing moves.</summary>
+    public Action TidyMemory { get; set; } = () => { };
 }

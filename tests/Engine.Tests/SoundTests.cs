@@ -255,6 +255,31 @@ public class SoundTests
         Assert.Equal(2, clip.Renderings);
     }
 
+    /// <summary>An effect that the disk has leaves the memory, and is heard again; one that nobody keeps stays.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void AForgottenEffectIsReadAgain(bool isKept)
+    {
+        using var folder = new AssetFolder();
+        using var world = new World(1);
+        var mixer = world.Get<AudioMixer>();
+        if (isKept)
+            mixer.Cache = new(new CacheFolder(Path.Combine(folder.Root, "sounds"), 1 << 30));
+        mixer.Listen(isPatient: true);
+        var clip = new Counter { Seconds = 0.5f };
+        for (int play = 0; play < 3; play++)
+        {
+            Sounds.Play(clip);
+            mixer.ForgetSounds();
+            Assert.Equal(isKept, clip.Rendering == null);
+            float[] buffer = new float[Samples.Rate * 2];
+            mixer.Mix(buffer);
+            Assert.Contains(buffer, value => value > 0.5f);
+        }
+        Assert.Equal(1, clip.Renderings);
+    }
+
     private static void WaitFor(AudioClip clip) => SpinWait.SpinUntil(() => clip.Rendering.IsCompleted, Frames.Patience);
 
     [Fact]

@@ -62,6 +62,8 @@ public sealed class GameWindow : IDisposable
             world.Set(MachineReader.Read());
         display = world.Get<Display>();
         display.OpenLink = link => Process.Start(new ProcessStartInfo(link) { UseShellExecute = true });
+        if (!options.Hidden)
+            display.TidyMemory = TidyMemory;
         display.Language = LanguageOfSystem() ?? display.Language;
         input = world.Get<Input>();
         input.ReadClipboard = () => SDL3.SDL_GetClipboardText() ?? "";
@@ -201,6 +203,12 @@ public sealed class GameWindow : IDisposable
         surroundings.Dispose();
         renderer.Dispose();
         window.Dispose();
+    }
+
+    private void TidyMemory()
+    {
+        world.Get<AudioMixer>().ForgetSounds();
+        SystemMemory.Tidy();
     }
 
     /// <summary>Seconds of an even clock.</summary>

@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Numerics;
+using System.Text;
 using System.Text.Json;
 using System.Xml.Linq;
 
@@ -95,7 +96,8 @@ public sealed class PictureFiles : PictureSource
         {
             if (File.Exists(start + ".svg"))
             {
-                string text = File.ReadAllText(start + ".svg");
+                // Hundreds of small files before home stands: a reader for each would be larger than the file.
+                string text = Encoding.UTF8.GetString(File.ReadAllBytes(start + ".svg"));
                 return new(start + ".svg", SizeOfDrawing(text), text.Contains("{main}") || text.Contains("{light}") || text.Contains("{dark}") || text.Contains("{glow}"));
             }
             if (File.Exists(start + ".png"))

@@ -26,6 +26,10 @@ public sealed class AudioMixer : WorldSystem
     private readonly List<Voice> voices = [];
     private readonly List<(AudioClip Clip, float Volume, double Due)> late = [];
     private readonly Queue<string> toPrepare = [];
+
+    /// <summary>Clips that hold their samples, music apart.</summary>
+    private readonly List<AudioClip> loaded = [];
+
     /// <summary>The last one is the piece that plays, those before it are on their way out.</summary>
     private readonly List<MusicVoice> music = [new(null, null)];
 
@@ -66,6 +70,15 @@ public sealed class AudioMixer : WorldSystem
         foreach (string path in World.Get<AssetStore>().PathsIn(typeof(AudioClip)))
             toPrepare.Enqueue(path);
     }
+
+    /// <summary>Effects that can be read from the disk again leave the memory. What sounds now goes on.</summary>
+    public void ForgetSounds() => loaded.RemoveAll(clip =>
+    {
+        if (clip.Rendering is not { IsCompleted: true, Result.IsOnDisk: true } || late.Exists(wish => wish.Clip == clip))
+            return false;
+        clip.Rendering = null;
+        return true;
+    });
 
     /// <summary>Fills a buffer with the next samples, left and right in turn. Called by the device's thread.</summary>
     public void Mix(Span<float> buffer)
@@ -115,6 +128,8 @@ public sealed class AudioMixer : WorldSystem
         Played?.Invoke(clip, volume);
         if (!isHeard || volume <= 0)
             return;
+        if (clip.Rendering == null)
+            loaded.Add(clip);
         var rendering = SamplesOf(clip);
         if (rendering.IsCompleted)
             Start(clip, rendering.Result, volume);

@@ -51,12 +51,9 @@ public sealed class MusicRecipe : AudioClip
         float stepLength = 60 / Tempo / StepsPerBeat * Samples.Rate;
         var notes = Score(out int steps);
         var wave = new Waveform((int)(steps * stepLength + (IsJingle ? LongestTail * Samples.Rate : 0)));
-        // The same note comes back often: it is rendered once and then only added.
-        var made = new Dictionary<(Instrument, float Pitch, int Length), NativeBlock<float>>();
-        foreach (var note in notes)
-            Play(wave.Data, made, note, stepLength);
-        foreach (var sound in made.Values)
-            sound.Dispose();
+        // The same note comes back often: it is rendered once, added everywhere, and let go.
+        foreach (var same in notes.SelectMany(note => note.Pitches.Select(pitch => (Note: note, Pitch: pitch))).GroupBy(one => (one.Note.Instrument, one.Pitch, one.Note.Length), one => one.Note))
+            Play(wave.Data, same.Key.Instrument, same.Key.Pitch, same.Key.Length, same, stepLength);
         SpaceEffect.Apply(wave.Data, Space, isLoop: !IsJingle);
         Level.Normalise(wave.Data, 0.85f);
         if (IsJingle)
@@ -129,21 +126,18 @@ public sealed class MusicRecipe : AudioClip
         return (instrument, notes, step);
     }
 
-    private void Play(Span<float> data, Dictionary<(Instrument, float, int), NativeBlock<float>> made, Note note, float stepLength)
+    private void Play(Span<float> data, string name, float pitch, int steps, IEnumerable<Note> notes, float stepLength)
     {
-        var instrument = Find(note.Instrument) ?? throw new FormatException($"{AssetPath} has no instrument {note.Instrument}");
-        int at = (int)((note.Step + (note.Step % 2 == 1 ? instrument.Swing : 0)) * stepLength);
-        float length = note.Length * stepLength / Samples.Rate;
-        foreach (float pitch in note.Pitches)
+        var instrument = Find(name) ?? throw new FormatException($"{AssetPath} has no instrument {name}");
+        float length = steps * stepLength / Samples.Rate;
+        float longest = instrument.Layers.Max(layer => layer.Start + (layer.Repeats - 1) * layer.Gap + Math.Max(layer.Length, length) + layer.Release);
+        using var sound = new NativeBlock<float>(((int)(longest * Samples.Rate) + 2) * 2);
+        var synth = new Synth(1);
+        foreach (var layer in instrument.Layers)
+            synth.Add(sound.Span, 0, layer, pitch, length, 1);
+        foreach (var note in notes)
         {
-            if (!made.TryGetValue((instrument, pitch, note.Length), out var sound))
-            {
-                float longest = instrument.Layers.Max(layer => layer.Start + (layer.Repeats - 1) * layer.Gap + Math.Max(layer.Length, length) + layer.Release);
-                sound = made[(instrument, pitch, note.Length)] = new(((int)(longest * Samples.Rate) + 2) * 2);
-                var synth = new Synth(1);
-                foreach (var layer in instrument.Layers)
-                    synth.Add(sound.Span, 0, layer, pitch, length, 1);
-            }
+            int at = (int)((note.Step + (note.Step % 2 == 1 ? instrument.Swing : 0)) * stepLength);
             Mix(data, sound.Span, at * 2, note.Volume * instrument.Volume);
         }
     }

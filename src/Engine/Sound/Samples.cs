@@ -11,6 +11,9 @@ public class Samples(short[] data)
     /// <summary>Full loudness.</summary>
     public const float Loudest = short.MaxValue;
 
+    /// <summary>They can be read again at any time.</summary>
+    public bool IsOnDisk { get; init; }
+
     public virtual ReadOnlySpan<short> Data => data;
 
     /// <summary>Of each side.</summary>

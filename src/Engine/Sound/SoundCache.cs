@@ -24,8 +24,8 @@ public sealed class SoundCache(CacheFolder? folder)
         if (CacheFolder.Read(path, Open) is { } known)
             return known;
         using var wave = clip.Render();
-        folder.Write(path, wave.Save);
-        return wave.Length > LongestInMemory && CacheFolder.Read(path, Open) is { } kept ? kept : new(wave.Pack());
+        bool isOnDisk = folder.Write(path, wave.Save);
+        return wave.Length > LongestInMemory && CacheFolder.Read(path, Open) is { } kept ? kept : new(wave.Pack()) { IsOnDisk = isOnDisk };
     }
 
     /// <summary>Renders what is not in the folder yet. Gives the samples only when the folder does not take them.</summary>
@@ -45,7 +45,7 @@ public sealed class SoundCache(CacheFolder? folder)
             return new StoredSamples(File.OpenHandle(file.Name, share: FileShare.Read | FileShare.Delete), length);
         short[] data = GC.AllocateUninitializedArray<short>(length * 2);
         file.ReadExactly(MemoryMarshal.AsBytes(data.AsSpan()));
-        return new(data);
+        return new(data) { IsOnDisk = true };
     }
 
     /// <summary>Another build of the engine can sound different.</summary>

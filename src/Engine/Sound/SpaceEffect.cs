@@ -20,24 +20,25 @@ internal static class SpaceEffect
 
     private static void AddEcho(Span<float> data, SoundSpace space, bool isLoop)
     {
-        // Each echo comes from the other side.
-        int gap = (int)(space.EchoGap * Samples.Rate) * 2;
-        using var copy = new NativeBlock<float>(data.Length);
-        var dry = copy.Span;
-        data.CopyTo(dry);
-        float volume = space.Echo;
-        for (int echo = 1; volume > 0.01f && echo * gap < dry.Length; echo++, volume *= space.Echo)
+        int gap = Math.Max(1, (int)(space.EchoGap * Samples.Rate)) * 2;
+        int reach = 0;
+        for (float volume = space.Echo; volume > 0.01f && reach + gap < data.Length; volume *= space.Echo)
+            reach += gap;
+        // From the end on, as what comes before is still dry then: a copy of a long piece is forty megabytes. The beginning of a loop hears its end.
+        using var copy = new NativeBlock<float>(reach);
+        var end = copy.Span;
+        data[^reach..].CopyTo(end);
+        for (int i = data.Length - 1; i >= 0; i--)
         {
-            for (int i = 0; i < dry.Length; i++)
+            float volume = space.Echo;
+            for (int echo = 1; echo * gap <= reach; echo++, volume *= space.Echo)
             {
-                int target = i + echo * gap;
-                if (target >= dry.Length)
-                {
-                    if (!isLoop)
-                        break;
-                    target -= dry.Length;
-                }
-                data[echo % 2 == 0 ? target : target ^ 1] += dry[i] * volume;
+                // Each echo comes from the other side.
+                int from = (echo % 2 == 0 ? i : i ^ 1) - echo * gap;
+                if (from >= 0)
+                    data[i] += data[from] * volume;
+                else if (isLoop)
+                    data[i] += end[from + reach] * volume;
             }
         }
     }

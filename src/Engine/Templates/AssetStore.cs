@@ -136,7 +136,7 @@ public sealed class AssetStore
         var files = Directory.Exists(place)
             ? Directory.EnumerateFiles(place, "*.json", SearchOption.AllDirectories).Select(file => Path.ChangeExtension(Path.GetRelativePath(root, file), null).Replace('\\', '/'))
             : [];
-        var made = Sources.SelectMany(source => source.Paths(type)).Where(path => folder == "" || path.StartsWith(folder + "/", StringComparison.Ordinal));
+        var made = Sources.SelectMany(source => PathsOf(source, type)).Where(path => folder == "" || path.StartsWith(folder + "/", StringComparison.Ordinal));
         return files.Concat(made).Distinct().Order(StringComparer.Ordinal);
     }
 
@@ -174,11 +174,18 @@ public sealed class AssetStore
         return texts;
     }
 
+    /// <summary>Of those that have English texts of their own.</summary>
+    internal IEnumerable<string> TextFolders =>
+        Directory.Exists(Texts) ? Directory.EnumerateFiles(Texts, "*.json").Select(file => Path.GetFileNameWithoutExtension(file)).Where(name => !name.Contains('.')).Order(StringComparer.Ordinal) : [];
+
+    private string Texts => Path.Combine(Root, "text");
+
     /// <summary>Whether the folder of a term is written "GamePlay" or "Gameplay" makes no difference.</summary>
     private string? FindTexts(string name)
     {
-        string folder = Path.Combine(Root, "text");
-        return Directory.Exists(folder) ? Directory.EnumerateFiles(folder, name, anyCase).FirstOrDefault() : null;
+        string file = Path.Combine(Texts, name);
+        // Mostly it is written as the file is, which spares a look through all of them.
+        return File.Exists(file) ? file : Directory.Exists(Texts) ? Directory.EnumerateFiles(Texts, name, anyCase).FirstOrDefault() : null;
     }
 
     /// <summary>What the file at a path says, or what a source says instead; null with an error line when nothing does.</summary>

@@ -27,6 +27,12 @@ public static class Terms
     /// <summary>The key itself, and one warning, when there is no such term.</summary>
     public static string Get(string term) => Book.Find(term) ?? Book.Missing(term);
 
+    /// <summary>Every folder of terms that has a file: "UI".</summary>
+    public static IEnumerable<string> Folders => World.Current.Get<AssetStore>().TextFolders;
+
+    /// <summary>Reads a folder before its first text is asked for.</summary>
+    public static void Prepare(string folder) => Book.TextsOf(folder);
+
     public static bool Has(string term) => Book.Find(term) != null;
 
     private sealed class TermBook
@@ -71,18 +77,21 @@ public static class Terms
             // Words with tags have slashes, too.
             if (slash <= 0 || term.AsSpan(0, slash).IndexOfAny("/\\<*?") >= 0)
                 return null;
-            var lookup = folders.GetAlternateLookup<ReadOnlySpan<char>>();
-            if (!lookup.TryGetValue(term.AsSpan(0, slash), out var texts))
+            return TextsOf(term.AsSpan(0, slash)).GetAlternateLookup<ReadOnlySpan<char>>().TryGetValue(term.AsSpan(slash + 1), out string? found) ? found : null;
+        }
+
+        public Dictionary<string, string> TextsOf(ReadOnlySpan<char> name)
+        {
+            if (folders.GetAlternateLookup<ReadOnlySpan<char>>().TryGetValue(name, out var texts))
+                return texts;
+            string folder = name.ToString();
+            texts = folders[folder] = assets.ReadTexts($"{folder}.json");
+            if (language != English)
             {
-                string folder = term[..slash];
-                texts = folders[folder] = assets.ReadTexts($"{folder}.json");
-                if (language != English)
-                {
-                    foreach (var (key, text) in assets.ReadTexts($"{folder}.{language}.json"))
-                        texts[key] = text;
-                }
+                foreach (var (key, text) in assets.ReadTexts($"{folder}.{language}.json"))
+                    texts[key] = text;
             }
-            return texts.GetAlternateLookup<ReadOnlySpan<char>>().TryGetValue(term.AsSpan(slash + 1), out string? found) ? found : null;
+            return texts;
         }
 
         public string Missing(string term)

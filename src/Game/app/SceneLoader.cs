@@ -89,6 +89,7 @@ public sealed class SceneLoader
         if (reason == Reason.BattleOver)
             yield return WaitForScore(overlay);
 
+        bool comesFromBattle = Scenes.Current == Constant.SCENENAME_GamePlay;
         yield return Bring(name, overlay);
         if (World.Current.Root.GetInChildren<IShownWhenReady>() is { canShowScene: false } unready)
         {
@@ -96,6 +97,9 @@ public sealed class SceneLoader
             name = unready.GiveUpScene();
             yield return Bring(name, overlay);
         }
+        // Nobody sees this pause, and an evening of battles takes no more memory than the first one.
+        if (comesFromBattle && name == Constant.SCENENAME_MainMenu)
+            World.Current.Get<Display>().TidyMemory();
 
         AudioManager.instance.isStopPlayingNewSound = false;
         overlay.Hide();

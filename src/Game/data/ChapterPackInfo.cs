@@ -18,8 +18,10 @@ public class ChapterPackInfo
 
     public List<WSRewardData> Rewards { get => _rewards; set => _rewards = value; }
 
-    /// <summary>The store's product.</summary>
-    public string FullPackId => Constant.ProductId(string.IsNullOrEmpty(customAndroidId) ? $"packchapter{chapter}" : customAndroidId);
+    /// <summary>The store's product, by the end of its id.</summary>
+    public string Product => string.IsNullOrEmpty(customAndroidId) ? $"packchapter{chapter}" : customAndroidId;
+
+    public string FullPackId => Constant.ProductId(Product);
 
     /// <summary>Reads "chapter/sale/item:quantity&amp;item:quantity"; null for anything else.</summary>
     public static ChapterPackInfo? Parse(string text) =>

@@ -12,7 +12,7 @@ public sealed partial class StoreGoods
         .. PremiumCards.Select(card => card.IapPackId),
         .. passes.Select(pass => pass.Product),
         .. DOTimeBoxConfig.Instance.GetConfig().IAPPacks.Select(nest => nest.PackID),
-        .. Tables.GetchapterPackInfos().Select(pack => KeyOf(pack.FullPackId)),
+        .. Tables.GetchapterPackInfos().Select(pack => pack.Product),
         .. NewStarterPackMeta.Current.nodeDatas.Select(node => node.androidPackId),
         .. Tables.cashShopInfo.weeklyPacks.Select(pack => pack.packageId),
         .. Tables.specialOfferInfo.specialOfferItems.Select(item => item.packageId),
@@ -97,7 +97,7 @@ public sealed partial class StoreGoods
 
     private static Pack? ChapterPack(string product)
     {
-        if (Tables.GetchapterPackInfos().Find(pack => KeyOf(pack.FullPackId) == product) is not { } pack)
+        if (Tables.GetchapterPackInfos().Find(pack => pack.Product == product) is not { } pack)
             return null;
         var shop = Save.shopData;
         return new("chapter-pack", pack.Rewards)

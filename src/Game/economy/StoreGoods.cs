@@ -8,6 +8,9 @@ public sealed partial class StoreGoods : IDeals
     private static readonly Func<string, Pack?>[] cases =
         [SeasonPass, PremiumCard, Nest, ChapterPack, StarterPack, DiamondPack, TokenPack, WeeklyPack, EventPack, PiggyBank, PiggyBankOfStages, SpecialOffer, Ship];
 
+    /// <summary>How the id of every product begins.</summary>
+    private static readonly string prefix = Constant.ProductId("");
+
     private StoreGoods()
     {
     }
@@ -37,7 +40,7 @@ public sealed partial class StoreGoods : IDeals
             IsSent = pack.IsSent,
             SentAs = MailDetail.MailType.SpecialPack,
             Left = () => !isLimited ? 1 : Save.storyModeData.currentStage + 1 >= chapter && pack.IsThere() && offer.IsOpen ? 1 : 0,
-            Next = NextOf(product) is var next && next < DateTime.MaxValue ? () => next : null,
+            Next = NextOf(product, pack) is var next && next < DateTime.MaxValue ? () => next : null,
             Mark = () =>
             {
                 offer.Use();
@@ -55,10 +58,7 @@ public sealed partial class StoreGoods : IDeals
     public static DateTime NextOf(string productId)
     {
         string product = KeyOf(productId);
-        if (StoreTable.Instance.Find(product) == null || PackOf(product) is not { } pack)
-            return DateTime.MaxValue;
-        var next = LocalStore.OfferOf(product, pack.Occasion).Next;
-        return pack.Next > next ? pack.Next : next;
+        return PackOf(product) is { } pack ? NextOf(product, pack) : DateTime.MaxValue;
     }
 
     /// <summary>Gives a product that is paid, and marks it as had. Null when it is gone.</summary>
@@ -83,9 +83,25 @@ public sealed partial class StoreGoods : IDeals
         }
     }
 
-    internal static string KeyOf(string productId) => productId.StartsWith(Constant.ProductId(""), StringComparison.Ordinal) ? productId[Constant.ProductId("").Length..] : productId;
+    internal static string KeyOf(string productId) => productId.StartsWith(prefix, StringComparison.Ordinal) ? productId[prefix.Length..] : productId;
 
-    private static Pack? PackOf(string product) => cases.Select(find => find(product)).FirstOrDefault(found => found != null);
+    private static DateTime NextOf(string product, Pack pack)
+    {
+        if (StoreTable.Instance.Find(product) == null)
+            return DateTime.MaxValue;
+        var next = LocalStore.OfferOf(product, pack.Occasion).Next;
+        return pack.Next > next ? pack.Next : next;
+    }
+
+    private static Pack? PackOf(string product)
+    {
+        foreach (var find in cases)
+        {
+            if (find(product) is { } found)
+                return found;
+        }
+        return null;
+    }
 
     private sealed record Pack(string Kind, List<WSRewardData> Goods)
     {

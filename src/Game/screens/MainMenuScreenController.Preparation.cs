@@ -19,6 +19,9 @@ public sealed partial class MainMenuScreenController
             while (screen != null || PopupManager.Instance.HasActivePopup || SceneLoader.Instance.isLoading || World.Get<Input>().Pointers.Count > 0);
             makeReady();
         }
+        yield return null;
+        // What is left over would else be collected in the frame in which the first screen opens.
+        GC.Collect(1);
     }
 
     /// <summary>Small ones first: the screens with their maps are soon made of them.</summary>
@@ -30,6 +33,9 @@ public sealed partial class MainMenuScreenController
             foreach (string path in assets.PathsIn(type, folder).Where(path => !assets.IsLoaded(type, path)))
                 yield return () => assets.Load(type, path);
         }
+        foreach (string folder in Terms.Folders)
+            yield return () => Terms.Prepare(folder);
+        yield return () => _ = Dialogue_Manager.instance;
         var story = DataManager.Instance.storyModeData;
         for (int map = 0; map < GameInformation.instance.mapStoryModeInfo.TotalMaps; map++)
         {
@@ -47,7 +53,11 @@ public sealed partial class MainMenuScreenController
         yield return () => _ = GameInformation.instance.ShipDungeonV2Info;
         yield return () => _ = GameInformation.instance.mapSubmarineVolcanoInfo;
         foreach (var row in ScreenTable.Templates.Select(ScreenTable.Of).Where(row => row is { Exists: true, IsOpen: true, IsPopup: false } && row.Template != "screens/home"))
+        {
             yield return () => MakeUnseen(row);
+            foreach (var step in screens[row.Template].Preparation)
+                yield return step;
+        }
     }
 
     /// <summary>It would lie over home otherwise.</summary>

@@ -53,6 +53,27 @@ public sealed class SceneLoaderTests : IDisposable
         Assert.Single(world.Log.Errors);
     }
 
+    /// <summary>Behind the overlay, and never on the way into a battle, which the player waits for.</summary>
+    [Fact]
+    public void MemoryIsTidiedOnTheWayHomeFromABattle()
+    {
+        int tidied = 0;
+        world.Get<Display>().TidyMemory = () =>
+        {
+            tidied++;
+            Assert.True(SceneLoader.Instance.Controller.Object.Active);
+        };
+        foreach (string name in (string[])[Constant.SCENENAME_MainMenu, Constant.SCENENAME_GamePlay])
+            Scenes.Register(name, _ => { });
+        int[] after = [.. ((string[])[Constant.SCENENAME_MainMenu, Constant.SCENENAME_GamePlay, Constant.SCENENAME_GamePlay, Constant.SCENENAME_MainMenu]).Select(name =>
+        {
+            SceneLoader.Instance.LoadLevel(name);
+            world.RunUntil(() => !SceneLoader.Instance.isLoading);
+            return tidied;
+        })];
+        Assert.Equal([0, 0, 0, 1], after);
+    }
+
     [Fact]
     public void AMissingSceneLeavesTheRunningOneOpen()
     {

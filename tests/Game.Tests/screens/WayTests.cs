@@ -69,12 +69,14 @@ public sealed class WayTests : IDisposable
         Assert.Empty(world.Log.Errors);
     }
 
-    /// <summary>In a window the screens are made while the player looks at home.</summary>
+    /// <summary>In a window the screens are made while the player looks at home. He neither sees them nor hears their music.</summary>
     [Fact]
     public void ScreensMadeReadyWaitUnseen()
     {
         world.Get<BackgroundWork>().HasWorkers = true;
         Scenes.LoadNow(Constant.SCENENAME_MainMenu);
+        world.Frames(2);
+        Music.Play("music/login");
         var made = new List<PanelController>();
         world.RunUntil(() =>
         {
@@ -83,6 +85,7 @@ public sealed class WayTests : IDisposable
         });
         world.Frames(60);
         Assert.Equal("home", Assert.Single(made, panel => panel.Object.Active).Object.Name);
+        Assert.Equal("music/login", Music.Clip.AssetPath);
         Menu.GoToScreen(ScreenID.StoryMode);
         hand.Wait(1);
         Assert.Equal("story", Assert.Single(made, panel => panel.Object.Active).Object.Name);

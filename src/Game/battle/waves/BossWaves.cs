@@ -13,6 +13,9 @@ public sealed partial class BossWaves : IAssetSource
     private const string FighterFolder = "battle/bosses/";
     private const string Plain = WaveFolder + "boss01";
 
+    /// <summary>Each floor of a tower asks for some of them.</summary>
+    private ILookup<IEnemyController.TypeEnemy, Template>? fighters;
+
     public object? Make(Type type, string path)
     {
         if (type != typeof(Template))
@@ -57,13 +60,13 @@ public sealed partial class BossWaves : IAssetSource
         ],
     };
 
-    private static string? FindDrawn(Match drawn)
+    private string? FindDrawn(Match drawn)
     {
         var first = drawn.Groups["mini"].Success ? IEnemyController.TypeEnemy.MiniBoss_01 : IEnemyController.TypeEnemy.Boss01;
         var kind = first + int.Parse(drawn.Groups["number"].Value) - 1;
-        var found = Assets.LoadFolder<Template>(FighterFolder.TrimEnd('/')).Where(template => template.Get<IBossController>()?.kind == kind).ToList();
+        fighters ??= Assets.LoadFolder<Template>(FighterFolder.TrimEnd('/')).Where(template => template.Get<IBossController>() != null).ToLookup(template => template.Get<IBossController>()!.kind);
         bool isEasy = drawn.Value.Contains("Easy", StringComparison.Ordinal);
-        return (found.Find(template => IsEasy(template) == isEasy) ?? found.FirstOrDefault())?.Path[FighterFolder.Length..];
+        return (fighters[kind].FirstOrDefault(template => IsEasy(template) == isEasy) ?? fighters[kind].FirstOrDefault())?.Path[FighterFolder.Length..];
     }
 
     [GeneratedRegex("/Wave(Easy)?(?<mini>Mini)?Boss(?<number>\\d\\d)(Easy)?$")]

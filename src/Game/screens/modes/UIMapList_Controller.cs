@@ -31,11 +31,7 @@ public sealed class UIMapList_Controller : Component
     public void StartShow(IReadOnlyList<MapInfo> maps, int current)
     {
         while (listItem.Count < maps.Count)
-        {
-            listItem.Add(assetListItem.Instantiate<UIMapListItem_Controller>(scrollRect.Content.Object));
-            if (isClimbed)
-                listItem[^1].Object.MoveToBack();
-        }
+            AddItem();
         end.Active = current >= maps.Count;
         end.MoveToBack();
         for (int i = 0; i < listItem.Count; i++)
@@ -45,6 +41,20 @@ public sealed class UIMapList_Controller : Component
                 listItem[i].Show(maps[i], i, current, callbackOnClickButtonBattle, callbackOnClickDetail);
         }
         showing.Restart(this, SlideIn(maps.Count, Math.Min(current, maps.Count - 1)));
+    }
+
+    /// <inheritdoc cref="TemplateRows.Making"/>
+    public IEnumerable<Action> Making(int count)
+    {
+        while (listItem.Count < count)
+            yield return AddItem;
+    }
+
+    private void AddItem()
+    {
+        listItem.Add(assetListItem.Instantiate<UIMapListItem_Controller>(scrollRect.Content.Object));
+        if (isClimbed)
+            listItem[^1].Object.MoveToBack();
     }
 
     private IEnumerator SlideIn(int count, int current)

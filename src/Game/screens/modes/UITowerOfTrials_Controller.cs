@@ -15,6 +15,8 @@ public sealed class UITowerOfTrials_Controller : PanelController
 
     private static DungeonEvent_04_Data Run => DataManager.Instance.dungeonTowerOfTrialsData;
 
+    public override IEnumerable<Action> Preparation => mapList.Making(Run.listMapId.Count);
+
     public override void PanelWillAppear()
     {
         base.PanelWillAppear();

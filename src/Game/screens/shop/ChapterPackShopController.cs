@@ -11,6 +11,8 @@ public sealed class ChapterPackShopController : ShopTabController
 
     public override bool Exists => Save.GetCurrentChapterPacks().Count > 0;
 
+    public override IEnumerable<Action> Preparation => pages.Making(Save.GetCurrentChapterPacks().Count);
+
     public override void RefreshList() => Show(pages, Save.GetCurrentChapterPacks(), _ => Shop.RefreshList());
 
     /// <summary>Wherever they are shown: who looks at a pack knows it.</summary>

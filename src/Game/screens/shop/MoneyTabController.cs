@@ -21,6 +21,8 @@ public abstract class MoneyTabController : ShopTabController
     /// <summary>As many as there are pictures, null for one that is gone for good.</summary>
     protected abstract IEnumerable<Pack?> Packs { get; }
 
+    public override IEnumerable<Action> Preparation => packs.Making(Packs.Count(pack => pack != null), packPrefab, packHolder);
+
     public override void RefreshList()
     {
         free.Load(Free, Shop.PlaceOf, Shop.RefreshList);

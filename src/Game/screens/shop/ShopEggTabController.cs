@@ -40,6 +40,8 @@ public sealed class ShipShardChestRowShop : ShopTabController
 
     public override bool Exists => Chests.Count > 0;
 
+    public override IEnumerable<Action> Preparation => rows.Making(Chests.Count, rowPrefab, Object);
+
     private static List<ShopChest> Chests => [.. ShopChest.All.Where(chest => chest.IsOfStones && (chest.IsForSale || chest.Held > 0))];
 
     public override void RefreshList()

@@ -37,6 +37,8 @@ public sealed class ShopPanelController : PanelController, IScreenPlaces
 
     private IEnumerable<ShopTabController> Shown => controllers.Where(section => section.Object.Active);
 
+    public override IEnumerable<Action> Preparation => controllers.Where(section => section.Exists).SelectMany(section => section.Preparation);
+
     public void GoTo(ScreenID place, bool forceSetTab) => (sentTo, targetShopTab) = (place, place switch
     {
         ScreenID.ShopGold => ShopTabId.Gold,

@@ -14,6 +14,8 @@ public sealed class ShopSoulstoneTabController : ShopTabController
 
     private static ShopData Save => DataManager.Instance.shopData;
 
+    public override IEnumerable<Action> Preparation => rows.Making(Save.dailyShopV2.items.Count, goodPrefab, rowContainer);
+
     public override void RefreshList()
     {
         rows.Show(Save.dailyShopV2.items.Count, goodPrefab, rowContainer, (row, i) => row.Load(() => Save.TodaysGood(i), _ => Shop.RefreshList(), place: Shop.PlaceOf));

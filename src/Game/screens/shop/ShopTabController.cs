@@ -46,6 +46,9 @@ public abstract class ShopTabController : Component
     /// <summary>The one thing in this section that a player who is sent there looks for; null for all of it.</summary>
     public virtual SceneObject? Sought(ScreenID place) => null;
 
+    /// <inheritdoc cref="PanelController.Preparation"/>
+    public virtual IEnumerable<Action> Preparation => [];
+
     /// <summary>Shows everything as it is now: when the shop opens, on a new day, and whenever something in the shop was taken.</summary>
     public abstract void RefreshList();
 }

@@ -10,6 +10,8 @@ public sealed class SpecialPackController : ShopTabController
     private static IEnumerable<WSSpecialPack> Packs =>
         DataManager.Instance.cashShopData.specialPacks.FindAll(pack => StoreGoods.Find(pack.packageId) is { } deal && (deal.IsOpen || pack.IsRunning || pack.isSubscribed));
 
+    public override IEnumerable<Action> Preparation => pages.Making(Packs.Count());
+
     public override void RefreshList() => pages.Show([.. Packs.Select(PackCard.Of)], _ => Shop.RefreshList());
 }
 

@@ -42,6 +42,9 @@ public class PanelController : Component
 
     public CanvasGroup canvasGroup => _canvasGroup ??= Object.GetOrAdd<CanvasGroup>();
 
+    /// <summary>What the first opening would have to make, in small steps: they are taken while the player still looks at home.</summary>
+    public virtual IEnumerable<Action> Preparation => [];
+
     public virtual void PanelWillAppear()
     {
         presentedPanel?.PanelWillAppear();

@@ -16,4 +16,11 @@ public static class TemplateRows
                 fill(rows[i], i);
         }
     }
+
+    /// <summary>Makes what <see cref="Show"/> will need, one in each step.</summary>
+    public static IEnumerable<Action> Making<T>(this List<T> rows, int count, Template template, SceneObject holder) where T : Component
+    {
+        while (rows.Count < count)
+            yield return () => rows.Add(template.Instantiate<T>(holder));
+    }
 }

@@ -33,6 +33,9 @@ public sealed class PackPages : Component
         ShowPlace(pages.Page);
     }
 
+    /// <inheritdoc cref="TemplateRows.Making"/>
+    public IEnumerable<Action> Making(int count) => packs.Making(count, packPrefab, content);
+
     protected override void OnCreated()
     {
         pages.PageChanged = ShowPlace;
