@@ -13,13 +13,19 @@ public partial class ShopData
             .OfType<Deal>().Where(deal => deal is { IsFree: true, IsOpen: true } && !deal.Goods.Exists(good => RewardChoice.Of(good) != null)),
     ];
 
+    /// <summary>All of them at once. Gives what came.</summary>
+    public List<WSRewardData> TakeGifts() => Deal.TakeAll(Gifts);
+
     private static DataManager Save => DataManager.Instance;
 
     private static IEnumerable<Deal> GiftsOfEvents =>
     [
-        .. Save.ActiveEvents.SelectMany(run => run.Gifts), FreeOffers.VolcanoFuel.Deal(), FreeOffers.ExpeditionFuel.Deal(),
+        .. Save.ActiveEvents.SelectMany(run => run.Gifts), .. FuelOf(Save.SubmarineVolcanoData, FreeOffers.VolcanoFuel), .. FuelOf(Save.eventExpeditionaryData, FreeOffers.ExpeditionFuel),
         .. Save.metaEvent_Fireworks?.Packs.Where(pack => pack.Product == null) ?? [],
     ];
+
+    /// <summary>None for who has not met the event yet.</summary>
+    private static IEnumerable<Deal> FuelOf(IEventData? run, FreeOffer fuel) => run is { IsEventActive: true } ? [fuel.Deal()] : [];
 
     /// <summary>Of a store that takes no money. What begins again by itself is begun by hand.</summary>
     private static IEnumerable<Deal?> FreePacks => LocalStore.Current is not LocalStore ? [] :
@@ -27,7 +33,4 @@ public partial class ShopData
             .Concat(CashShop.DiamondsOnSale.Select(pack => pack.packageId))
             .Concat(Save.cashShopData.specialPacks.Where(pack => pack.info is { renews: false }).Select(pack => pack.packageId))
             .Distinct().Select(product => StoreGoods.Find(product));
-
-    /// <summary>All of them at once. Gives what came.</summary>
-    public List<WSRewardData> TakeGifts() => Deal.TakeAll(Gifts);
 }
