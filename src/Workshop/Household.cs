@@ -89,6 +89,8 @@ internal sealed class Household(Accounts accounts, Habits habits)
         presses = isMorning ? mornings[day] = [] : null;
         var nests = Save.inventoryData.eggStoreData;
         nests.ReCalculateHatchTime();
+        // As the shop does for who looks in.
+        Save.shopData.superBonusData.CheckAndRefreshRewardForNewWeek();
         ChooseFromLetters(day);
         if (MainMenuScreenController.IsOpen(ScreenID.CashShop) && Save.shopData.TakeGifts().Count > 0)
         {
