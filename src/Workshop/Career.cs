@@ -371,7 +371,8 @@ internal sealed partial class Career
         }
         while (ship.CanFeedToEvolve() && Evolve(hangar, ship));
         accounts.Book(Day, "the ship");
-        if (ship.IsMaxLevel)
+        // Nobody saves gold for a level that waits for crystals.
+        if (ship.IsMaxLevel || !ship.HasEnoughShardToUpgrade())
             household.Spend(ship, Day, isShipDone: true);
         if (ship.level > level)
             done.Add($"level {ship.level}");

@@ -23,7 +23,7 @@ internal sealed record CareerReport(AutoPilot.Skill Pilot, IReadOnlyList<CareerS
     public const int MostDaysUnused = 5;
 
     /// <summary>For all that is free on a day like most others, hunts and offers included.</summary>
-    public const int MostPresses = 23;
+    public const int MostPresses = 10;
 
     /// <summary>Maps of the first two chapters: the first evening.</summary>
     private const int FirstChapters = 10;

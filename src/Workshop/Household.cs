@@ -24,12 +24,12 @@ internal sealed class Household(Accounts accounts, Habits habits)
     /// <summary>How often something is tried in one visit: some things come back at once.</summary>
     private const int MostOfOne = 12;
 
-    /// <summary>Free, but it throws something away, has a show of its own, or is done once in a life.</summary>
-    private static readonly string[] unwanted = ["egg-removal", "time_box_remove", "change_username", "region_reset",
-        "tower_reset", "frame-hire", "frame-buy", "fireworks-board", "ship-joins", "ship-summon", "daily_refresh"];
+    /// <summary>Free, but it is opened with others, throws something away, has a show of its own, or is done once in a life.</summary>
+    private static readonly string[] unwanted = ["chest-held", "chest-free", "egg-open", "egg-open-perk", "egg-removal", "time_box_remove", "change_username",
+        "region_reset", "tower_reset", "frame-hire", "frame-buy", "fireworks-board", "ship-joins", "ship-summon", "daily_refresh"];
 
     /// <summary>Their price is the thing itself, or what is good for nothing else.</summary>
-    private static readonly string[] opened = ["chest-held", "drone-summon", "drone-wish", "ship-stones", "ship-call", "egg-points", "fireworks"];
+    private static readonly string[] opened = ["drone-summon", "drone-wish", "ship-stones", "ship-call", "egg-points", "fireworks"];
 
     /// <summary>Each day another one comes first: chests and the kiln, which take most diamonds, have three days each.</summary>
     private static readonly string[] bought = ["ship-skill", "kiln", "gear-level", "daily-shop", "chest", "ship-level"];
@@ -38,7 +38,9 @@ internal sealed class Household(Accounts accounts, Habits habits)
     private static readonly string[] takenTogether = ["mail", "hunt", "season-step", "achievement"];
 
     /// <summary>Their screens ask how many.</summary>
-    private static readonly string[] counted = ["chest-held", "drone-wish"];
+    private static readonly string[] counted = ["drone-wish"];
+
+    private static readonly ItemInfo.ItemID[] crystals = [ItemInfo.ItemID.Shard_Fire, ItemInfo.ItemID.Shard_Water, ItemInfo.ItemID.Shard_Wood];
 
     private static readonly string[] growth = ["ship-level", "ship-skill", "ship-star", "gear-level"];
 
@@ -88,6 +90,8 @@ internal sealed class Household(Accounts accounts, Habits habits)
         presses = isMorning ? mornings[day] = [] : null;
         var nests = Save.inventoryData.eggStoreData;
         nests.ReCalculateHatchTime();
+        // As the shop does for who looks in.
+        Save.shopData.superBonusData.CheckAndRefreshRewardForNewWeek();
         ChooseFromLetters(day);
         if (MainMenuScreenController.IsOpen(ScreenID.CashShop) && Save.shopData.TakeGifts().Count > 0)
         {
@@ -95,15 +99,20 @@ internal sealed class Household(Accounts accounts, Habits habits)
             habits.Use(nameof(ScreenID.CashShop));
             presses?.Add("shop-gifts");
         }
+        OpenTogether("eggs", ScreenID.NONE, () => nests.slots.Find(nest => nest.status == EggStatus.Hatched) is { } ready ? nests.AllLike(ready) : [], day);
+        OpenTogether("eggs-of-perk", ScreenID.NONE, () => nests.slots.Find(nest => nest.status is EggStatus.NewEgg or EggStatus.Hatching) is { } egg ? nests.AllLike(egg) : [], day);
         foreach (var source in Open)
         {
-            foreach (string name in source.All().Where(IsWelcome).Select(deal => deal.ToString()).ToList())
+            // Several at once before a single one.
+            foreach (string name in source.All().Where(IsWelcome).OrderByDescending(deal => deal.Price.Sum(part => part.item?.quantity ?? 0)).Select(deal => deal.ToString()).ToList())
             {
                 for (int i = 0; i < MostOfOne && source.Find(name) is { } deal && IsWelcome(deal) && Take(source, deal, day); i++)
                 {
                 }
             }
         }
+        // Of all that has come.
+        OpenTogether("chests", ScreenID.CashShop, () => ShopChest.Waiting, day);
         // Its screen asks for the great prize and lets nobody go before.
         if (Save.metaEvent_Fireworks is { IsEventActive: true, isChangedReward: false } fireworks && fireworks.SlotDatas is [{ WishlistRewards.Count: > 1 }, ..])
             fireworks.UseWishList(0);
@@ -137,12 +146,28 @@ internal sealed class Household(Accounts accounts, Habits habits)
         }
     }
 
-    /// <summary>Where the player may choose, the ship in use gets it.</summary>
+    /// <summary>Where the player may choose, the ship in use gets it. One that has all its stars and levels leaves the choice to what there is least of.</summary>
     public static RewardChoice.Option? Favourite(RewardChoice choice)
     {
         var ship = Save.mountData.currentMountDetail;
+        if (ship is { IsMaxLevelEvolution: true, IsMaxLevel: true })
+            return choice.Options.MinBy(option => Purse.Of(option.Item));
         ItemInfo.ItemID[] wanted = [ItemInfo.ItemIdFromMountType(ship.mountType), DataHelper.ConvertToShardElementItem(ship.element)];
         return choice.Options.Find(option => wanted.Contains(option.Item));
+    }
+
+    /// <summary>As the buttons do that open all.</summary>
+    private void OpenTogether(string press, ScreenID door, Func<List<Deal>> waiting, int day)
+    {
+        if (door != ScreenID.NONE && !MainMenuScreenController.IsOpen(door))
+            return;
+        for (int i = 0; i < MostOfOne && waiting() is { Count: > 0 } deals; i++)
+        {
+            Deal.TakeAll(deals);
+            presses?.Add(press);
+            accounts.Book(day, deals[0].Kind);
+            habits.Use(door.ToString());
+        }
     }
 
     private void ChooseFromLetters(int day)
@@ -154,6 +179,7 @@ internal sealed class Household(Accounts accounts, Habits habits)
                 continue;
             new Deal("choice", mail.id) { Goods = [new(chosen.Item, chosen.Quantity)], Mark = () => box.RemoveMail(mail) }.Take();
             accounts.Book(day, "choice");
+            presses?.Add("choice");
         }
     }
 
@@ -194,8 +220,12 @@ internal sealed class Household(Accounts accounts, Habits habits)
         }
 
         (DealSource, Deal) Find(string kind) =>
-            (from source in Open from deal in source.All() where deal.Kind == kind && IsFor(deal, ship, isShipDone) && CanSpare(deal, isShipDone) && !IsSavedFor(deal)
-                select (source, deal)).FirstOrDefault();
+            (from source in Open
+             from deal in source.All()
+             where deal.Kind == kind && IsFor(deal, ship, isShipDone) && CanSpare(deal, isShipDone) && !IsSavedFor(deal)
+             // Of several ships the one whose crystals lie there in heaps.
+             orderby deal.Price.Where(part => part.item is { } item && crystals.Contains(item.infoId)).Sum(part => Purse.Of(part.item!.infoId)) descending
+             select (source, deal)).FirstOrDefault();
     }
 
     /// <summary>That is still missing for the cheapest thing that makes the squad stronger, where nothing else is missing.</summary>
@@ -211,15 +241,18 @@ internal sealed class Household(Accounts accounts, Habits habits)
     private bool IsSavedFor(Deal deal) => deal.Kind != "kiln" && MainMenuScreenController.IsOpen(ScreenID.Kiln) && habits.DaysSince(kiln) >= DaysToWaitForKiln
         && deal.Price.Exists(part => part.item?.infoId == ItemInfo.ItemID.diamond);
 
+    /// <summary>Ten rockets cost less than ten times one: they are waited for until the last day.</summary>
     private static bool IsWelcome(Deal deal) => deal.IsOpen && deal.Missing == null && !unwanted.Contains(deal.Kind) && (deal.IsFree && !deal.IsPaidByMark || opened.Contains(deal.Kind))
         && (deal.Kind != "wheel_refresh" || Save.luckyWheelData.spinLeft == 0)
+        && (deal.Kind != "fireworks" || deal.Price[0].item!.quantity > 1 || Save.metaEvent_Fireworks!.timeToInActive - DateTimeHelper.Instance.GetTimeNow() < TimeSpan.FromDays(1))
         && !deal.Goods.Exists(good => deal.Kind == "mail" && RewardChoice.Of(good) != null);
 
     /// <summary>Skills of the ship in use, and what it wears; when it is done, the others have their turn.</summary>
     private static bool IsFor(Deal deal, MountDetail ship, bool isShipDone) => deal.Kind switch
     {
         "ship-skill" => deal.Id.StartsWith($"{ship.mountType}-", StringComparison.Ordinal),
-        "gear-level" => ship.WornEquipment.Any(piece => piece.id.ToString() == deal.Id),
+        "gear-level" => (ship.IsMaxLevelEvolution && ship.WornEquipment.All(piece => piece.IsLevelMax()) ? Save.inventoryData.equipments.Where(piece => piece.IsWorn) : ship.WornEquipment)
+            .Any(piece => piece.id.ToString() == deal.Id),
         "ship-level" or "ship-star" => isShipDone && (ship.IsMaxLevelEvolution || deal.Price.TrueForAll(part => IsLeftBy(ship, part))),
         _ => true,
     };

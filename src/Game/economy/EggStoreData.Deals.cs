@@ -26,6 +26,11 @@ public partial class EggStoreData : IDeals
     /// <summary>The same with one of the openings that the season's perk gives.</summary>
     public static Deal OpenWithPerk(EggSlotData nest) => Opening("egg-open-perk", nest, 0, () => IsShut(nest) ? LeftOfPerk : 0, () => FreeOffers.EggOfPerk.Use());
 
+    /// <summary>That egg and all that can be opened like it for nothing: those that have hatched, or as many others as the season's perk opens, the longest first.</summary>
+    public List<Deal> AllLike(EggSlotData nest) => nest.status == EggStatus.Hatched
+        ? slots.FindAll(other => other.status == EggStatus.Hatched).ConvertAll(Open)
+        : [.. slots.Where(IsShut).OrderByDescending(other => other == nest).ThenByDescending(other => other.SecondsLeft).Take(LeftOfPerk).Select(OpenWithPerk)];
+
     /// <summary>Some times a day a hatching is shorter.</summary>
     public static Deal Skip(EggSlotData nest) => new("egg-skip", NameOf(nest))
     {

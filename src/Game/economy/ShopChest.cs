@@ -67,6 +67,13 @@ public sealed class ShopChest(ItemInfo.ItemID id, FreeOffer? free = null)
         Log = Opening,
     };
 
+    /// <summary>All that can be opened for nothing now, each kind as one.</summary>
+    public static List<Deal> Waiting =>
+    [
+        .. All.Where(chest => chest.Held > 0).Select(chest => chest.OpenHeld(chest.HeldAtOnce)),
+        .. All.Where(chest => chest.IsCommon || chest.IsForSale).Select(chest => chest.Free).OfType<Deal>().Where(deal => deal.IsOpen),
+    ];
+
     /// <summary>So many are opened by one press.</summary>
     public int HeldAtOnce => Math.Min(Held, Many);
 

@@ -3,16 +3,34 @@ namespace Cindertide.Game;
 public partial class ShopData
 {
     /// <summary>
-    /// What costs nothing in the shop now, and the day's fuel and soul stones, which else wait behind each ship. The fine eggs and
-    /// chests are no everyday thing: they are opened one by one.
+    /// What costs nothing in the shop now, and what else waits behind each ship, each event and each offer. The fine eggs and
+    /// chests are no everyday thing, and where the player may choose he is asked: those have their own buttons.
     /// </summary>
     public List<Deal> Gifts =>
     [
         .. new[] { FreeOffers.Gold.Deal(), FreeOffers.Diamonds.Deal(), FreeOffers.Fuel.Deal(), ShopChest.DroneEgg.Free, ShopChest.GearChest.Free }
-            .Concat(DataManager.Instance.mountData.listMountDetail.Where(ship => ship.hasSummoned).Select(ship => ship.FreeStones)).Concat(TodaysGoods)
-            .OfType<Deal>().Where(deal => deal is { IsFree: true, IsOpen: true }),
+            .Concat(Save.mountData.listMountDetail.Where(ship => ship.hasSummoned).Select(ship => ship.FreeStones)).Concat(TodaysGoods).Concat(GiftsOfEvents).Concat(FreePacks)
+            .OfType<Deal>().Where(deal => deal is { IsFree: true, IsOpen: true } && !deal.Goods.Exists(good => RewardChoice.Of(good) != null)),
     ];
 
     /// <summary>All of them at once. Gives what came.</summary>
     public List<WSRewardData> TakeGifts() => Deal.TakeAll(Gifts);
+
+    private static DataManager Save => DataManager.Instance;
+
+    private static IEnumerable<Deal> GiftsOfEvents =>
+    [
+        .. Save.ActiveEvents.SelectMany(run => run.Gifts), .. FuelOf(Save.SubmarineVolcanoData, FreeOffers.VolcanoFuel), .. FuelOf(Save.eventExpeditionaryData, FreeOffers.ExpeditionFuel),
+        .. Save.metaEvent_Fireworks?.Packs.Where(pack => pack.Product == null) ?? [],
+    ];
+
+    /// <summary>None for who has not met the event yet.</summary>
+    private static IEnumerable<Deal> FuelOf(IEventData? run, FreeOffer fuel) => run is { IsEventActive: true } ? [fuel.Deal()] : [];
+
+    /// <summary>Of a store that takes no money. What begins again by itself is begun by hand.</summary>
+    private static IEnumerable<Deal?> FreePacks => LocalStore.Current is not LocalStore ? [] :
+        Save.specialOfferPackData.specialOffers.SelectMany(offer => offer.packs).Select(pack => pack.packageId)
+            .Concat(CashShop.DiamondsOnSale.Select(pack => pack.packageId))
+            .Concat(Save.cashShopData.specialPacks.Where(pack => pack.info is { renews: false }).Select(pack => pack.packageId))
+            .Distinct().Select(product => StoreGoods.Find(product));
 }

@@ -5,10 +5,26 @@ namespace Cindertide.Game;
 // What the wheel gives, and for how much. The prize is the player's before the light moves.
 public partial class LuckyWheelData : IDeals
 {
-    /// <summary>For diamonds, or one of the day's free ones in their place.</summary>
-    public Deal Spin => FreeOffers.WheelRoll.IsOpen
-        ? NewSpin("free", [], () => spinLeft, () => FreeOffers.WheelRoll.Use())
-        : NewSpin("diamond", [new(ItemInfo.ItemID.diamond, myInfo.spinCost)], () => spinLeft, () => { });
+    /// <summary>For diamonds, or the day's free one in their place. It takes the other free ones along, but those that wait for a video.</summary>
+    public Deal Spin
+    {
+        get
+        {
+            if (!FreeOffers.WheelRoll.IsOpen)
+                return NewSpin("diamond", [new(ItemInfo.ItemID.diamond, myInfo.spinCost)], () => spinLeft, () => { });
+            int times = SpinsAtOnce, others = times - 1;
+            return NewSpin("free", [], () => spinLeft > 0 && FreeOffers.WheelRoll.IsOpen && SpinsAtOnce >= times ? 1 : 0, () =>
+            {
+                FreeOffers.WheelRoll.Use();
+                if (others > 0)
+                    FreeOffers.WheelSpin.Use(times: others);
+            }, times, others > 0 && FreeOffers.WheelSpin.HasGift ? others : times);
+        }
+    }
+
+    /// <summary>That <see cref="Spin"/> takes.</summary>
+    public int SpinsAtOnce => !FreeOffers.WheelRoll.IsOpen || QvAdsHelper.HasAdverts ? 1
+        : 1 + Math.Clamp(spinLeft - 1 + (FreeOffers.WheelSpin.HasGift ? 1 : 0), 0, FreeOffers.WheelSpin.AtOnce);
 
     /// <summary>Free spins that one press takes. The day's gift does not need one of the wheel's.</summary>
     public int FreeAtOnce => Math.Min(FreeOffers.WheelSpin.AtOnce, spinLeft + (FreeOffers.WheelSpin.HasGift ? 1 : 0));

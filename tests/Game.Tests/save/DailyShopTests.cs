@@ -67,15 +67,17 @@ public sealed class DailyShopTests : IDisposable
     [Fact]
     public void OnePressTakesAllGiftsAndThoseAmongTheGoodsComeOnceADay()
     {
-        Assert.Equal(7, Save.shopData.Gifts.Count);
-        Assert.True(Save.shopData.TakeGifts().Count >= 7);
+        Assert.Equal("chest-free 2, daily-shop 2, diamond-pack 9, free 3", Kinds());
+        Assert.True(Save.shopData.TakeGifts().Count >= 16);
         Assert.Empty(Save.shopData.Gifts);
         Pass(8);
         for (int i = 0; i < 3; i++)
             Change();
-        Assert.Equal(["free", "free", "chest-free", "chest-free"], Save.shopData.Gifts.Select(gift => gift.Kind));
+        Assert.Equal("chest-free 2, free 2", Kinds());
         Pass(24 - now.Hour);
-        Assert.Equal(7, Save.shopData.Gifts.Count);
+        Assert.Equal("chest-free 2, daily-shop 2, free 3, special-pack 5", Kinds());
+
+        static string Kinds() => string.Join(", ", Save.shopData.Gifts.GroupBy(gift => gift.Kind).OrderBy(kind => kind.Key).Select(kind => $"{kind.Key} {kind.Count()}"));
     }
 
     /// <summary>A question is still open when the day turns: who says yes gets what it showed, for that price.</summary>

@@ -30,6 +30,7 @@ public sealed class LuckyWheelTests : IDisposable
     [InlineData(0.1f, "Back")]
     public void TheLightStopsOnWhatIsWonAlready(float seconds, string hurry)
     {
+        FreeOffers.WheelSpin.Use(times: FreeOffers.WheelSpin.AtOnce);
         Click("Spin");
         Assert.Equal((0, 7), (FreeOffers.WheelRoll.Left, Wheel.spinLeft));
         hand.Wait(1);
@@ -71,15 +72,12 @@ public sealed class LuckyWheelTests : IDisposable
     public void OnePressTakesAllFreeSpins()
     {
         Wheel.rewards.ForEach(prize => (prize.infoId, prize.quantity) = (ItemInfo.ItemID.diamond, 1));
-        int diamonds = Save.playerData.diamond, spins = Wheel.FreeAtOnce, left = Wheel.spinLeft;
+        int diamonds = Save.playerData.diamond, spins = Wheel.SpinsAtOnce, left = Wheel.spinLeft;
         Assert.True(spins > 3);
         Click("Spin");
-        hand.Wait(7);
-        PopupManager.Instance.CloseAll();
-        hand.Wait(0.5f);
-        Click("Free");
-        Assert.Equal((diamonds + 1 + spins, left - spins, false), (Save.playerData.diamond, Wheel.spinLeft, Wheel.FreeSpin.IsOpen));
-        hand.Wait(14);
+        // The day's gift is none of the wheel's.
+        Assert.Equal((diamonds + spins, left - spins + 1, false, 0), (Save.playerData.diamond, Wheel.spinLeft, Wheel.FreeSpin.IsOpen, FreeOffers.WheelRoll.Left));
+        hand.Wait(18);
         Assert.True(PopupManager.Instance.HasActivePopup);
         Assert.Empty(world.Log.Errors);
     }

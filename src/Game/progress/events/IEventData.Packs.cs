@@ -11,7 +11,7 @@ public partial class IEventData
     protected virtual int PackStepsPerDay => 0;
 
     /// <summary>All that comes for nothing now, without the store.</summary>
-    protected IEnumerable<Deal> Gifts => TokenPacks.Select(PackOf).Concat(NextPack is { } next ? [next] : []).Where(deal => deal.Product == null);
+    public IEnumerable<Deal> Gifts => TokenPacks.Select(PackOf).Concat(NextPack is { } next ? [next] : []).Where(deal => deal.Product == null);
 
     /// <summary>One of them waits.</summary>
     public bool HasGift => Gifts.Any(gift => gift.IsOpen);

@@ -50,7 +50,7 @@ public sealed class HomeNests : HomePart
         if (egg.status == EggStatus.Empty)
             view.Explain();
         else if (egg.status == EggStatus.Hatched)
-            EggSteps.Open(egg, EggStoreData.Open(egg), Refill);
+            EggSteps.OpenAllLike(egg, Refill);
         else if (egg.status == EggStatus.NewEgg && EggSteps.Hatch(egg))
             Refill();
         else

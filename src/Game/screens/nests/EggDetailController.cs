@@ -61,8 +61,12 @@ public sealed class EggDetailController : Component
 
     public void OnButtonOpenNowClick()
     {
-        if (data != null)
-            EggSteps.Open(data, EggStoreData.LeftOfPerk > 0 ? EggStoreData.OpenWithPerk(data) : EggStoreData.OpenNow(data), Window.Refresh);
+        if (data == null)
+            return;
+        if (EggStoreData.LeftOfPerk > 0)
+            EggSteps.OpenAllLike(data, Window.Refresh);
+        else
+            EggSteps.Open(data, EggStoreData.OpenNow(data), Window.Refresh);
     }
 
     public void OnButtonNextClick()
@@ -70,7 +74,7 @@ public sealed class EggDetailController : Component
         switch (data)
         {
             case { status: EggStatus.Hatched }:
-                EggSteps.Open(data, EggStoreData.Open(data), Window.Refresh);
+                EggSteps.OpenAllLike(data, Window.Refresh);
                 break;
             case { status: EggStatus.Hatching }:
                 Purchase.Start(EggStoreData.Skip(data), _ => Window.Refresh());
@@ -121,19 +125,22 @@ public sealed class EggDetailController : Component
         btnOpenNow.Object.Active = status != EggStatus.Hatched && (!canHatch || EggStoreData.LeftOfPerk > 0);
         bool isFree = EggStoreData.LeftOfPerk > 0;
         string price = isFree ? FBUtils.SafeStringFormat(Terms.Get("Battle/FreeLeftToday"), EggStoreData.LeftOfPerk) : Markup.Price(EggStoreData.OpenNow(data));
-        btnOpenNow.ShowPrice(Terms.Get("EggDetail/OpenNow"), price, isEnough: true, isFree ? "confirm" : "secondary");
+        btnOpenNow.ShowPrice(isFree ? OpenText() ?? Terms.Get("EggDetail/OpenNow") : Terms.Get("EggDetail/OpenNow"), price, isEnough: true, isFree ? "confirm" : "secondary");
 
         bool waits = status == EggStatus.Hatching && !Sooner.IsOpen;
         btnNext.Interactable = !waits;
         btnNext.Role = status == EggStatus.NewEgg && !canHatch ? "secondary" : "confirm";
         btnNext.Caption = status switch
         {
-            EggStatus.Hatched => Terms.Get("EggDetail/Open"),
+            EggStatus.Hatched => OpenText() ?? Terms.Get("EggDetail/Open"),
             EggStatus.Hatching => Markup.Priced(SoonerText(), waits ? TimeLeft.Text("UI/FreeAgainIn", Sooner.Wait)
                 : FBUtils.SafeStringFormat(Terms.Get("EggDetail/FreeOf"), Sooner.Left, Sooner.PerDay!())),
             _ => Terms.Get(canHatch ? "EggDetail/Hatch" : "EggDetail/MoreRoom"),
         };
     }
+
+    /// <summary>"Open 3"; null where it is only this one.</summary>
+    private string? OpenText() => Store.AllLike(data!).Count is > 1 and var count ? FBUtils.SafeStringFormat(Terms.Get("Shop/Open"), count) : null;
 
     private static string SoonerText() => FBUtils.SafeStringFormat(Terms.Get("EggDetail/HourSooner"), TimeLeft.Duration(DOTimeBoxConfig.Instance.GetConfig().skipTimeInSeconds));
 }

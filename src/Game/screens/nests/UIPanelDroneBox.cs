@@ -76,7 +76,7 @@ public sealed class UIPanelDroneBox : PanelController, IScreenPlaces
     {
         chosen = nest;
         if (nest.status == EggStatus.Hatched)
-            EggSteps.Open(nest, EggStoreData.Open(nest), Refresh);
+            EggSteps.OpenAllLike(nest, Refresh);
         else if (EggSteps.Hatch(nest))
             Refresh();
     }

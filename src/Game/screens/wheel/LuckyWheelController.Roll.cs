@@ -87,7 +87,10 @@ public sealed partial class LuckyWheelController
         var prize = won;
         SetRolling(null);
         MainMenuScreenController.instance.UpdateCashValue();
-        ClaimRewardHelper.Instance.ShowClaimRewardUi(prize, null);
+        if (prize is { Count: > 1 })
+            ClaimRewardHelper.Instance.ShowClaimRewardUiSumUp(prize, null);
+        else
+            ClaimRewardHelper.Instance.ShowClaimRewardUi(prize, null);
     }
 
     private static int PlaceOf(WSRewardData prize) => Wheel.rewards.FindIndex(shown => prize.item is { } item && shown.infoId == item.infoId && shown.quantity == item.quantity);

@@ -99,7 +99,7 @@ public sealed partial class LuckyWheelController : PanelController
         btnVideoSpin.Object.Get<Button>()!.IsMain = isFree;
         btnSpinDiamond.IsMain = !isFree;
         btnSpinDiamond.Interactable = hasSpins;
-        btnSpinDiamond.ShowPrice(Terms.Get("UI/Spin"), Wheel.Spin, isFree ? "secondary" : "primary");
+        btnSpinDiamond.ShowPrice(Wheel.SpinsAtOnce is > 1 and var spins ? $"{Terms.Get("UI/Spin")} ×{spins}" : Terms.Get("UI/Spin"), Wheel.Spin, isFree ? "secondary" : "primary");
 
         int seconds = Wheel.SecondsToFreeWheel;
         txtTimeLeft.Content = seconds > 0 ? TimeLeft.Text("UI/Shop_FreeIn", TimeSpan.FromSeconds(seconds)) : Terms.Get("UI/NewSpinsToo");
