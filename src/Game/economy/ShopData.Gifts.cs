@@ -21,7 +21,7 @@ public partial class ShopData
     private static IEnumerable<Deal> GiftsOfEvents =>
     [
         .. Save.ActiveEvents.SelectMany(run => run.Gifts), .. FuelOf(Save.SubmarineVolcanoData, FreeOffers.VolcanoFuel), .. FuelOf(Save.eventExpeditionaryData, FreeOffers.ExpeditionFuel),
-        .. Save.metaEvent_Fireworks?.Packs.Where(pack => pack.Product == null) ?? [],
+        .. Save.metaEvent_Fireworks?.Packs.Where(pack => pack.Product == null) ?? [], .. Save.ActiveEvents.OfType<IPiggyBank>().Select(IPiggyBank.GiftOf),
     ];
 
     /// <summary>None for who has not met the event yet.</summary>

@@ -20,10 +20,15 @@ public abstract class ShopTakeAllController : ShopTabController
     public virtual void OnTakeClicked()
     {
         CalculateDps.Record();
-        var given = Deal.TakeAll(Waiting);
+        var waiting = Waiting;
+        // What comes into a piggy bank is nothing to hold: a word tells of it.
+        var filled = waiting.Where(deal => deal.Goods.Count == 0).SelectMany(deal => deal.Changes).Select(change => (change.Term, change.Now, Former: change.Now())).ToList();
+        var given = Deal.TakeAll(waiting);
         Shop.RefreshList();
         CalculateDps.CheckUpdate(false, true);
         ClaimRewardHelper.Instance.ShowClaimRewardUiSumUp(given, null);
+        foreach (var (term, now, former) in filled.Where(bank => bank.Now() > bank.Former))
+            PopupManager.Instance.CreateToast($"{Terms.Get(term)} +{now() - former:0.#}");
     }
 
     protected virtual int CountOf(List<Deal> deals) => deals.Count;
