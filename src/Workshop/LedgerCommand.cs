@@ -9,7 +9,7 @@ internal static class LedgerCommand
     {
         string? only = args is ["--only", var kind] ? kind : null;
         if (args.Length > 0 && only == null)
-            throw new UsageException("usage: workshop ledger [--only KIND]   tries each deal on a player in mid-game; a line for each kind");
+            throw new UsageException("usage: workshop ledger [--only KIND|KIND/ID]   tries deals on a player in mid-game, of a large kind twelve; a line for each kind");
         using var player = new TemporaryPlayer();
         int faults = 0, kinds = 0;
         foreach (var line in new Ledger(player.Folder, only).Run())
@@ -20,7 +20,7 @@ internal static class LedgerCommand
             kinds++;
         }
         if (kinds == 0)
-            throw new UsageException($"There are no deals of the kind \"{only}\".");
+            throw new UsageException($"There are no deals \"{only}\".");
         Console.WriteLine($"{faults} faults");
         return faults > 0 ? 1 : 0;
     }

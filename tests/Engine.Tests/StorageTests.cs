@@ -74,6 +74,9 @@ public class StorageTests
             foreach (string link in new[] { "", "cindertide://battlepass" })
             {
                 Assert.Null(OnlyWindow.Claim(assets.Root, link));
+                // A scanner for viruses looks at each new file.
+                using (new FileStream(Path.Combine(assets.Root, "come-forward"), FileMode.Open, FileAccess.ReadWrite, FileShare.None))
+                    Assert.Null(first.TakeCall());
                 Assert.Equal(link, first.TakeCall());
                 Assert.Null(first.TakeCall());
             }

@@ -41,9 +41,17 @@ public sealed class OnlyWindow : IDisposable
     {
         if (!File.Exists(call))
             return null;
-        string link = File.ReadAllText(call);
-        File.Delete(call);
-        return link;
+        try
+        {
+            string link = File.ReadAllText(call);
+            File.Delete(call);
+            return link;
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            // Somebody else has it open: a scanner for viruses, or a third start. It is still there the next time.
+            return null;
+        }
     }
 
     public void Dispose() => claim?.Dispose();

@@ -125,7 +125,7 @@ public sealed partial class BattleEvents(GamePlayManager battle)
     private void SendWithGun(string name, Value stage)
     {
         var ship = battle.playerManager.mainMountDetail;
-        Send(name, [(("ship_id", ship?.mountType.ToString()))!, ("gun_index", battle.Mount?.CurrentIndexGun ?? 0), ("gun_level", battle.Mount?.CurrentLevelGun ?? 0),
+        Send(name, [("ship_id", ship?.mountType.ToString() ?? ""), ("gun_index", battle.Mount?.CurrentIndexGun ?? 0), ("gun_level", battle.Mount?.CurrentLevelGun ?? 0),
             ("ship_level", ship?.level ?? 0), stage]);
     }
 

@@ -38,24 +38,24 @@ public partial class ApplicationManager
 
     /// <summary>Reads the copy that lies under an account and puts nothing in force. Tells the player of failures, but not that there is no copy.</summary>
     /// <param name="onFinished">Called once, with 0 and a save, or with the reason why there is none (<see cref="CloudCopy"/>).</param>
-    public static void DownloadFromFirebaseStorageWithStream(string fileName, Action<int, DataManager> onFinished)
+    public static void DownloadFromFirebaseStorageWithStream(string fileName, Action<int, DataManager?> onFinished)
     {
         LoadingCanvas.Instance.Show();
         ReadCopy(fileName, (code, save, reason) =>
         {
             LoadingCanvas.Instance.Hide();
             if (code == CloudCopy.Failed)
-                PopupManager.Instance.CreatePopupMessage(Constant.kError, FBUtils.SafeStringFormat(Terms.Get("Setting/CantLoadSavedData"), reason), Constant.kOk);
+                PopupManager.Instance.CreatePopupMessage(Constant.kError, FBUtils.SafeStringFormat(Terms.Get("Setting/CantLoadSavedData"), reason ?? ""), Constant.kOk);
             onFinished(code, save);
         });
     }
 
     /// <summary>Looks whether another device has played on since this one last saw the copy. Tells the player nothing.</summary>
     /// <param name="answer">Gets null when there is nothing to choose.</param>
-    public static void FindNewerCopy(Action<DataManager> answer)
+    public static void FindNewerCopy(Action<DataManager?> answer)
     {
         if (DataManager.Instance is not { playerData.isGuest: false } save)
-            answer(null!);
+            answer(null);
         else
             ReadCopy(save.playerData.socialId, (_, copy, _) =>
             {
@@ -63,9 +63,9 @@ public partial class ApplicationManager
                 {
                     // The program may have ended before the game knew that its copy was written.
                     Settle(copy);
-                    copy = null!;
+                    copy = null;
                 }
-                answer(copy!);
+                answer(copy);
             });
     }
 
@@ -90,7 +90,7 @@ public partial class ApplicationManager
     private static string PlaceOf(string account) => $"SaveData/{account}_V3";
 
     /// <param name="answer">Told what went wrong: null for nothing, an empty text when the player thought better of it.</param>
-    private static IEnumerator Upload(Action<string> answer)
+    private static IEnumerator Upload(Action<string?> answer)
     {
         var save = DataManager.Instance;
         if (save.playerData.isGuest || !FirebaseInit.isFirebaseInitialized)
@@ -144,7 +144,7 @@ public partial class ApplicationManager
         }
         if (isStored == true)
             Settle(save);
-        answer((isStored == true ? null : Terms.Get("Setting/Setting_SaveFailedDescription"))!);
+        answer(isStored == true ? null : Terms.Get("Setting/Setting_SaveFailedDescription"));
     }
 
     private static void AskToReplace(DataManager copy, Action<bool> answer)
@@ -163,7 +163,7 @@ public partial class ApplicationManager
     }
 
     /// <summary>The copy, and what the features keep beside it: that waits until the copy is put in force.</summary>
-    private static void ReadCopy(string account, Action<int, DataManager, string> answer)
+    private static void ReadCopy(string account, Action<int, DataManager?, string?> answer)
     {
         CloudStorageHelper.Download(PlaceOf(account), (state, content, error) =>
         {
@@ -187,9 +187,9 @@ public partial class ApplicationManager
                 error = fault;
             }
             if (save == null)
-                answer(state == CloudFileState.Absent ? CloudCopy.NotFound : CloudCopy.Failed, null!, error?.Message ?? "");
+                answer(state == CloudFileState.Absent ? CloudCopy.NotFound : CloudCopy.Failed, null, error?.Message ?? "");
             else
-                StorageHelper.Instance.PredownloadFromCloud(account, () => answer(0, save, null!));
+                StorageHelper.Instance.PredownloadFromCloud(account, () => answer(0, save, null));
         }
     }
 }

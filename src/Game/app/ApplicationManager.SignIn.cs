@@ -59,7 +59,7 @@ public partial class ApplicationManager
 
     /// <summary>Answers once, also when the service never does.</summary>
     /// <param name="onFailed">With the service's own words; null when the player broke it off.</param>
-    public static void SignIn(string name, Action<Identity> onSuccess, Action<string> onFailed)
+    public static void SignIn(string name, Action<Identity> onSuccess, Action<string?> onFailed)
     {
         LogEvent($"link_{NameOf(Account.Kind)}_start");
         World.Current.Routines.Start(WaitForSignIn(Account.SignIn(name), onSuccess, onFailed));
@@ -181,7 +181,7 @@ public partial class ApplicationManager
         }, CloudStorageHelper.IsOutside ? CHECK_INTERNET_SOURCE.NONE : CHECK_INTERNET_SOURCE.STORY_MODE, showLoading: true);
     }
 
-    private static void OfferRepair(DataManager copy, Action? declined)
+    private static void OfferRepair(DataManager? copy, Action? declined)
     {
         if (copy == null)
             return;
@@ -313,7 +313,7 @@ public partial class ApplicationManager
     private static void SendLoginReward(List<WSRewardData>? rewards) =>
         DataManager.Instance.mailBoxData.CreateAndAddNewMail(Terms.Get("LoginIntroRegister/FirstLoginReward"), MailDetail.MailType.Event, rewards, GameConstant.expireMailTime);
 
-    private static IEnumerator WaitForSignIn(Task<Identity> answer, Action<Identity> onSuccess, Action<string> onFailed)
+    private static IEnumerator WaitForSignIn(Task<Identity> answer, Action<Identity> onSuccess, Action<string?> onFailed)
     {
         var wait = new ServiceCall();
         LoadingCanvas.Instance.ShowFor(() => wait);
@@ -327,7 +327,7 @@ public partial class ApplicationManager
         if (answer is { IsCompletedSuccessfully: true, Result: { } player })
             onSuccess(player);
         else if (answer.IsCompletedSuccessfully || wait.IsDone)
-            onFailed(null!);
+            onFailed(null);
         else
             onFailed(answer.Exception?.InnerException?.Message ?? "");
     }

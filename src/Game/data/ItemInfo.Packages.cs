@@ -96,7 +96,7 @@ public partial class ItemInfo
             : null;
 
     /// <summary>The end of the product's name. The number 20046 also once was a piggy bank: its product stays, its package is a ship.</summary>
-    private static string? ProductOf(ItemID package) => package switch
+    internal static string? ProductOf(ItemID package) => package switch
     {
         >= ItemID.IAP_PACKAGE_DAILY_OFFER_1 and <= ItemID.IAP_PACKAGE_DAILY_OFFER_8 => $"dailyoffer{package - ItemID.IAP_PACKAGE_DAILY_OFFER_1 + 1}",
         >= ItemID.IAP_PACKAGE_LOGIN_PACK_1 and <= ItemID.IAP_PACKAGE_LOGIN_PACK_3 => $"loginpack{package - ItemID.IAP_PACKAGE_LOGIN_PACK_1 + 1}",

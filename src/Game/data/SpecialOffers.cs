@@ -34,6 +34,15 @@ public class SpecialOfferPackInfo
 
     public string myName => Terms.Get(nameTerm);
 
+    /// <summary>How the names of its packs begin.</summary>
+    public string Family => type switch
+    {
+        SpecialOfferPackType.Starter => "loginpack",
+        SpecialOfferPackType.PlayGameOffer => "playgameoffer",
+        SpecialOfferPackType.WeeklyOffer => "weeklyoffer",
+        _ => "dailyoffer",
+    };
+
     public string description => Terms.Get(desciptionTerm);
 
     public Picture? background => Assets.Load<Picture>(backgroundPath);

@@ -7,7 +7,7 @@ namespace Cindertide.Game;
 public sealed record LedgerLine(string Kind, int Count, int Open, List<string> Faults);
 
 /// <summary>Finds every deal that the game's features list and tries each on a player in mid-game. Nobody has to register anything.</summary>
-/// <param name="only">The one kind to try; null for all of them, and for the circles that they make together.</param>
+/// <param name="only">The one kind to try, or a single deal of it; null for all of them, and for the circles that they make together.</param>
 public sealed class Ledger(string folder, string? only = null)
 {
     /// <summary>The player has come so far.</summary>
@@ -72,7 +72,7 @@ public sealed class Ledger(string folder, string? only = null)
         }
         if (deals.Count == 0 && only == null)
             yield return new(source.Name, 0, 0, ["lists no deal; IDeals.Prepare can bring the player to where there are some"]);
-        foreach (var kind in deals.GroupBy(deal => deal.Kind).Where(kind => only == null || kind.Key == only))
+        foreach (var kind in deals.Where(deal => only == null || only == deal.Kind || only == deal.Name).GroupBy(deal => deal.Kind))
         {
             var faults = new List<string>();
             int open = 0;

@@ -27,9 +27,9 @@ public partial class SpecialOfferPackData : IResetOnNewDay
         if (InfoOf(SpecialOfferPackType.PlayGameOffer) is { } afterBattles)
             RenewAfterBattles(afterBattles);
         if (InfoOf(SpecialOfferPackType.DailyOffer) is { } daily && !(Of(SpecialOfferPackType.DailyOffer)?.createdDate >= Today))
-            Put(daily, Today, Today.AddDays(1), "dailyoffer", FirebaseRemoteConfigKey.freeDailyOffer, Tables.dailyFreeItems);
+            Put(daily, Today, Today.AddDays(1), FirebaseRemoteConfigKey.freeDailyOffer, Tables.dailyFreeItems);
         if (InfoOf(SpecialOfferPackType.WeeklyOffer) is { } weekly && !(Of(SpecialOfferPackType.WeeklyOffer)?.createdDate >= ThisWeek))
-            Put(weekly, ThisWeek, ThisWeek.AddDays(7), "weeklyoffer", FirebaseRemoteConfigKey.freeWeeklyOffer, Tables.weeklyFreeItems);
+            Put(weekly, ThisWeek, ThisWeek.AddDays(7), FirebaseRemoteConfigKey.freeWeeklyOffer, Tables.weeklyFreeItems);
     }
 
     /// <summary>Offers of a clock that was ahead are of today.</summary>
@@ -62,7 +62,7 @@ public partial class SpecialOfferPackData : IResetOnNewDay
             return;
         var offer = Of(SpecialOfferPackType.Starter);
         if (offer == null)
-            offer = Put(info, Today, Today, "loginpack", FirebaseRemoteConfigKey.freeStarterOffer, Tables.starterFreeItems);
+            offer = Put(info, Today, Today, FirebaseRemoteConfigKey.freeStarterOffer, Tables.starterFreeItems);
         else if (offer.countLeft < 1 || offer.expireTime.Date.AddDays(RemoteTables.Read(FirebaseRemoteConfigKey.kLoginpackDelay, info.showDelay)) > Today)
             return;
         if (!Save.isPayingUser)
@@ -77,7 +77,7 @@ public partial class SpecialOfferPackData : IResetOnNewDay
             int least = RemoteTables.Read(FirebaseRemoteConfigKey.kPlaygameofferMinRequired, info.minCondition),
                 most = RemoteTables.Read(FirebaseRemoteConfigKey.kPlaygameofferMaxRequired, info.maxCondition);
             gamePlayOfferAppearAt = World.Current.Random.Range(least, Math.Max(most, least) + 1);
-            Activate(Put(info, Today, Today, "playgameoffer", FirebaseRemoteConfigKey.freeSpecialOffer, Tables.specialFreeItems), info);
+            Activate(Put(info, Today, Today, FirebaseRemoteConfigKey.freeSpecialOffer, Tables.specialFreeItems), info);
         }
         else if (Save.todayGamePlayCount >= gamePlayOfferAppearAt && offer.expireTime == offer.createdDate)
             Activate(offer, info);
@@ -86,10 +86,9 @@ public partial class SpecialOfferPackData : IResetOnNewDay
     private static void Activate(WSSpecialOfferPack offer, SpecialOfferPackInfo info) => (offer.expireTime, offer.canPopUp) = (Now.AddSeconds(info.duration), true);
 
     /// <summary>In the place of the one before.</summary>
-    /// <param name="family">The beginning of the names of its packs.</param>
-    private WSSpecialOfferPack Put(SpecialOfferPackInfo info, DateTime created, DateTime expires, string family, string freeFlag, List<SpecialOfferPackItemInfo> free)
+    private WSSpecialOfferPack Put(SpecialOfferPackInfo info, DateTime created, DateTime expires, string freeFlag, List<SpecialOfferPackItemInfo> free)
     {
-        var packs = Tables.specialOfferItems.FindAll(item => item.packageId.StartsWith(family, StringComparison.Ordinal));
+        var packs = Tables.specialOfferItems.FindAll(item => item.packageId.StartsWith(info.Family, StringComparison.Ordinal));
         if (info.type != SpecialOfferPackType.Starter)
             packs = UtilitiesForWebserviceOffline.Draw(packs, info.numberOfPack, null);
         if (RemoteTables.IsOn(freeFlag) && free.Count > 0)

@@ -38,7 +38,7 @@ public abstract class BaseUserStorage
     }
 
     /// <summary>Always answers, with the error if there was one.</summary>
-    public void Save(bool saveOnBackground, Action<Exception>? finished = null)
+    public void Save(bool saveOnBackground, Action<Exception?>? finished = null)
     {
         if (File == null || DataManager.savingSuspended)
         {
@@ -55,7 +55,7 @@ public abstract class BaseUserStorage
         try
         {
             File.WriteNow(text);
-            finished?.Invoke(null!);
+            finished?.Invoke(null);
         }
         catch (Exception error)
         {
@@ -66,7 +66,7 @@ public abstract class BaseUserStorage
         {
             if (error != null)
                 DataManager.ReportSavingError(error);
-            finished?.Invoke(error!);
+            finished?.Invoke(error);
         }
     }
 

@@ -67,7 +67,7 @@ public partial class PopupLoginController
         () => new ImportDataFromServerController(ApplicationManager.BackToSceneLogin).LoginAndMerge());
 
     /// <param name="reason">The service's own words; null when the player broke it off.</param>
-    public static void ShowFailure(string reason)
+    public static void ShowFailure(string? reason)
     {
         if (reason == null)
             return;

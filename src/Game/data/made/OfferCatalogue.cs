@@ -8,12 +8,28 @@ public sealed class OfferSheet : DataAsset
     public List<SpecialOfferPackInfo> kinds = [];
     public List<Pack> packs = [], free = [];
 
+    public override IEnumerable<string> Problems()
+    {
+        var flaws = new Flaws();
+        foreach (var pack in packs.Concat(free))
+            flaws.Expect(Assets.Exists<Picture>(pack.IconPath), $"the pack {pack.id} has no picture \"{pack.IconPath}\"");
+        // What no offer shows can still come as a letter.
+        foreach (var pack in packs.Where(pack => !Array.Exists(Enum.GetValues<ItemInfo.ItemID>(), item => ItemInfo.ProductOf(item) == pack.id)))
+        {
+            flaws.Expect(kinds.Exists(kind => pack.id.StartsWith(kind.Family, StringComparison.Ordinal)),
+                $"no offer shows the pack {pack.id}: its id has to begin with {string.Join(" or ", kinds.Select(kind => kind.Family))}");
+        }
+        return flaws;
+    }
+
     public sealed class Pack
     {
         public string id = "", name = "", icon = "", rewards = "";
 
         /// <summary>In first gold packs of the shop.</summary>
         public float gold;
+
+        internal string IconPath => "ui/icons/" + icon;
     }
 }
 
@@ -55,7 +71,7 @@ public sealed class OfferCatalogue : IAssetSource
             isAds = isAds,
             packageId = id,
             nameTerm = "Offer/" + line.id,
-            iconPath = "ui/icons/" + line.icon,
+            iconPath = line.IconPath,
             GoldMultiplier = line.gold,
             rewards = ItemText.ReadRewards(line.rewards),
         };
