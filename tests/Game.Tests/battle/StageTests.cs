@@ -145,6 +145,20 @@ public sealed class StageTests : IDisposable
         Assert.InRange(battle.waveManager.indexWave, 2, 3);
     }
 
+    /// <summary>Its wave is still being made when the player goes.</summary>
+    [Fact]
+    public void AWaveCanOutliveItsBattle()
+    {
+        var battle = Begin(new LimitedStageInfo { numWaveToFightBoss = 4 });
+        var leader = new SceneObject("Leader").Add<WaveLeaderController>();
+        leader.Install(WaveLeaderController.TypePattern.monster, [Assets.Load<Template>("battle/waves/test").Get<WaveController>()], 1, 1);
+        leader.SetUpCreateWave();
+        battle.Object.Destroy();
+        world.Frames(60);
+        Assert.Null(GamePlayManager.instance);
+        Assert.Empty(world.Log.Errors);
+    }
+
     private GamePlayManager Begin(params LimitedStageInfo[] stages)
     {
         DataManager.Instance = new();
