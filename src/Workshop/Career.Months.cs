@@ -65,7 +65,8 @@ internal sealed partial class Career
         [
             .. Accounts.Kinds.Select(kind => new CareerFigure(
                 $"days' income of {kind} are left on day {LastDay}", accounts.DaysUnused(kind, since, SavedFor(ship, kind)), 0, CareerReport.MostDaysUnused)),
-            new("tickets of the Super Bonus are left that no gift of a week takes", Save.shopData.superBonusData.ticket, 0, GameInformation.instance.shopInfo.superBonusInfo.ticketRequiredForRolling.Sum()),
+            new("tickets of the Super Bonus are left that no gift of a week takes",
+                Save.shopData.superBonusData.ticket, 0, GameInformation.instance.shopInfo.superBonusInfo.ticketRequiredForRolling.Sum()),
             new($"features were open for a week and not used{string.Concat(habits.LeftAlone.Select(feature => $" {feature.Key} (day {feature.Value})"))}", habits.LeftAlone.Count, 0, 0),
             new("% of the evenings after the story have an upgrade that is at most two battles away", 100 * evenings.Average(evening => evening.Away <= CareerReport.LongestPatience ? 1 : 0), 90, 100),
             new("weeks after the story without a new ship, star or pilot level", weeks.Zip(weeks.Skip(1)).Count(pair => pair.First[^1].Owned == pair.Second[^1].Owned), 0, 0),

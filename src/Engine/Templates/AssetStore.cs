@@ -176,7 +176,8 @@ public sealed class AssetStore
 
     /// <summary>Of those that have English texts of their own.</summary>
     internal IEnumerable<string> TextFolders =>
-        Directory.Exists(Texts) ? Directory.EnumerateFiles(Texts, "*.json").Select(file => Path.GetFileNameWithoutExtension(file)).Where(name => !name.Contains('.')).Order(StringComparer.Ordinal) : [];
+        !Directory.Exists(Texts) ? []
+            : Directory.EnumerateFiles(Texts, "*.json").Select(file => Path.GetFileNameWithoutExtension(file)).Where(name => !name.Contains('.')).Order(StringComparer.Ordinal);
 
     private string Texts => Path.Combine(Root, "text");
 

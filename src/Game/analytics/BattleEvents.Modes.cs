@@ -57,7 +57,11 @@ public sealed partial class BattleEvents
     {
         Value score = ("score", Rounded(Tally.score));
         // The drones as they came: the battle may have taught them meanwhile.
-        Value[] head = [("dungeon_id", element), ("stage_id", stage), .. SquadOfDungeon((Tally.lastLvOfPetOnLeft, Tally.lastLvOfPetOnRight)), HealthLost(), ("time_played", (int)battle.SecondsPlayed), score];
+        Value[] head =
+        [
+            ("dungeon_id", element), ("stage_id", stage), .. SquadOfDungeon((Tally.lastLvOfPetOnLeft, Tally.lastLvOfPetOnRight)),
+            HealthLost(), ("time_played", (int)battle.SecondsPlayed), score,
+        ];
         Value[] starred = Outcome == "fail" ? [] : [("star_achieved", stars)];
         Value[] tail = [("wave", battle.waveManager.indexWave), ("gun_id", battle.Mount?.CurrentIndexGun ?? 0), ("gun_level", battle.Mount?.CurrentLevelGun ?? 0)];
         Value[] activity = battle.isWin ? [DayActive(), Sessions()] : [];

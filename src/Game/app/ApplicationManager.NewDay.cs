@@ -107,7 +107,8 @@ public partial class ApplicationManager
         var consumable = World.Current.Random.Range(0, 2) == 0 ? ItemInfo.ItemID.ConsumableX2Exp : ItemInfo.ItemID.ConsumableSpecialSkill;
         return
         [
-            .. new (ItemInfo.ItemID Item, int Quantity)[] { (ItemInfo.ItemID.gold, level.receiveGoldDaily), (ItemInfo.ItemID.diamond, level.receiveDiamondDaily), (consumable, level.receiveSpecialSkillDaily) }
+            .. new (ItemInfo.ItemID Item, int Quantity)[]
+                { (ItemInfo.ItemID.gold, level.receiveGoldDaily), (ItemInfo.ItemID.diamond, level.receiveDiamondDaily), (consumable, level.receiveSpecialSkillDaily) }
                 .Where(gift => gift.Quantity > 0).Select(gift => new WSRewardData(gift.Item, gift.Quantity)),
         ];
     }

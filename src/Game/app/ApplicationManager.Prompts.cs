@@ -56,7 +56,8 @@ public partial class ApplicationManager
     /// <param name="needed">0 when the player just looks.</param>
     /// <param name="evolves">For a star the player may be offered all that is missing.</param>
     public static void PromptForSoulStones(MountDetail ship, int held, int needed, bool evolves = false) =>
-        PopupManager.Instance.Open<PromptForShipPartController>("popups/ship-part", popup => popup.Init(ItemInfo.ItemIdFromMountType(ship.mountType), held, needed, ship.myInfo.mountName, ship, evolves));
+        PopupManager.Instance.Open<PromptForShipPartController>("popups/ship-part",
+            popup => popup.Init(ItemInfo.ItemIdFromMountType(ship.mountType), held, needed, ship.myInfo.mountName, ship, evolves));
 
     /// <summary>Keeps touches from all screens while something plays. A new block takes the place of the former.</summary>
     /// <param name="timeOut">Seconds of real time after which they come back, whatever has happened.</param>

@@ -15,7 +15,8 @@ public static class Languages
     public static void Begin()
     {
         string system = World.Current.Get<Display>().Language;
-        Terms.Language = (Find(Settings.GetText(key)) ?? Find(system) ?? LanguageList.Instance.languages.Find(language => language.code.StartsWith(system + "-", StringComparison.Ordinal)))?.code ?? Terms.English;
+        Terms.Language = (Find(Settings.GetText(key)) ?? Find(system)
+            ?? LanguageList.Instance.languages.Find(language => language.code.StartsWith(system + "-", StringComparison.Ordinal)))?.code ?? Terms.English;
     }
 
     public static void Choose(string code)

@@ -23,6 +23,10 @@ public sealed partial class GalleryPopups
     private static WSRewardData Item(ItemInfo.ItemID id, int quantity) => new(new StackableItemData(id, quantity));
 
     private void AddOpening(string name, ItemInfo.ItemID from, params List<WSRewardData> goods) => Add(name, () => PopupManager.Instance.ShowOpening(
-        new(goods, from) { Note = goods.Count == 10 ? "The next five stars come in 50 eggs or sooner" : "", Again = goods.Count == 10 ? (Markup.Priced("Open 10", Markup.Icon("diamond") + " 900"), () => Say("again")) : null },
+        new(goods, from)
+        {
+            Note = goods.Count == 10 ? "The next five stars come in 50 eggs or sooner" : "",
+            Again = goods.Count == 10 ? (Markup.Priced("Open 10", Markup.Icon("diamond") + " 900"), () => Say("again")) : null,
+        },
         () => Say("closed")));
 }

@@ -32,8 +32,9 @@ public sealed class ImportDataFromServerController(Action onMergeSuccess)
 
     public void CallLoginService(bool isGuest)
     {
+        string kind = ApplicationManager.NameOf(isGuest ? LoginType.Guest : LoginType.Facebook);
         string token = isGuest ? GuestManager.accessToken : ApplicationManager.Account.AccessToken;
-        LoadingCanvas.Instance.ShowFor(() => Service.LoginOnline(ApplicationManager.NameOf(isGuest ? LoginType.Guest : LoginType.Facebook), token, DeviceInfo.UniqueIdentifier, (isSuccess, error, reply) =>
+        LoadingCanvas.Instance.ShowFor(() => Service.LoginOnline(kind, token, DeviceInfo.UniqueIdentifier, (isSuccess, error, reply) =>
         {
             LoadingCanvas.Instance.Hide();
             if (!isSuccess)

@@ -14,7 +14,8 @@ public sealed class LoginManager : Component
     private bool isLoggingIn;
 
     /// <summary>Nobody has ever got past this screen here.</summary>
-    public static bool IsFirstSession => Settings.GetInt(Constant.kFirstSesssion) == 0 && ApplicationManager.LoginKind == LoginType.Guest && DataManager.Instance is not { playerData.hasCreatedAccount: true };
+    public static bool IsFirstSession =>
+        Settings.GetInt(Constant.kFirstSesssion) == 0 && ApplicationManager.LoginKind == LoginType.Guest && DataManager.Instance is not { playerData.hasCreatedAccount: true };
 
     private static SettingsStore Settings => World.Current.Get<SettingsStore>();
 

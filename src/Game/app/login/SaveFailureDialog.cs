@@ -35,7 +35,8 @@ public sealed class SaveFailureDialog : LoginPopup
         bool canWrite = Makers.Support != "";
         txtWords.Content = Terms.Get(canWrite ? "Error/CantReadSaveFile" : "Error/CantReadSave");
         // Who has no mail program finds the address and the folder on the screen.
-        txtHelp.Content = canWrite ? FBUtils.SafeStringFormat(Terms.Get("Error/SaveHelp"), Makers.Support, ProgramFolders.Data) : FBUtils.SafeStringFormat(Terms.Get("Error/SaveFolder"), ProgramFolders.Data);
+        txtHelp.Content = canWrite ? FBUtils.SafeStringFormat(Terms.Get("Error/SaveHelp"), Makers.Support, ProgramFolders.Data)
+            : FBUtils.SafeStringFormat(Terms.Get("Error/SaveFolder"), ProgramFolders.Data);
         copy.Active = false;
         Begin();
         if (ApplicationManager.Account.SignedIn is { } player)

@@ -163,7 +163,10 @@ public sealed class WaveFormations : IAssetSource
             if (squad.PlaceOf(0) == null)
                 parts.Add(new DataFields { ["name"] = "Way", ["components"] = new DataFields { ["WaypointPath"] = Way(Points(squad.pass)) } });
             for (int i = 0; i < squad.goals.Count; i++)
-                parts.Add(new DataFields { ["name"] = $"Goal{i}", ["at"] = squad.goals[i], ["components"] = new DataFields { ["WaypointPath"] = squad.sway == "" ? null : Way(Points(squad.sway), SwayFactor) } });
+            {
+                var way = squad.sway == "" ? null : Way(Points(squad.sway), SwayFactor);
+                parts.Add(new DataFields { ["name"] = $"Goal{i}", ["at"] = squad.goals[i], ["components"] = new DataFields { ["WaypointPath"] = way } });
+            }
             for (int i = 0; i < squad.Count; i++)
             {
                 if (squad.enter == "" || squad.PlaceOf(i) is not { } place)
