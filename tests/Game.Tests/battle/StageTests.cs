@@ -150,8 +150,18 @@ public sealed class StageTests : IDisposable
     public void AWaveCanOutliveItsBattle()
     {
         var battle = Begin(new LimitedStageInfo { numWaveToFightBoss = 4 });
+        var large = Template.Build("large", root =>
+        {
+            var wave = root.Add<WaveController>();
+            for (int i = 0; i < 6; i++)
+            {
+                var container = new SceneObject("Member", root).Add<WaveContainer>();
+                container.defaultPrefab = Template.Build("guest", guest => guest.Add<Guest>());
+                wave.monsters.Add(container);
+            }
+        });
         var leader = new SceneObject("Leader").Add<WaveLeaderController>();
-        leader.Install(WaveLeaderController.TypePattern.monster, [Assets.Load<Template>("battle/waves/test").Get<WaveController>()], 1, 1);
+        leader.Install(WaveLeaderController.TypePattern.monster, [large.Get<WaveController>()], 1, 1);
         leader.SetUpCreateWave();
         battle.Object.Destroy();
         world.Frames(60);
