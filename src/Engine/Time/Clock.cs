@@ -32,11 +32,14 @@ public sealed class Clock
 
     public long PhysicsStepNumber { get; private set; }
 
+    /// <summary>What the two clocks below show at first, in universal time. Tests have a day of their own, so that no date decides how they end.</summary>
+    public static Func<DateTime> Present { get; set; } = () => DateTime.UtcNow;
+
     /// <summary>The device's own clock, in its own zone.</summary>
-    public Func<DateTime> Device { get; set; } = () => DateTime.Now;
+    public Func<DateTime> Device { get; set; } = () => Present().ToLocalTime();
 
     /// <summary>The trusted clock in universal time; the game shows it in the server's fixed zone.</summary>
-    public Func<DateTime> Trusted { get; set; } = () => DateTime.UtcNow;
+    public Func<DateTime> Trusted { get; set; } = () => Present();
 
     internal void BeginFrame()
     {

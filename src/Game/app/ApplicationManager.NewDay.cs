@@ -105,9 +105,12 @@ public partial class ApplicationManager
     internal static List<WSRewardData> VipGifts(VipLevelInfo level)
     {
         var consumable = World.Current.Random.Range(0, 2) == 0 ? ItemInfo.ItemID.ConsumableX2Exp : ItemInfo.ItemID.ConsumableSpecialSkill;
-        WSRewardData[] gifts =
-            [new(ItemInfo.ItemID.gold, level.receiveGoldDaily), new(ItemInfo.ItemID.diamond, level.receiveDiamondDaily), new(consumable, level.receiveSpecialSkillDaily)];
-        return [.. gifts.Where(gift => gift.item.quantity > 0)];
+        return
+        [
+            .. new (ItemInfo.ItemID Item, int Quantity)[]
+                { (ItemInfo.ItemID.gold, level.receiveGoldDaily), (ItemInfo.ItemID.diamond, level.receiveDiamondDaily), (consumable, level.receiveSpecialSkillDaily) }
+                .Where(gift => gift.Quantity > 0).Select(gift => new WSRewardData(gift.Item, gift.Quantity)),
+        ];
     }
 
     private static void SendVipMails(DataManager save)

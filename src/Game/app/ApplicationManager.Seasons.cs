@@ -16,17 +16,17 @@ public partial class ApplicationManager
         var now = DateTimeHelper.Instance.GetTimeNow();
         var fireworks = tables.EventFireworksSeasonConfig;
         var events = new List<WSEventData>();
-        if (tables.PiggyBankConfig!.GetOperatingSeason(save.PiggyBankOperatingSeason, now) is { } piggyBank)
+        if (tables.PiggyBankConfig.GetOperatingSeason(save.PiggyBankOperatingSeason, now) is { } piggyBank)
             events.Add(Event(IEventData.Type.MetaEvent_20, piggyBank, $"operating-{piggyBank.Season}", FirebaseInit.GetValueRemoteConfig(FirebaseRemoteConfigKey.kValueMetaEvent20PiggyBankReworks)));
         AddBoard(IEventData.Type.EventInGame_GiftRoad, tables.MiniFortuneTreeConfig, tables.MiniFortuneTreeConfig.GetOperatingSeason(save.FortuneTreeOperatingSeason, now));
         // The fireworks are announced before they begin.
-        AddBoard(IEventData.Type.EventInGame_Fireworks, fireworks, fireworks!.GetOperatingSeason(save.FireworksOperatingSeason, now) ?? fireworks.GetNextSeasonConfigIn(now));
+        AddBoard(IEventData.Type.EventInGame_Fireworks, fireworks, fireworks.GetOperatingSeason(save.FireworksOperatingSeason, now) ?? fireworks.GetNextSeasonConfigIn(now));
         events.AddRange(OperatorEvents());
         save.InitEventData(events);
 
-        void AddBoard(IEventData.Type type, EventSeasonTable? table, EventSeason? season)
+        void AddBoard(IEventData.Type type, EventSeasonTable table, EventSeason? season)
         {
-            if (season != null && table!.GetSeasonTreeConfig(season.Season) is { } board)
+            if (season != null && table.GetSeasonTreeConfig(season.Season) is { } board)
                 events.Add(Event(type, season, FormattableString.Invariant($"{season.Season}"), board));
         }
     }
@@ -35,7 +35,7 @@ public partial class ApplicationManager
     public static void BeginSeason(IEventData.Type type, int season)
     {
         var tables = GameInformation.instance;
-        if (((type == IEventData.Type.EventInGame_Fireworks ? tables.EventFireworksSeasonConfig : tables.MiniFortuneTreeConfig)!).GetSeasonTreeConfig(season) is not { } board)
+        if ((type == IEventData.Type.EventInGame_Fireworks ? tables.EventFireworksSeasonConfig : tables.MiniFortuneTreeConfig).GetSeasonTreeConfig(season) is not { } board)
             return;
         var now = DateTimeHelper.Instance.GetTimeNow();
         var week = new EventSeason { timeStart = Day(now), timeEnd = Day(now.AddDays(7)) };

@@ -129,7 +129,7 @@ public partial class GameInformation : DataAsset
 
     public EggInfo? GetEggInfo(ItemInfo.ItemID id) => DOListItem.Instance.GetItemInfo(id) as EggInfo;
 
-    public string GetIAPMapString(string id) => IAPMapper?.IAPMapList.Find(element => element.Id == id)?.IAPPackGetter ?? "";
+    public string GetIAPMapString(string id) => IAPMapper.IAPMapList.Find(element => element.Id == id)?.IAPPackGetter ?? "";
 
     public StarEvolutionDefine? GetStarDefine(int levelEvolution) => StarEvolutionSO.GetStarDefine(levelEvolution);
 

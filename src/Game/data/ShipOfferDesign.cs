@@ -193,7 +193,7 @@ public class SeasonPassItemValue : DataAsset
     /// <summary>Items without a value count nothing.</summary>
     public static int InDiamonds(List<WSRewardData> items)
     {
-        var values = Instance!.dataValues;
+        var values = Instance.dataValues;
         return (int)items.Where(reward => reward.item != null).Sum(reward => values.GetValueOrDefault(reward.item.infoId) * reward.item.quantity);
     }
 }

@@ -56,7 +56,7 @@ public sealed class CatalogueCheck
         foreach (var ship in DOListShip.Instance.ListShipData)
         {
             var stone = ItemInfo.ItemIdFromMountType(ship.mountType);
-            flaws.Expect(SeasonPassItemValue.Instance!.dataValues.ContainsKey(stone), $"{stone} has no line in {SeasonPassItemValue.PATH_FILE}.json: offers would count it as worth nothing");
+            flaws.Expect(SeasonPassItemValue.Instance.dataValues.ContainsKey(stone), $"{stone} has no line in {SeasonPassItemValue.PATH_FILE}.json: offers would count it as worth nothing");
         }
     }
 
@@ -91,7 +91,7 @@ public sealed class CatalogueCheck
     {
         for (int season = 1; season <= 12; season++)
         {
-            var board = GameJson.Read<FireBase_MetaEvent_Fireworks_Value>(GameInformation.instance.EventFireworksSeasonConfig!.GetSeasonTreeConfig(season));
+            var board = GameJson.Read<FireBase_MetaEvent_Fireworks_Value>(GameInformation.instance.EventFireworksSeasonConfig.GetSeasonTreeConfig(season));
             string owner = $"the fireworks of season {season}";
             flaws.Expect(FBUtils.GetListRewardFromPool(RewardPool.Parse(board!.SlotConfigs[0].randomPools)) is [{ rewardMount: not IMountInfo.MountType.None }], $"{owner} have no ship to win");
             foreach (var slot in board.SlotConfigs)

@@ -75,6 +75,6 @@ public sealed class EquipmentBench : ListBench
     }
 
     private static string Stats(IEnumerable<EquipmentItemStatData> stats) => string.Join(", ", stats.Where(stat => !stat.isDisable).Select(stat =>
-        FBUtils.SafeStringFormat(GameInformation.instance.equipmentInfos.statDescription!.GetStatDescriptionWithId(stat.id)?.description ?? "{0}",
+        FBUtils.SafeStringFormat(GameInformation.instance.equipmentInfos.statDescription.GetStatDescriptionWithId(stat.id)?.description ?? "{0}",
             stat.value.ToString("0.##", CultureInfo.InvariantCulture))));
 }

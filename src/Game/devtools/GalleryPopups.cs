@@ -130,7 +130,7 @@ public sealed partial class GalleryPopups : GalleryOpeners
         Add("No gold", () => ApplicationManager.PromptForBuyGold(12_500, () => Say("closed")));
         Add("No gold, offer", () =>
         {
-            DataManager.Instance.storyModeData.currentMap = Math.Max(DataManager.Instance.storyModeData.currentMap, DOOfferLevelupDesign.Instance!.activeStage);
+            DataManager.Instance.storyModeData.currentMap = Math.Max(DataManager.Instance.storyModeData.currentMap, DOOfferLevelupDesign.Instance.activeStage);
             var ship = DataManager.Instance.mountData.currentMountDetail;
             ship.levelEvolution = Math.Max(ship.levelEvolution, 5);
             ApplicationManager.PromptForOfferGold(ship, 12_500);

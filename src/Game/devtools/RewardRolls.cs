@@ -103,7 +103,7 @@ public sealed class RewardRolls
 
     private void AfterBattles()
     {
-        Expect("the chest after a battle", () => GameInformation.instance.gamePlayAdditionalRewardInfo!.GenerateRewards(1000));
+        Expect("the chest after a battle", () => GameInformation.instance.gamePlayAdditionalRewardInfo.GenerateRewards(1000));
         Expect("the gift box of the endless mode", GameInformation.instance.endlessModeInfo.dailyBattleGiftBoxInfo.GenerateRewards);
 
         void Expect(string name, Func<List<WSRewardData>> open)

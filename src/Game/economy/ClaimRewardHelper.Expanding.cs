@@ -17,7 +17,7 @@ public partial class ClaimRewardHelper
         var item = reward.item;
         var id = item.infoId;
         if (ItemInfo.IsItemRandomShipShard(id))
-            return Maybe(GameInformation.instance.GachaConfig!.RandomShipShard(id, item.quantity));
+            return Maybe(GameInformation.instance.GachaConfig.RandomShipShard(id, item.quantity));
         if (ItemInfo.IsItemOldChest(id) || ItemInfo.IsChestInShop(id) && !GameInformation.instance.EnableStackChestInShop())
             return Times(item.quantity, () => OpenChest(id));
         if (id is ItemInfo.ItemID.Duskling or ItemInfo.ItemID.Lumeling)
@@ -26,7 +26,7 @@ public partial class ClaimRewardHelper
             return Times(item.quantity, () => Maybe(UtilitiesForWebserviceOffline.CreateRewardPet(type, Math.Max(DataHelper.ReadInt(item.extent), 1), null)));
         }
         if (ItemInfo.IsItemRandomDroneShard(id))
-            return Maybe(GameInformation.instance.GachaConfig!.RandomDroneShard(id, item.quantity));
+            return Maybe(GameInformation.instance.GachaConfig.RandomDroneShard(id, item.quantity));
         if (ItemInfo.IsItemRandomEquipment(id))
         {
             var rarity = (Rarity)(id - ItemInfo.ItemID.Random_Equipment_1_Star);

@@ -60,7 +60,8 @@ public partial class ClaimRewardHelper
     }
 
     /// <summary>Items of the same kind become one; drones, equipment and ships are left out.</summary>
-    public List<WSRewardData> MergeListReward(List<WSRewardData> listRewards) => Purse.Sum(listRewards.FindAll(reward => reward.type == WSRewardData.RewardType.item));
+    public List<WSRewardData> MergeListReward(List<WSRewardData> listRewards) =>
+        listRewards is not { Count: > 0 } ? listRewards : Purse.Sum(listRewards.FindAll(reward => reward.type == WSRewardData.RewardType.item));
 
     /// <summary>The list holds shards of the ship in use.</summary>
     public static bool IsMatchEquippedShipShard(List<WSRewardData> listRewards) => listRewards?.Exists(reward =>

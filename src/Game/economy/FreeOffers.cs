@@ -67,7 +67,7 @@ public sealed class FreeOffers : IDeals
     public static readonly FreeOffer ShopRestock = new("shop-restock") { PerDay = () => (int)Math.Ceiling(86400f / GameInformation.instance.shopInfo.dailyShopInfo.refreshFreeTimeLeft) };
 
     /// <summary>In the place of diamonds.</summary>
-    public static readonly FreeOffer WheelRoll = new("wheel-roll") { PerDay = () => GameInformation.instance.luckyWheelInfo!.numberOfFreeRollPerDay };
+    public static readonly FreeOffer WheelRoll = new("wheel-roll") { PerDay = () => GameInformation.instance.luckyWheelInfo.numberOfFreeRollPerDay };
 
     /// <summary>Beside the rolls that diamonds pay.</summary>
     public static readonly FreeOffer WheelSpin = new("wheel-spin")

@@ -68,14 +68,24 @@ public sealed class ShopChest(ItemInfo.ItemID id, FreeOffer? free = null)
     };
 
     /// <summary>All that can be opened for nothing now, each kind as one.</summary>
-    public static List<Deal> Waiting =>
-    [
-        .. All.Where(chest => chest.Held > 0).Select(chest => chest.OpenHeld(chest.HeldAtOnce)),
-        .. All.Where(chest => chest.IsCommon || chest.IsForSale).Select(chest => chest.Free).OfType<Deal>().Where(deal => deal.IsOpen),
-    ];
+    public static List<Deal> Waiting => [.. All.SelectMany(chest => chest.ForNothing)];
+
+    /// <summary>Some of them bring drones, or gear.</summary>
+    public static bool IsWaiting(WSRewardData.RewardType kind) => All.Any(chest => !chest.IsOfStones && chest.IsOfDrones == (kind == WSRewardData.RewardType.pet) && chest.ForNothing.Any());
 
     /// <summary>So many are opened by one press.</summary>
     public int HeldAtOnce => Math.Min(Held, Many);
+
+    private IEnumerable<Deal> ForNothing
+    {
+        get
+        {
+            if (Held > 0)
+                yield return OpenHeld(HeldAtOnce);
+            if ((IsCommon || IsForSale) && Free is { IsOpen: true } free)
+                yield return free;
+        }
+    }
 
     private static DataManager Save => DataManager.Instance;
 

@@ -26,7 +26,7 @@ public sealed partial class StoreGoods
     private static readonly (string Product, bool IsStarter, bool IsSuper)[] passes =
         [("seasonpass", false, false), ("rookie.seasonpass", true, false), ("seasonpass2", false, true), ("rookie.seasonpass2", true, true)];
 
-    private static List<PremiumCardInfo> PremiumCards => Tables.PremiumCardInfo!.CardInfos;
+    private static List<PremiumCardInfo> PremiumCards => Tables.PremiumCardInfo.CardInfos;
 
     private static IEnumerable<WSDiamondPack> TokenPacks => Tables.cashShopInfo is var shop
         ? shop.EventSVTokenPacks.Concat(shop.EventGiftedRoadTokenPacks).Concat(shop.EventExpeditionTokenPacks).Where(pack => !pack.packageId.Contains("ads", StringComparison.OrdinalIgnoreCase)) : [];

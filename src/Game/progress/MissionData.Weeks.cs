@@ -7,14 +7,14 @@ public partial class MissionData
 {
     private List<List<WSWeeklyMissionDetail>>? _currentWeeklyMissions;
 
-    /// <summary>Week by week. Empty lists while they rest: what was done stays in the save, as the operators' values can fail to come.</summary>
+    /// <summary>Week by week. None while they rest: what was done stays in the save, as the operators' values can fail to come.</summary>
     public List<List<WSWeeklyMissionDetail>> currentWeeklyMissions
     {
         get
         {
-            var catalogue = DOListMission.Instance.ListWeeklyBattlePassMission;
             if (!RemoteTables.IsOn(FirebaseRemoteConfigKey.kEnableWeeklyMissions))
-                return catalogue.ConvertAll(_ => new List<WSWeeklyMissionDetail>());
+                return [];
+            var catalogue = DOListMission.Instance.ListWeeklyBattlePassMission;
             if (_currentWeeklyMissions?.Count != catalogue.Count)
                 _currentWeeklyMissions = catalogue.ConvertAll(_ => new List<WSWeeklyMissionDetail>());
             for (int week = 0; week < catalogue.Count; week++)

@@ -41,14 +41,14 @@ public class WSAchievementDetail : WSBaseDataResponse
     /// <summary>Null, with an error line, for one that is no longer in force.</summary>
     public AchievementInfomation? GetAchievementInfo()
     {
-        var info = DOListAchievement.Instance!.GetAchievementInfo(achievementId);
+        var info = DOListAchievement.Instance.GetAchievementInfo(achievementId);
         if (info == null)
             World.Current.Log.Error($"[AchievementInfomation] Cant get Info id: {achievementId}");
         return info;
     }
 
     public AchievementInfomation? GetAchievementInfoFromListAll() =>
-        DOListAchievement.Instance!.GetAchievementInfo(achievementId) ?? DOListAchievement.Instance.AllListAchievementData.Find(info => info.id == achievementId);
+        DOListAchievement.Instance.GetAchievementInfo(achievementId) ?? DOListAchievement.Instance.AllListAchievementData.Find(info => info.id == achievementId);
 
     public bool IsOfType(AchievementValueType type) => GetAchievementInfoFromListAll()?.type == type;
 

@@ -25,7 +25,7 @@ public class ApplicationUpdateData
     /// <summary>The home screen still has to show its dialog.</summary>
     public APP_UPDATE_ENUM appUpdatePanelToShow;
 
-    private static List<AppUpdateContentInfoElement> Updates => GameInformation.instance.appUpdateContentInfo!.listUpdates;
+    private static List<AppUpdateContentInfoElement> Updates => GameInformation.instance.appUpdateContentInfo.listUpdates;
 
     /// <summary>Brings the mails about updates in line with the updates that are announced now.</summary>
     public void ValidateData()

@@ -18,7 +18,7 @@ public partial class DataManager
         Take(playerData.vipData, "vipAutoOpenVideoRewardDailyCount", DayCounts.VipChest);
         // These two were counted down.
         if (SaveFormat.TakeFormer(luckyWheelData, "numberOfFreeRoll") is { } rolls)
-            dayCounts[FreeOffers.WheelRoll.Name] = GameInformation.instance.luckyWheelInfo!.numberOfFreeRollPerDay - rolls.GetInt32();
+            dayCounts[FreeOffers.WheelRoll.Name] = GameInformation.instance.luckyWheelInfo.numberOfFreeRollPerDay - rolls.GetInt32();
         if (SaveFormat.TakeFormer(this, "_freeDailyData") is { } gifts)
         {
             var wheel = gifts.GetProperty("lists").EnumerateArray().FirstOrDefault(row => row.GetProperty("type").ValueEquals(nameof(FreeDailyType.LuckyWheel)));

@@ -32,7 +32,7 @@ public partial class MountDetail
         ? !hasSummoned && unlock.CanUnlock() && (!unlock.IsCombineShip || FromOthers.Missing == null)
         : CanSummon() && (!myInfo.supportTokenEvent || myInfo.supportTokenEventAndShard);
 
-    public UnlockShipData? GetUnlockShipData() => GameInformation.instance.unlockShipDataSO?.GetMergeShipData(mountType);
+    public UnlockShipData? GetUnlockShipData() => GameInformation.instance.unlockShipDataSO.GetMergeShipData(mountType);
 
     public bool CanUnlockFromUnlockShipData() => !hasSummoned && GetUnlockShipData() is { } unlock && unlock.CanUnlock();
 

@@ -145,6 +145,30 @@ public sealed class StageTests : IDisposable
         Assert.InRange(battle.waveManager.indexWave, 2, 3);
     }
 
+    /// <summary>Its wave is still being made when the player goes.</summary>
+    [Fact]
+    public void AWaveCanOutliveItsBattle()
+    {
+        var battle = Begin(new LimitedStageInfo { numWaveToFightBoss = 4 });
+        var large = Template.Build("large", root =>
+        {
+            var wave = root.Add<WaveController>();
+            for (int i = 0; i < 6; i++)
+            {
+                var container = new SceneObject("Member", root).Add<WaveContainer>();
+                container.defaultPrefab = Template.Build("guest", guest => guest.Add<Guest>());
+                wave.monsters.Add(container);
+            }
+        });
+        var leader = new SceneObject("Leader").Add<WaveLeaderController>();
+        leader.Install(WaveLeaderController.TypePattern.monster, [large.Get<WaveController>()], 1, 1);
+        leader.SetUpCreateWave();
+        battle.Object.Destroy();
+        world.Frames(60);
+        Assert.Null(GamePlayManager.instance);
+        Assert.Empty(world.Log.Errors);
+    }
+
     private GamePlayManager Begin(params LimitedStageInfo[] stages)
     {
         DataManager.Instance = new();

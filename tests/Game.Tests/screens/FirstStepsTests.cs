@@ -220,6 +220,17 @@ public sealed class FirstStepsTests : IDisposable
         Assert.False(StepByStepTutorialController.isPlaying);
     }
 
+    /// <summary>Where they are closed the lesson would wait, and take all touches meanwhile.</summary>
+    [Fact]
+    public void ClosedEndlessFlightsAreNotTaught()
+    {
+        (Save.storyModeData.currentMap, Save.stepByStepTutorialStageV2, Save.needShowEndlessModeTutorial) = (3, StepByStepTutorialStageV2.None, true);
+        Scenes.LoadNow(Constant.SCENENAME_MainMenu);
+        Follow(() => MainMenuScreenController.instance.completedStartIe);
+        HomePanelController.GoToMissionType(MissionInfomation.MissionValueType.PlayEndless);
+        Assert.Equal((false, false), (StepByStepTutorialController.isPlaying, Save.didShowLeagueModeTutorialThroughStarter));
+    }
+
     private void Follow(Func<bool> isThere)
     {
         for (int frame = 0; !isThere(); frame++)

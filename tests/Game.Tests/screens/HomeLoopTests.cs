@@ -217,7 +217,7 @@ public sealed class HomeLoopTests : IDisposable
         ApplicationManager.instance.CheckAndLoadLeaderboard(null);
         hand.Wait(0.5f);
         Save.bestScoreInWeek2 = 50_000;
-        world.Clock.Trusted = () => DateTime.UtcNow.AddDays(8);
+        MovedClock.GoTo(DateTimeHelper.Instance.GetTimeNow().AddDays(8));
         int gold = Save.playerData.gold;
         Scenes.LoadNow(Constant.SCENENAME_MainMenu);
         hand.Wait(3);

@@ -57,6 +57,26 @@ public sealed class ShopScreenTests : IDisposable
         Assert.Contains(All<ShineSweep>(), IsOfRow);
     }
 
+    /// <summary>Also with a full bag, as long as only drones come.</summary>
+    [Fact]
+    public void OnePressOpensAllEggs()
+    {
+        Open("late");
+        while (Save.inventoryData.totalEquipmentSlotsEmpty > 0)
+            Save.inventoryData.AddEquipment(new(ItemInfo.ItemID.Equipment_Weapon_00, Rarity.Common), null);
+        foreach (var chest in ShopChest.All)
+            Save.playerData.SetStackableItemNum(chest.Id, chest.IsOfDrones ? 2 : 0);
+        foreach (var free in (FreeOffer[])[FreeOffers.GearChest, FreeOffers.FineGearChest])
+            free.Use(times: free.AtOnce);
+        Menu.GoToScreen(ScreenID.CashShop);
+        hand.Wait(2);
+        int drones = Save.petData.listPetDetail.Count;
+        Shop.Object.GetInChildren<ShopChestsController>().OnTakeClicked();
+        Assert.InRange(Save.petData.listPetDetail.Count, drones + 4, drones + 6);
+        Assert.Empty(ShopChest.Waiting);
+        hand.Wait(1);
+    }
+
     /// <summary>By the price of the flight that is next; a full can goes before what costs diamonds.</summary>
     [Fact]
     public void FuelIsCountedInFlightsOfToday()

@@ -62,6 +62,15 @@ public sealed class OpeningTests : IDisposable
         Assert.Equal("", PressBackKeyController.instance.GetCurrentKeyBackStack());
     }
 
+    /// <summary>There was no room for anything that came.</summary>
+    [Fact]
+    public void WhoHasOnlyLettersToLookAtIsToldOfThem()
+    {
+        ClaimRewardHelper.Instance.Sent = [Read("P3:2")];
+        PopupManager.Instance.ShowOpening(new([]), () => told.Add("closed"));
+        Assert.Equal((1, false, true), (told.Count, ClaimRewardHelper.Instance.mailChanged, DataManager.Instance.mailBoxData.hasNews));
+    }
+
     [Fact]
     public void APressBringsEverythingAndTheNextOnesCanFollow()
     {

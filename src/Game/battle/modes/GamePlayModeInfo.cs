@@ -71,7 +71,7 @@ public class GamePlayModeInfo : DataAsset
 
     public virtual bool canSummonBonusStage => false;
 
-    /// <summary>Null when the map has none.</summary>
+    /// <summary>Empty when the map has none.</summary>
     public virtual List<WaveController> GetBonusWave() => [];
 
     public virtual List<string>? GetGoldCollectWave() => null;

@@ -202,7 +202,7 @@ public class WaveLeaderController : Component
     private void AfterMonsters()
     {
         // The battle may have been left while its wave was made.
-        if (Battle == null)
+        if (GamePlayManager.instance == null)
             return;
         if (listWaveCanSummon.Count > 0 || listItemCanDrop.Count == 0 || IsTimeOfBoss)
             return;

@@ -78,7 +78,7 @@ public sealed partial class TestGamePlay
     private static Line LineOf<T>(HostSkill<T> skill, Picture icon, string name) where T : DataAsset =>
         new(icon, name, $"Up to {skill.levelMax}", Value: skill.level, Write: level => skill.level = Math.Clamp(level, 1, skill.levelMax));
 
-    private IEnumerable<Line> Skills() => DOListPetPassiveSkill.Instance!.ListPetPassiveSkill.Select(skill => new Line(skill.avatar, skill.myName, "", () =>
+    private IEnumerable<Line> Skills() => DOListPetPassiveSkill.Instance.ListPetPassiveSkill.Select(skill => new Line(skill.avatar, skill.myName, "", () =>
     {
         DroneAt(chosen)?.AddNewPassiveSkill(new("", skill, 1));
         Open(Page.Growth);

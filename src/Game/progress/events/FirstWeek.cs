@@ -70,7 +70,7 @@ public partial class MetaEvent_NewbieQuest : IHomeFeature
     public void Init()
     {
         startEventTime = Now;
-        daySaveData = 
+        daySaveData =
         [
             .. Config.dayData.Select((day, number) =>
                 new NewbieEventDaySaveData { missionDetail = day.missionList.ConvertAll(info => new NewbieQuest_MissionDetail(info.id) { day = number }) }),

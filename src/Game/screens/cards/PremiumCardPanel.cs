@@ -18,7 +18,7 @@ public sealed class PremiumCardPanel : PanelController
 
     public void Load()
     {
-        var cards = GameInformation.instance.PremiumCardInfo!.CardInfos;
+        var cards = GameInformation.instance.PremiumCardInfo.CardInfos;
         for (int i = 0; i < CardViews.Count; i++)
             CardViews[i].Load(GameInformation.instance.GetCardInfo(cards[i].CardId)!, Load);
     }

@@ -92,10 +92,8 @@ public sealed class NextPackCard : Component
     private ShopBuyButton btnTake;
     private List<RewardCellController_v2> cells = [];
 
-    /// <summary>Of the title, when the steps are told below it.</summary>
-    private float aboveSteps;
-
-    protected override void OnCreated() => aboveSteps = txtTitle.Object.Frame!.Y;
+    /// <summary>Of the title, when the steps are told below it. Pages are filled before they are first seen.</summary>
+    private float? aboveSteps;
 
     public void Show(IEventData run, Action changed)
     {
@@ -107,7 +105,8 @@ public sealed class NextPackCard : Component
         var level = info.levels[had.currentLevel];
         txtTitle.Content = FBUtils.SafeStringFormat(Terms.Get("Events/GiftOf"), had.currentLevel + 1, info.levels.Count);
         txtHow.Content = level.adsRequire > 1 ? FBUtils.SafeStringFormat(Terms.Get("Events/GiftSteps"), had.currentAdsWatched, level.adsRequire) : "";
-        txtTitle.Object.Frame!.Y = txtHow.Content == "" ? 0 : aboveSteps;
+        aboveSteps ??= txtTitle.Object.Frame!.Y;
+        txtTitle.Object.Frame!.Y = txtHow.Content == "" ? 0 : aboveSteps.Value;
         cells.Show(level.rewards.Count, rewardPrefab, rewardHolder, (cell, i) => cell.SetData(level.rewards[i]));
         btnTake.Load(deal, () => Purchase.Start(run.NextPack!, _ => changed()));
         Object.Get<Button>()!.Click = () => PopupManager.Instance.Open<PopupEventGifts>("popups/event-gifts", popup => popup.Init(run, changed));

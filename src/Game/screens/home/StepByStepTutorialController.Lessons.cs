@@ -115,10 +115,10 @@ public sealed partial class StepByStepTutorialController
     }
 
     /// <summary>A mission leads to endless flights for the first time: the player finds their card himself, and knows the way from then on.</summary>
-    /// <returns>False when he has been there.</returns>
+    /// <returns>False when he has been there, or cannot go yet.</returns>
     public bool ShowWayToEndless()
     {
-        if (isPlaying || !Save.needShowEndlessModeTutorial || Save.didShowLeagueModeTutorialThroughStarter)
+        if (isPlaying || !Save.needShowEndlessModeTutorial || Save.didShowLeagueModeTutorialThroughStarter || !MainMenuScreenController.CanGoTo(ScreenID.Modes))
             return false;
         Save.didShowLeagueModeTutorialThroughStarter = true;
         Menu.GoToScreen(ScreenID.Modes);

@@ -49,8 +49,17 @@ public sealed class ShopChestsController : ShopTakeAllController
 
     protected override string Caption => Terms.Get("Shop/OpenAll");
 
-    public override void OnTakeClicked() => PopupManager.Instance.WithRoom(WSRewardData.RewardType.pet, () => PopupManager.Instance.WithRoom(WSRewardData.RewardType.equipment, base.OnTakeClicked));
+    public override void OnTakeClicked() => WithRoom(WSRewardData.RewardType.pet, () => WithRoom(WSRewardData.RewardType.equipment, base.OnTakeClicked));
 
     /// <summary>Several of a kind are one deal.</summary>
     protected override int CountOf(List<Deal> deals) => deals.Sum(deal => Math.Max(deal.Price.Sum(part => part.item?.quantity ?? 0), 1));
+
+    /// <summary>A full bag keeps nobody from his drones.</summary>
+    private static void WithRoom(WSRewardData.RewardType kind, Action goOn)
+    {
+        if (ShopChest.IsWaiting(kind))
+            PopupManager.Instance.WithRoom(kind, goOn);
+        else
+            goOn();
+    }
 }

@@ -119,7 +119,7 @@ public class UIStoryMode_WorldMap_MapItem_Controller : Component
 
     private (IMountInfo.MountType, string) ShipOf(MapInfoMetaData? meta)
     {
-        if (GameInformation.instance.unlockShipDataSO!.CheckStageUnlockShip(mapIndex) is { } unlocked && DataManager.Instance.mountData.GetMountDetail(unlocked.targetMount) is { hasSummoned: false })
+        if (GameInformation.instance.unlockShipDataSO.CheckStageUnlockShip(mapIndex) is { } unlocked && DataManager.Instance.mountData.GetMountDetail(unlocked.targetMount) is { hasSummoned: false })
             return (unlocked.targetMount, "Story/ShipWaits");
         return (Story.IsStageUnlocked(Story.GetStageIndexByMapIndex(mapIndex)) && mapIndex != Story.currentMap ? meta!.ShipTrial : IMountInfo.MountType.None, "Story/ShipLent");
     }

@@ -115,7 +115,7 @@ public sealed class VipPanelController : PanelController
     }
 
     /// <summary>Some levels let a ship join.</summary>
-    private static IEnumerable<(Picture, string, string)> ShipOf(int level) => GameInformation.instance.unlockShipDataSO!.datas.Where(ship => ship.IsVip && ship.vipLevel == level)
+    private static IEnumerable<(Picture, string, string)> ShipOf(int level) => GameInformation.instance.unlockShipDataSO.datas.Where(ship => ship.IsVip && ship.vipLevel == level)
         .Select(ship => DOListShip.Instance.GetMountInfo(ship.targetMount)).OfType<IMountInfo>()
         .Select(ship => (ship.GetBigAvatar(), Markup.Coloured(Terms.Get("Vip/Joins"), Markup.Gain), ship.mountName))!;
 

@@ -16,7 +16,7 @@ public sealed class GearStatRow : Component
     /// <summary>The name's, from the right: beside a value, and without one.</summary>
     private float besideValue, alone;
 
-    internal static StatDescription InfoOf(EquipmentItemStatId stat) => GameInformation.instance.equipmentInfos.statDescription!.GetStatDescriptionWithId(stat)!;
+    internal static StatDescription InfoOf(EquipmentItemStatId stat) => GameInformation.instance.equipmentInfos.statDescription.GetStatDescriptionWithId(stat)!;
 
     /// <summary>"6.4%"; nothing for what a piece has or has not.</summary>
     internal static string ValueOf(EquipmentItemStatData stat)

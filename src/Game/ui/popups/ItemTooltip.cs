@@ -64,7 +64,7 @@ internal static class ItemTooltip
     }
 
     private static string Describe(EquipmentItemStatId stat, string value) =>
-        FBUtils.SafeStringFormat(GameInformation.instance.equipmentInfos.statDescription!.GetStatDescriptionWithId(stat)?.description ?? "{0}", value);
+        FBUtils.SafeStringFormat(GameInformation.instance.equipmentInfos.statDescription.GetStatDescriptionWithId(stat)?.description ?? "{0}", value);
 
     private static string ValueOf(ItemInfo.ItemID id, ItemInfo? info) => id switch
     {

@@ -38,7 +38,7 @@ public partial class PopupManager
     /// <summary>Lets eggs or chests open before the player's eyes. What is in them has been given and saved before.</summary>
     public Routine ShowOpening(Opening opening, Action? onClose = null) => opening.Goods.Count > 0
         ? WaitFor(Open<PopupOpened>("popups/opened", popup => popup.Init(opening)), onClose + TellOfMail)
-        : WaitFor(null, onClose);
+        : WaitFor(null, onClose + TellOfMail);
 
     /// <summary>
     /// Opens chests with shards of ships. Everything is given and saved before the first popup; then the chests are shown
