@@ -144,7 +144,8 @@ public sealed class BoosterTests : IDisposable
 
         float hp = battle.Mount.hp;
         battle.Mount.SetUpHitByEnemy();
-        Assert.Equal(hp, battle.Mount.hp);
+        // It was a hit all the same.
+        Assert.Equal((hp, 1, true), (battle.Mount.hp, battle.collectionInfo.healthLost, battle.Mount.immortal));
         Assert.Null(battle.boosterManager.activeBooster);
         world.RunUntil(() => !battle.Mount.immortal);
         battle.Mount.SetUpHitByEnemy();

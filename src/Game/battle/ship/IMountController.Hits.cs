@@ -90,7 +90,10 @@ public partial class IMountController
     {
         if (!isPartner)
             GamePlayManager.Current.collectionInfo.healthLost++;
-        hp = MathF.Max(hp - hpLost, 0);
+        if (GamePlayManager.Current.boosterManager?.activeBooster is ShieldBooster shield && shield.MainMount == this)
+            shield.CleanUp();
+        else
+            hp = MathF.Max(hp - hpLost, 0);
     }
 
     /// <summary>A shield that is ready takes the hit and breaks.</summary>
