@@ -209,8 +209,11 @@ public partial class IMountController
 
     private void LosePoint(IBulletInfo? shot)
     {
+        float before = hp;
         TakeDamage(shot, GamePlayManager.Current.currentGamePlayInfo.PointsOfHit);
-        GamePlayManager.Current.callbackManager.callbackMountIsBleeding?.Invoke();
+        // Whom a booster has saved has lost nothing, the map's star neither.
+        if (hp < before)
+            GamePlayManager.Current.callbackManager.callbackMountIsBleeding?.Invoke();
         if (hp > 0)
             SetImmortalAndEffectWhenHit();
     }
