@@ -144,11 +144,12 @@ public sealed class BoosterTests : IDisposable
 
         float hp = battle.Mount.hp;
         battle.Mount.SetUpHitByEnemy();
-        Assert.Equal(hp, battle.Mount.hp);
+        // It was a hit all the same, but no star is lost by it.
+        Assert.Equal((hp, 1, true, false), (battle.Mount.hp, battle.collectionInfo.healthLost, battle.Mount.immortal, battle.collectionInfo.mountLostHp));
         Assert.Null(battle.boosterManager.activeBooster);
         world.RunUntil(() => !battle.Mount.immortal);
         battle.Mount.SetUpHitByEnemy();
-        Assert.Equal(hp - 1, battle.Mount.hp);
+        Assert.Equal((hp - 1, true), (battle.Mount.hp, battle.collectionInfo.mountLostHp));
     }
 
     /// <summary>What the operators leave out of a row keeps its value; drones need one that is not in the squad.</summary>

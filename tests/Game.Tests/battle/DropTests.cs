@@ -13,6 +13,7 @@ public sealed class DropTests : IDisposable
     [InlineData("battle/items/coin-1", true, 5)]
     [InlineData("battle/items/level", false, 1)]
     [InlineData("battle/items/level", true, 1)]
+    [InlineData("battle/items/token", false, 5)]
     public void CoinsComeInNumbersOfAllElseThereIsOne(string item, bool isBurst, int expected)
     {
         var items = new SceneObject("Items").Add<ItemManager>();
@@ -131,6 +132,31 @@ public sealed class DropTests : IDisposable
         chest.SetUpDie();
         world.Frames(60);
         Assert.Equal(expected, Assert.Single(Pools.Of(Constant.poolNameItem).SubPools, items => items.Spawned.Count > 0).Template.Name);
+    }
+
+    /// <summary>Who has a mission to find them need not wait for them.</summary>
+    [Theory]
+    [InlineData(false, 7)]
+    [InlineData(true, 2)]
+    public void AnEggComesEarlierWhileAMissionAsksForIt(bool isAsked, int expected)
+    {
+        DataManager.Instance = new();
+        BattleSetup.Story(40);
+        BattleSetup.Endless();
+        var rules = Assets.Load<GamePlayModeInfo>(BattleMode.Of(GamePlayMode.Endless).Rules);
+        (rules.randomIndexMagicChestContainEgg, rules.randomIndexMagicChestContainEggPrioritized) = (new(7, 7), new(2, 2));
+        var missions = DataManager.Instance.missionData;
+        (missions.currentDailyMissionDate, missions.dailyMissions) = (DateTimeHelper.Instance.GetTimeNow(), isAsked ? [new EggMission()] : []);
+        Scenes.LoadNow("GamePlay");
+        world.Frames(240);
+        Assert.Equal(expected, GamePlayManager.instance.waveManager.indexOfMagicChestContainEgg);
+    }
+
+    private sealed class EggMission() : WSDailyMissionDetail(2000)
+    {
+        private readonly MissionInfomation info = new() { type = MissionInfomation.MissionValueType.CollectEggDuringEndless, valueTarget = 3 };
+
+        public override MissionInfomation GetMissionInfo() => info;
     }
 
     [Fact]

@@ -64,6 +64,23 @@ public sealed class MonsterTrickTests : IDisposable
         Assert.Equal(0, Embers());
     }
 
+    /// <summary>Who is thrown past it is on its own.</summary>
+    [Theory]
+    [InlineData("pillgrub", true)]
+    [InlineData("lidkin", false)]
+    public void ATeapotHealsItsFriends(string kind, bool isHealed)
+    {
+        TestBattle.Begin(world);
+        var healer = Spawn("battle/monsters/balmpot", new(0, 3));
+        var friend = Spawn("battle/monsters/" + kind, new(0.5f, 3));
+        world.Frames(10);
+        friend.Object.Position = new(0.5f, 3);
+        world.Frames(1);
+        friend.hp = 10;
+        healer.Get<MonsterHealer>().Heal();
+        Assert.Equal(isHealed, friend.hp > 10);
+    }
+
     /// <summary>Dazzled, not frozen: no cold comes into it, and stars go round its head.</summary>
     [Fact]
     public void WhoMeetsADazzlingMaskIsStunned()

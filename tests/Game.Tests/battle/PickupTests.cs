@@ -91,6 +91,30 @@ public sealed class PickupTests : IDisposable
         Assert.InRange(widest, 0, 0.05f);
     }
 
+    /// <summary>Wherever it lies, and wherever the ship goes; without one it is lost.</summary>
+    [Theory]
+    [InlineData(-2.4f, 4.5f, true)]
+    [InlineData(0, -4.8f, true)]
+    [InlineData(1, 2, false)]
+    public void APickupFindsTheShipByItself(float x, float y, bool hasShip)
+    {
+        var battle = TestBattle.Begin(world);
+        var ship = battle.Mount;
+        ship.myCallbackManager.onFirstTouch();
+        var coin = Pools.Of(Constant.poolNameItem).Spawn<ItemController>(Load("battle/items/coin-10"), new(x, y));
+        coin.Install();
+        coin.SetUpAutoFollowCurrentMount();
+        if (!hasShip)
+            ship.Object.Destroy();
+        for (int frame = 0; frame < 60 * 10 && coin.isInstalled; frame++)
+        {
+            if (hasShip)
+                ship.Object.Position = new(MathF.Sin(frame / 40f), -3);
+            world.Frame();
+        }
+        Assert.Equal((false, hasShip ? 10 : 0), (coin.isInstalled, (int)battle.collectionInfo.gold));
+    }
+
     /// <summary>What hangs in the gap of a wall is for those who fly through it.</summary>
     [Theory]
     [InlineData(false, true)]

@@ -37,15 +37,11 @@ public abstract class Booster : Component
     }
 }
 
-/// <summary>Takes the next hit.</summary>
-public sealed class ShieldBooster : Booster, IShipShield
+/// <summary>The next hit costs it instead of a point.</summary>
+public sealed class ShieldBooster : Booster
 {
     /// <summary>Bursts around the ship when it ends.</summary>
     public Template psExplode;
-
-    public bool isReady => OnCleanup != null;
-
-    public void Break() => CleanUp();
 
     public override void CleanUp()
     {

@@ -54,7 +54,7 @@ public sealed class BoosterManager : Component
     private void Replace()
     {
         if (activeBooster is ShieldBooster shield)
-            shield.Break();
+            shield.CleanUp();
         else
             Remove();
     }

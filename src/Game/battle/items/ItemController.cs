@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Numerics;
 using Cindertide.Engine;
 
@@ -19,6 +20,9 @@ public class MyCollider2D : Component
 public abstract class ItemController : Component
 {
     private const float SecondsPerUnit = 0.125f;
+
+    /// <summary>Degrees a second that one turns which finds the ship by itself.</summary>
+    private const float TurnToShip = 720;
 
     /// <summary>The share of the way to the ship that it flies each second, once the magnet has it.</summary>
     public float SpeedAbsorted = 12;
@@ -50,7 +54,11 @@ public abstract class ItemController : Component
     private Tween glide;
     private float immortalTime;
     private bool isAbsorbed;
+    private bool isFollowing;
     private bool keepsPlace;
+
+    /// <summary>Its upper side shows where a following one flies.</summary>
+    [NotCopied] private SceneObject? compass;
 
     public virtual bool canAddForce => true;
 
@@ -117,6 +125,16 @@ public abstract class ItemController : Component
         isAbsorbed = true;
     }
 
+    /// <summary>It sets out upwards and turns to the ship, the faster the closer it is. Without a ship it leaves at the bottom.</summary>
+    public void SetUpAutoFollowCurrentMount()
+    {
+        if (!isInstalled || isFollowing)
+            return;
+        glide.Kill();
+        (isFollowing, isAbsorbed) = (true, false);
+        StartRoutine(Follow());
+    }
+
     protected abstract void Give(IMountController ship);
 
     /// <summary>For its notice; null for those that the notice brings.</summary>
@@ -131,7 +149,7 @@ public abstract class ItemController : Component
         immortalTime -= Time.RealDelta;
         if (isAbsorbed && Battle?.Mount is { } ship)
             Object.Position += (ship.Object.Position - Object.Position) * Math.Clamp(SpeedAbsorted * Time.Delta, 0, 1);
-        else if (!glide.IsRunning)
+        else if (!isFollowing && !glide.IsRunning)
             Fall();
         if (IsLost())
             SelfDestruction();
@@ -143,7 +161,7 @@ public abstract class ItemController : Component
     {
         Container?.listItem.Remove(this);
         glide.Kill();
-        isInstalled = canBeCollected = isAbsorbed = keepsPlace = false;
+        isInstalled = canBeCollected = isAbsorbed = isFollowing = keepsPlace = false;
         velocity = default;
         var gone = onDestroy;
         onDestroy = null;
@@ -161,6 +179,23 @@ public abstract class ItemController : Component
             place.X = Math.Clamp(place.X, -Side, Side);
         }
         Object.Position = place;
+    }
+
+    private IEnumerator Follow()
+    {
+        float height = Constant.sizeOfSceneGamePlay.Y;
+        var below = new Vector2(Object.Position.X, -height);
+        compass ??= new("Compass", Object);
+        compass.Rotation = 0;
+        while (isFollowing)
+        {
+            yield return Wait.PhysicsStep;
+            var target = Battle?.Mount?.Object.Position ?? below;
+            float distance = Vector2.Distance(target, Object.Position);
+            Constant.TweenLookAt(compass, target, TurnToShip);
+            // Never past the ship.
+            Constant.TweenMoveAtObjBaseOnCompass(Object, compass, MathF.Min(height / MathF.Max(distance, 0.1f), distance / Time.PhysicsStep));
+        }
     }
 
     private bool IsLost()
@@ -187,7 +222,7 @@ public abstract class ItemController : Component
                 continue;
             if (reach[i] == ship.myMagnetAura)
             {
-                if (canBeDrawnIn)
+                if (canBeDrawnIn && !isFollowing)
                     SetUpAbsorbed();
                 continue;
             }

@@ -35,14 +35,14 @@ public class ItemManager : Component
         return dropped;
     }
 
-    /// <summary>Draws by weight. Gold may come again and again, of all else one.</summary>
+    /// <summary>Draws by weight. Gold and tokens may come again and again, of all else one.</summary>
     public void CreateItems(
         List<ItemTypeDrop> drops, int amount, Vector2 position, int itemLevel = 1, RandomValue? offsetX = null, RandomValue? offsetY = null)
     {
         bool hasTreasure = false;
         for (int i = 0; i < amount; i++)
         {
-            if (Spawn(Draw(drops, ref hasTreasure), position, itemLevel) is not { } dropped)
+            if (Spawn(Draw(drops, ref hasTreasure, manyTokens: true), position, itemLevel) is not { } dropped)
                 continue;
             bool springs = amount == 1 || dropped is ItemGoldController;
             dropped.Install(springs ? default : position + new Vector2((offsetX ?? nearby).Random(), (offsetY ?? nearby).Random()));
@@ -87,10 +87,10 @@ public class ItemManager : Component
         StartRoutine(Rain(drops, amount, itemLevel, timeDelayToCreate, offsetX ?? nearby, offsetY ?? nearby));
 
     /// <summary>Null for a second treasure.</summary>
-    private static Template? Draw(List<ItemTypeDrop> drops, ref bool hasTreasure)
+    private static Template? Draw(List<ItemTypeDrop> drops, ref bool hasTreasure, bool manyTokens = false)
     {
         var item = Weightable.Draw(drops, static drop => drop.weight)?.item;
-        if (item == null || IsGold(item))
+        if (item == null || IsGold(item) || manyTokens && item.Get<ItemEventToken>() != null)
             return item;
         bool isSecond = hasTreasure;
         hasTreasure = true;

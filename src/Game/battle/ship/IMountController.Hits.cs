@@ -90,7 +90,10 @@ public partial class IMountController
     {
         if (!isPartner)
             GamePlayManager.Current.collectionInfo.healthLost++;
-        hp = MathF.Max(hp - hpLost, 0);
+        if (GamePlayManager.Current.boosterManager?.activeBooster is ShieldBooster shield && shield.MainMount == this)
+            shield.CleanUp();
+        else
+            hp = MathF.Max(hp - hpLost, 0);
     }
 
     /// <summary>A shield that is ready takes the hit and breaks.</summary>
@@ -206,8 +209,11 @@ public partial class IMountController
 
     private void LosePoint(IBulletInfo? shot)
     {
+        float before = hp;
         TakeDamage(shot, GamePlayManager.Current.currentGamePlayInfo.PointsOfHit);
-        GamePlayManager.Current.callbackManager.callbackMountIsBleeding?.Invoke();
+        // Whom a booster has saved has lost nothing, the map's star neither.
+        if (hp < before)
+            GamePlayManager.Current.callbackManager.callbackMountIsBleeding?.Invoke();
         if (hp > 0)
             SetImmortalAndEffectWhenHit();
     }

@@ -123,6 +123,8 @@ public partial class WaveManager
             int map = DataManager.Instance.storyModeData.currentMapSelected;
             range = (custom.Find(entry => entry.toStage >= map) ?? custom[^1]).overrideRandomIndexMagicChestContainEgg ?? range;
         }
+        else if (DataManager.Instance.missionData.HasOpenMission(MissionInfomation.MissionValueType.CollectEggDuringEndless))
+            range = Mode.randomIndexMagicChestContainEggPrioritized;
         float index = World.Random.Range((int)range.min, (int)range.max + 1);
         indexOfMagicChestContainEgg = (int)(index - index * MathF.Max(percentValueDropEggEarly, 0) / 100);
         var chest = Mode.randomIndexMagicChestContainAdditionalReward;

@@ -112,6 +112,14 @@ public sealed partial class DebugOptions
 
     [Category("GameplayNe")] public void SetUpUltimate() => Flown?.SetUpSkill();
 
+    /// <summary>All that lies about flies to the ship by itself.</summary>
+    [Category("GameplayNe")]
+    public void CallPickups()
+    {
+        foreach (var container in (ItemContainerController?[])[Battle?.itemGoldContainer, Battle?.powerUpContainer, Battle?.itemContainer])
+            container?.listItem.ForEach(static item => item.SetUpAutoFollowCurrentMount());
+    }
+
     [Category("GameplayNe")] public void GetSuperShot() => Flown?.GetItemWeapon(TypePowerUp.SuperShot);
 
     /// <summary>Of the gun in use, until <see cref="StopAttackSpeedMultiplier"/>.</summary>

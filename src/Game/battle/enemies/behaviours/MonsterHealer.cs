@@ -2,7 +2,7 @@ using Cindertide.Engine;
 
 namespace Cindertide.Game;
 
-/// <summary>Heals the enemies around it. A clip that goes round calls <see cref="Heal"/>.</summary>
+/// <summary>Heals the enemies around it, but nobody who is thrown past it. A clip that goes round calls <see cref="Heal"/>.</summary>
 public class MonsterHealer : MonsterBehaviour
 {
     private const float SizeOfEffect = 1.6f;
@@ -24,7 +24,7 @@ public class MonsterHealer : MonsterBehaviour
         for (int i = 0; i < count; i++)
         {
             if (found[i].Owner<IMonsterController>() is not { isInstalled: true, state: IEnemyController.State.attack } friend || friend == monster
-                || friend.mainCollider != found[i] || friend.hp >= friend.maxHp)
+                || friend.mainCollider != found[i] || friend.hp >= friend.maxHp || friend.Get<MonsterThrown>() != null)
                 continue;
             friend.TakeDamage(null, -healAmount * monster.hpGrowth);
             friend.RefreshHealthBar();
