@@ -112,6 +112,23 @@ public class TextTests
         Assert.Equal(layout.Size.X, new TextLayout().Measure("aaaa", style with { Size = layout.FontSize }).X, 2);
     }
 
+    /// <summary>Narrow letters stand out beside others: they are for what stays in its line with them. Two lines have room here, a little smaller.</summary>
+    [Theory]
+    [InlineData(440, false, "aaaa aaaa", false)]
+    [InlineData(440, true, "aaaa |aaaa", true)]
+    [InlineData(300, false, "aaaa |aaaa", true)]
+    public void LettersGetNarrowOnlyToStayInTheirLine(float width, bool breaksEarly, string lines, bool areWide)
+    {
+        using var world = new World(1);
+        var layout = new TextLayout();
+        string text = lines.Replace("|", "");
+        layout.Arrange(text, style with { MinSize = 20, BreaksEarly = breaksEarly }, new(default, new(width, layout.Measure("a", style).Y * 1.85f)));
+        Assert.True(layout.Fits);
+        Assert.Equal(lines.Split('|'), Lines(text, layout));
+        string line = lines.Split('|')[0].TrimEnd();
+        Assert.Equal(areWide, MathF.Abs(layout.Size.X - new TextLayout().Measure(line, style with { Size = layout.FontSize }).X) < 0.5f);
+    }
+
     [Fact]
     public void TheCaretFindsItsWayBack()
     {

@@ -174,7 +174,7 @@ public sealed class TextLayout
         // A little smaller is seen by nobody; narrow letters stand out beside their neighbours. A caption rather gets narrow than breaks.
         for (int size = (int)MathF.Ceiling(style.Size) - 1; size >= Math.Max(style.MinSize, style.Size * HardlySmaller); size--)
         {
-            if (Fits = BreaksInto(size) && (lines.Count <= own || lines.Count >= Paragraph))
+            if (Fits = BreaksInto(size) && (style.BreaksEarly || lines.Count <= own || lines.Count >= Paragraph))
             {
                 FontSize = size;
                 return;
@@ -182,13 +182,37 @@ public sealed class TextLayout
         }
         BreaksInto(FontSize);
         // Narrow letters make lines shorter, not lower.
-        if (lines.Count > 1 || Size.X > WidthLimit)
+        if (lines.Count <= 1 && Size.X <= WidthLimit)
         {
-            Measure(condensed: true);
-            if (Fits = BreaksInto(FontSize))
+            Shrink();
+            return;
+        }
+        var faces = new FontFace[count];
+        for (int i = 0; i < count; i++)
+            faces[i] = letters[i].Face;
+        Measure(condensed: true);
+        if (!(Fits = BreaksInto(FontSize)))
+            Shrink();
+        if (!Fits || lines.Count <= own)
+            return;
+        // It breaks all the same: then rather with the letters that its neighbours have.
+        var (narrowSize, narrowLines) = (FontSize, lines.Count);
+        for (int i = 0; i < count; i++)
+            letters[i].Face = faces[i];
+        Measure(condensed: false);
+        for (FontSize = narrowSize; FontSize >= Math.Max(style.MinSize, narrowSize * HardlySmaller); FontSize--)
+        {
+            if (BreaksInto(FontSize) && lines.Count <= narrowLines)
                 return;
         }
-        // Whole sizes only, so that letters are drawn for few of them.
+        Measure(condensed: true);
+        FontSize = narrowSize;
+        BreaksInto(FontSize);
+    }
+
+    /// <summary>Whole sizes only, so that letters are drawn for few of them.</summary>
+    private void Shrink()
+    {
         int fitting = (int)MathF.Ceiling(style.MinSize), tooLarge = (int)MathF.Ceiling(style.Size);
         while (tooLarge - fitting > 1)
         {

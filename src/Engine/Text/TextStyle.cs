@@ -38,6 +38,9 @@ public sealed record TextStyle
     /// <summary>Long lines go on in the next one.</summary>
     public bool Wrap { get; init; } = true;
 
+    /// <summary>A sentence: it goes on in the next line before its letters get narrow.</summary>
+    public bool BreaksEarly { get; init; }
+
     /// <summary>Tags in the text count: color, b, size, icon, br.</summary>
     public bool Rich { get; init; } = true;
 

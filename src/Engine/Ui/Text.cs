@@ -27,7 +27,7 @@ public sealed class Text : Graphic, ISized
     /// <summary>How small the letters may get to fit; 0 is seven tenths of their size, the size itself forbids it.</summary>
     private float minSize;
     private Align? align;
-    private bool wrap = true;
+    private bool wrap = true, breaksEarly;
     private string role = "";
     [NotCopied] private TextLayout? layout;
     [NotCopied] private TextLayout? measure;
@@ -111,6 +111,13 @@ public sealed class Text : Graphic, ISized
         set => Set(ref wrap, value);
     }
 
+    /// <summary>A sentence among others: it rather goes on in the next line than with narrow letters.</summary>
+    public bool BreaksEarly
+    {
+        get => breaksEarly;
+        set => Set(ref breaksEarly, value);
+    }
+
     /// <summary>A text that is being typed shows so many letters; the others keep their places, so that no word jumps.</summary>
     public int ShownLetters { get; set; } = int.MaxValue;
 
@@ -185,6 +192,7 @@ public sealed class Text : Graphic, ISized
             MinSize = IsWritten ? 0 : MinSize,
             Rich = !IsWritten,
             Wrap = wrap && style.Wrap,
+            BreaksEarly = breaksEarly || style.BreaksEarly,
             Align = Align,
             Color = color,
             OutlineColor = IsOnButton && World.Find<PictureSource>()?.ColorOf(role, "dark") is { } dark ? dark : style.OutlineColor,

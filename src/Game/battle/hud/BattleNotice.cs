@@ -12,6 +12,12 @@ public sealed class BattleNotice : Component
     private const float RoomBelow = 1.6f;
     private const float RoomAside = 0.1f;
 
+    /// <summary>From the middle of a button at the side, while the word rises past it.</summary>
+    private const float ButtonHeight = 1.3f, ButtonWidth = 0.7f;
+
+    /// <summary>Where the word is halfway, above its place.</summary>
+    private const float Halfway = 1;
+
     public string wordsTerm = "";
     public Label label;
 
@@ -26,7 +32,16 @@ public sealed class BattleNotice : Component
     protected override void OnAfterFrame()
     {
         var place = Object.Position;
-        float aside = MathF.Max(View.Width / 2 - label.Size.X / 2 - RoomAside, 0);
-        Object.Position = new Vector2(Math.Clamp(place.X, -aside, aside), Math.Clamp(place.Y, RoomBelow - View.Height / 2, View.Height / 2 - RoomAbove));
+        place.Y = Math.Clamp(place.Y, RoomBelow - View.Height / 2, View.Height / 2 - RoomAbove);
+        float half = label.Size.X / 2;
+        float right = MathF.Max(View.Width / 2 - half - RoomAside, 0), left = -right;
+        if (GamePlayManager.instance is { btnSkill: { canBeTouched: true, Object: var button } } && MathF.Abs(place.Y + Halfway - button.Position.Y) < ButtonHeight)
+        {
+            if (button.Position.X < 0)
+                left = MathF.Min(button.Position.X + ButtonWidth + half, right);
+            else
+                right = MathF.Max(button.Position.X - ButtonWidth - half, left);
+        }
+        Object.Position = place with { X = Math.Clamp(place.X, left, right) };
     }
 }

@@ -61,6 +61,9 @@ public class ButtonSkillController : BattleButton
     public SceneObject holderBottomRight;
     public SceneObject holderMiddleRight;
 
+    /// <summary>The key and the charges: they promise that a press does something.</summary>
+    public List<SceneObject> promises = [];
+
     private float mana;
     private int stack;
     private int stackSize = 1;
@@ -237,6 +240,8 @@ public class ButtonSkillController : BattleButton
             txtQuantity.Content = (chargesShown = totalQuantitySpecialSkillPotion).ToString();
         if (fullManaParticle != null)
             fullManaParticle.Active = looksReady;
+        foreach (var sign in promises)
+            sign.Active = isInteractable;
     }
 
     private void ShowStack()

@@ -14,7 +14,7 @@ public class PanelPetResult : Component
     public SceneObject Holder;
 
     /// <summary>From the upper edge to the middle of the squad's new power, where nothing is read meanwhile.</summary>
-    private float roomForPower = 56;
+    private float roomForPower = 76;
 
     private readonly List<PetView> _listViews = [];
     private int running;

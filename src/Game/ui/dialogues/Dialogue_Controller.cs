@@ -36,7 +36,14 @@ public sealed class Dialogue_Controller : Component
         if (manner.PlaySound)
             AudioManager.PlaySound(DataAudioList.Instance.listAudioInUi.dialoguePopup);
         Fade(0, Color.White, 0);
-        imageAvatar.Picture = dialogue.spriteAvatar;
+        if (imageAvatar.Picture != dialogue.spriteAvatar)
+        {
+            // Words would be there before the speaker and the box behind them.
+            textName.Content = textMessage.Content = "";
+            imageAvatar.Picture = dialogue.spriteAvatar;
+            yield return null;
+            yield return SceneLoader.WaitForPictures();
+        }
         textName.Content = dialogue.GetName;
         textMessage.Content = dialogue.GetMessage;
         yield return Type(manner.StopAnimText);
