@@ -35,6 +35,8 @@ public sealed class EventCalendar : DataAsset
             yield return $"{line.Type} lasts {line.Days} days and comes every {line.ShortestTurn}";
         foreach (var type in Types.Except(DataManager.EventTypes))
             yield return $"{type} never begins: DataManager.Events.cs has no row for it";
+        foreach (string word in events.SelectMany(line => line.Words).Where(word => !word.All(letter => letter == ' ' || char.IsAsciiLetter(letter))))
+            yield return $"{word} has letters that no monster carries";
     }
 
     private sealed class Line
@@ -67,6 +69,9 @@ public sealed class EventCalendar : DataAsset
         public bool IsOpen => StageUnlockFeatureController.Instance.IsUnlocked(feature);
 
         public bool HasMaps => DataManager.Instance.storyModeData.currentMap >= maps;
+
+        /// <summary>That players spell.</summary>
+        public IEnumerable<string> Words => settings.OfType<FireBase_EventInGame_04_Value>().SelectMany(letters => letters.words.Values.Prepend(letters.wordEvent));
 
         private DateTime First => DateTime.Parse(from, CultureInfo.InvariantCulture);
 

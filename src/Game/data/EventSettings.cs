@@ -25,6 +25,9 @@ public class FireBase_EventInGame_04_Value : FireBase_Event_Value
 {
     public string wordEvent = "";
 
+    /// <summary>By language, where players would rather spell another one. From A to Z only, as all letters.</summary>
+    public Dictionary<string, string> words = [];
+
     // 0 to 100.
     public float percentDropRateFromMagicChest, percentDropRateFromBoss;
 

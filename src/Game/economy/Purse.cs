@@ -36,11 +36,14 @@ public static class Purse
         _ => false,
     };
 
-    /// <summary>The same price, or the same goods, with each item named once. A part below nothing stays by itself: it is never held.</summary>
+    /// <summary>
+    /// The same price, or the same goods, with each item named once: also gold, by whichever factor it was counted. A part below nothing stays by itself:
+    /// it is never held.
+    /// </summary>
     public static List<WSRewardData> Sum(List<WSRewardData> things) =>
     [
         .. things.Select((thing, place) => (thing, place))
-            .GroupBy(entry => entry.thing.item is { quantity: >= 0, extent: null or "" } item ? item.infoId : (object)entry.place, entry => entry.thing)
+            .GroupBy(entry => entry.thing.item is { quantity: >= 0 } item && (item.infoId == ItemInfo.ItemID.gold || string.IsNullOrEmpty(item.extent)) ? item.infoId : (object)entry.place, entry => entry.thing)
             .Select(alike => alike.Count() == 1 ? alike.First() : new(alike.First().item.infoId, (int)Math.Min(alike.Sum(thing => (long)thing.item.quantity), int.MaxValue))),
     ];
 

@@ -68,7 +68,9 @@ public sealed class DailyShopTests : IDisposable
     public void OnePressTakesAllGiftsAndThoseAmongTheGoodsComeOnceADay()
     {
         Assert.Equal("chest-free 2, daily-shop 2, diamond-pack 9, free 3", Kinds());
-        Assert.True(Save.shopData.TakeGifts().Count >= 16);
+        var given = Save.shopData.TakeGifts();
+        Assert.True(given.Count >= 16);
+        Assert.Single(Purse.Sum(given), thing => thing.item?.infoId == ItemInfo.ItemID.gold);
         Assert.Empty(Save.shopData.Gifts);
         Pass(8);
         for (int i = 0; i < 3; i++)

@@ -55,5 +55,21 @@ public sealed class EventCalendarTests : IDisposable
         Assert.Null(save.metaEvent_04_Data);
     }
 
+    [Fact]
+    public void LettersSpellAWordOfThePlayersLanguageAndKeepItUnderAnother()
+    {
+        Terms.Language = "es";
+        GoTo(new(2026, 1, 20));
+        ApplicationManager.StartSeasons();
+        save.eventInGame_04_Data.SetWordItemCollected("COS");
+        Terms.Language = Terms.English;
+        GoTo(new(2026, 1, 21));
+        ApplicationManager.StartSeasons();
+        Assert.Equal(("COSTA", 3), (save.eventInGame_04_Data.wordEvent, save.eventInGame_04_Data.myWordQuantity.Sum()));
+        GoTo(new(2026, 1, 27));
+        ApplicationManager.StartSeasons();
+        Assert.Equal("FEAST", save.eventInGame_04_Data.wordEvent);
+    }
+
     private void GoTo(DateTime day) => world.Clock.Trusted = () => day.AddHours(16);
 }

@@ -81,7 +81,7 @@ public partial class EventInGame_04_Data : IEventData, IDeals
         if (ReadData<FireBase_EventInGame_04_Value>() is not { } settings)
             return;
         if (wordEvent == "")
-            wordEvent = settings.wordEvent.ToUpperInvariant().Replace(" ", "");
+            wordEvent = settings.words.GetValueOrDefault(Terms.Language, settings.wordEvent).ToUpperInvariant().Replace(" ", "");
         (percentDropRateFromMagicChest, percentDropRateFromBoss) = (Math.Clamp(settings.percentDropRateFromMagicChest, 0, 100), Math.Clamp(settings.percentDropRateFromBoss, 0, 100));
         (maxExchangeReward, rewards) = (settings.maxExchangeReward, EventRewardData.Rewards(settings.rewards));
     }
