@@ -74,6 +74,9 @@ public sealed class ShopChest(ItemInfo.ItemID id, FreeOffer? free = null)
         .. All.Where(chest => chest.IsCommon || chest.IsForSale).Select(chest => chest.Free).OfType<Deal>().Where(deal => deal.IsOpen),
     ];
 
+    /// <summary>More are held than <see cref="Waiting"/> opens.</summary>
+    public static bool IsMoreHeld => All.Any(chest => chest.Held > Many);
+
     /// <summary>So many are opened by one press.</summary>
     public int HeldAtOnce => Math.Min(Held, Many);
 

@@ -42,7 +42,7 @@ public sealed class ShopChestsController : ShopTakeAllController
 {
     protected override List<Deal> Waiting => ShopChest.Waiting;
 
-    protected override string Caption => Terms.Get("Shop/OpenAll");
+    protected override string Caption => Terms.Get(ShopChest.IsMoreHeld ? "Shop/Open" : "Shop/OpenAll");
 
     public override void OnTakeClicked() => PopupManager.Instance.WithRoom(WSRewardData.RewardType.pet, () => PopupManager.Instance.WithRoom(WSRewardData.RewardType.equipment, base.OnTakeClicked));
 
