@@ -26,6 +26,9 @@ public class Toggle : Selectable, IClickTarget
 {
     public Action<bool>? Changed;
 
+    /// <summary>Called by a click on the one that is on and stays so: the way back to where its tab begins.</summary>
+    public Action? PressedAgain;
+
     public string Sound = "ui/button-clicked";
 
     private bool on;
@@ -72,8 +75,13 @@ public class Toggle : Selectable, IClickTarget
 
     public void OnPointerClick(PointerEvent pointer)
     {
-        if (!IsUsable || on && group is { AllowsNone: false })
+        if (!IsUsable)
             return;
+        if (on && group is { AllowsNone: false })
+        {
+            PressedAgain?.Invoke();
+            return;
+        }
         Sounds.Play(Sound);
         On = !on;
     }

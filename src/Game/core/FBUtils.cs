@@ -42,6 +42,9 @@ public static partial class FBUtils
     public static string Counted(string term, int amount, params object[] others) =>
         SafeStringFormat(Terms.Get(amount == 1 && Terms.Has(term + "1") ? term + "1" : term), [Constant.FormatMoneyDisplay(amount), .. others]);
 
+    /// <summary>One after the other, with the language's own comma.</summary>
+    public static string Listed(IEnumerable<string> names) => string.Join(Terms.Get("UI/Comma"), names);
+
     /// <summary>Fills {0}, {1} ...; when they do not fit, the text itself comes back and the fault is logged.</summary>
     public static string SafeStringFormat(string input, params object[] args)
     {

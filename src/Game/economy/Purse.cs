@@ -43,7 +43,7 @@ public static class Purse
     public static List<WSRewardData> Sum(List<WSRewardData> things) =>
     [
         .. things.Select((thing, place) => (thing, place))
-            .GroupBy(entry => entry.thing.item is { quantity: >= 0 } item && (item.infoId == ItemInfo.ItemID.gold || string.IsNullOrEmpty(item.extent)) ? item.infoId : (object)entry.place, entry => entry.thing)
+            .GroupBy(entry => IsAmount(entry.thing.item) ? entry.thing.item.infoId : (object)entry.place, entry => entry.thing)
             .Select(alike => alike.Count() == 1 ? alike.First() : new(alike.First().item.infoId, (int)Math.Min(alike.Sum(thing => (long)thing.item.quantity), int.MaxValue))),
     ];
 
@@ -106,6 +106,9 @@ public static class Purse
 
     /// <summary>What <see cref="Use"/> has taken for nothing.</summary>
     public static void GiveBack(ItemInfo.ItemID item, int amount) => Use(item, -amount);
+
+    /// <summary>Gold that came from a factor is one as well; else an extent tells which kind of a thing is meant.</summary>
+    private static bool IsAmount(StackableItemData? item) => item is { quantity: >= 0, infoId: ItemInfo.ItemID.gold } or { quantity: >= 0, extent: null or "" };
 
     private static MountDetail? ShipOf(ItemInfo.ItemID soulStone) => Save.mountData.GetMountDetail(ItemInfo.MountTypeFromItemId(soulStone));
 

@@ -73,6 +73,9 @@ public sealed class ShopChest(ItemInfo.ItemID id, FreeOffer? free = null)
     /// <summary>Some of them bring drones, or gear.</summary>
     public static bool IsWaiting(WSRewardData.RewardType kind) => All.Any(chest => !chest.IsOfStones && chest.IsOfDrones == (kind == WSRewardData.RewardType.pet) && chest.ForNothing.Any());
 
+    /// <summary>More are held than <see cref="Waiting"/> opens.</summary>
+    public static bool IsMoreHeld => All.Any(chest => chest.Held > Many);
+
     /// <summary>So many are opened by one press.</summary>
     public int HeldAtOnce => Math.Min(Held, Many);
 

@@ -22,6 +22,15 @@ public sealed class RewardRecordTests : IDisposable
         Assert.Equal(7, reward.item.quantity);
     }
 
+    /// <summary>Gifts taken together are shown as one heap of gold; drones of different stars stay apart.</summary>
+    [Fact]
+    public void GoldOfAllSourcesIsOneAmount()
+    {
+        WSRewardData Gold(string factor) => new(new StackableItemData(ItemInfo.ItemID.gold, 7, factor));
+        WSRewardData Drone(string stars) => new(new StackableItemData(ItemInfo.ItemID.PET_00, 1, stars));
+        Assert.Equal([14, 1, 1], Purse.Sum([Gold(""), Drone("3"), Gold("0.2"), Drone("4")]).ConvertAll(thing => thing.item.quantity));
+    }
+
     [Fact]
     public void RewardsOfEveryKindSurviveTheWayThroughText()
     {

@@ -47,7 +47,7 @@ public sealed class ShopChestsController : ShopTakeAllController
 {
     protected override List<Deal> Waiting => ShopChest.Waiting;
 
-    protected override string Caption => Terms.Get("Shop/OpenAll");
+    protected override string Caption => Terms.Get(ShopChest.IsMoreHeld ? "Shop/Open" : "Shop/OpenAll");
 
     public override void OnTakeClicked() => WithRoom(WSRewardData.RewardType.pet, () => WithRoom(WSRewardData.RewardType.equipment, base.OnTakeClicked));
 

@@ -138,6 +138,7 @@ public sealed class ShopPanelController : PanelController, IScreenPlaces
                 if (isOn)
                     GoToTab(tab);
             };
+            toggle.PressedAgain = () => GoToTab(tab);
         }
         list.Changed = _ => Follow();
     }

@@ -60,7 +60,7 @@ internal static class ItemTooltip
         var pieces = set.EquipmentRequired.Distinct().Select(DOListItem.Instance.GetItemInfo).Where(piece => piece != null).ToList();
         var bonuses = set.bonusStats.Where(stat => pieces.Count >= stat.numSetReq)
             .Select(stat => $"({stat.numSetReq}/{stat.numSetReq}) {Describe(stat.id, stat.rdValue.min.ToString("0.##", Terms.Culture))}");
-        return string.Join("<br>", [$"<b><color={strong}>{set.myName}</color></b>", string.Join(", ", pieces.Select(piece => piece.myName)), .. bonuses]);
+        return string.Join("<br>", [$"<b><color={strong}>{set.myName}</color></b>", FBUtils.Listed(pieces.Select(piece => piece.myName)), .. bonuses]);
     }
 
     private static string Describe(EquipmentItemStatId stat, string value) =>

@@ -50,5 +50,5 @@ public sealed class OpenedThing : Component
     }
 
     private static (ICharacterController.Element, Picture?, string?, string?) About(EquipmentItemData equipment) =>
-        (default, equipment.myInfo.icon, ItemTooltip.OfStat(equipment.primaryStat), string.Join(", ", equipment.substats.Where(stat => !stat.isDisable).Select(ItemTooltip.OfStat)));
+        (default, equipment.myInfo.icon, ItemTooltip.OfStat(equipment.primaryStat), FBUtils.Listed(equipment.substats.Where(stat => !stat.isDisable).Select(ItemTooltip.OfStat)));
 }

@@ -19,11 +19,12 @@ public sealed class PopupRewardSummary : RewardPopup
     public void ShowMultiReward(List<WSRewardData> rewards, string title, Action? onSkip)
     {
         RewardCellController_v2.ShowAll(rewards, rewardItems, rewardItemPrefab, rewardHolder.Object);
-        // Three rows are seen at once; most chests and draws bring ten things at most.
+        // Three rows are seen whole, and of more the third one in part: there is something to scroll.
         (rewardHolder.Columns, float cell, rewardHolder.Spacing) = rewards.Count switch
         {
             <= 6 => (3, 140, new(20, 16)),
             <= 8 => (4, 120, new(18, 14)),
+            > 10 and <= 15 => (5, 100, new(16, 18)),
             _ => (5, 108, new Vector2(10, 20)),
         };
         rewardHolder.CellSize = new(cell);
