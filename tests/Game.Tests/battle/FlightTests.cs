@@ -172,7 +172,8 @@ public sealed class FlightTests : IDisposable
         Assert.Equal(0, Ship.hp);
         Assert.False(battle.IsEnding);
         world.Frames(150);
-        // The friend has said who helps.
+        // The friend says who helps.
+        Assert.Equal(isHelped, Dialogue_Manager.isShow);
         if (isHelped)
             Dialogue_Manager.HideDialogueList();
         Assert.Equal(hasRevives, offer.IsAsking);

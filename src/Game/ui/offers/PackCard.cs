@@ -61,11 +61,11 @@ public sealed record PackCard(string Name, Picture? Picture, Func<Deal> Offer)
     }
 
     /// <summary>One of a special offer.</summary>
-    /// <param name="kind">Of the offer, where it shall look like one.</param>
-    public static PackCard? Of(WSSpecialOfferPackItem pack, SpecialOfferPackType? kind = null)
+    /// <param name="kind">Of the offer, which gives it its look.</param>
+    public static PackCard? Of(WSSpecialOfferPackItem pack, SpecialOfferPackType kind)
     {
         GameInformation.instance.specialOfferInfo.GetItem(pack.packageId, out var info);
-        return info == null ? null : new(info.myName, info.icon, () => StoreGoods.Find(pack.packageId)!) { Look = kind is { } type ? PackLook.Of(type, info.isAds) : null };
+        return info == null ? null : new(info.myName, info.icon, () => StoreGoods.Find(pack.packageId)!) { Look = PackLook.Of(kind, info.isAds) };
     }
 
     private static string Say(string term, params object[] words) => FBUtils.SafeStringFormat(Terms.Get(term), words);

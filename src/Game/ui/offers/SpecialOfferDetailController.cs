@@ -33,7 +33,7 @@ public sealed class SpecialOfferDetailController : IPopupController
     private void Refresh()
     {
         txtPackLeft.Content = $"{data.Gifts}/{data.packs.Count}";
-        var packs = data.InOrder.Select(pack => PackCard.Of(pack)).OfType<PackCard>().ToList();
+        var packs = data.InOrder.Select(pack => PackCard.Of(pack, data.type)).OfType<PackCard>().ToList();
         rows.Show(packs.Count, rowTemplate, rowContainer, (row, i) => row.Load(packs[i] with { Words = Contents(packs[i].Offer()) }, _ => Refresh()));
     }
 
