@@ -145,6 +145,30 @@ public sealed class ModeResultTests : IDisposable
         Assert.Equal((1f, 1, 7), (expedition.listStarData[0].MapProgress, expedition.currentMap, expedition.MapResumeData.LastWave));
     }
 
+    [Fact]
+    public void ABossOfTheExpeditionKeepsItsWounds()
+    {
+        var battle = Begin(GamePlayMode.Expeditionary);
+        battle.waveManager.indexWave = battle.currentGamePlayInfo.GetTotalWaveThisStage();
+        End(battle, isWin: false);
+
+        battle = Begin(GamePlayMode.Expeditionary);
+        var boss = WaitForBoss(battle);
+        float left = boss.hp = boss.maxHp / 4;
+        End(battle, isWin: false);
+
+        battle = Begin(GamePlayMode.Expeditionary);
+        boss = WaitForBoss(battle);
+        Assert.InRange(boss.hp, 1, left);
+        Assert.True(boss.maxHp > 3 * left);
+
+        IEnemyController WaitForBoss(GamePlayManager battle)
+        {
+            world.RunUntil(() => battle.enemyContainer.listEnemies.Any(enemy => enemy.isBoss));
+            return battle.enemyContainer.listEnemies.First(enemy => enemy.isBoss);
+        }
+    }
+
     private GamePlayManager Begin(GamePlayMode mode)
     {
         if (Save == null)

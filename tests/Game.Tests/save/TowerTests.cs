@@ -40,6 +40,25 @@ public sealed class TowerTests : IDisposable
         Assert.False(tower.OtherTower.IsOpen);
     }
 
+    /// <summary>Whatever is drawn, no wave stays empty, and each floor but those of bosses has its obstacles.</summary>
+    [Fact]
+    public void EveryFloorHasObstaclesAndNoEmptyWave()
+    {
+        BattleSetup.Story(30, level: 150);
+        GameSetting.gamePlayMode = GamePlayMode.TowerOfTrials;
+        var obstructed = DataManager.Instance.dungeonTowerOfTrialsData.Table.Select(map => map.mapDetail).Where(map => map.listStagesInfo.Count == 1).ToList();
+        Assert.NotEmpty(obstructed);
+        foreach (var map in obstructed)
+        {
+            var stage = map.listStagesInfo[0];
+            var waves = UtilityForWaveManager.GetListWaveMonsterInfoInStageForTowerOfTrials(
+                stage, 0, stage.numWaveToFightBoss, 1, [], (wave, share) => map.weightLimitGenerator.GetCurrentWeightLimit(wave) * share);
+            Assert.All(waves, wave => Assert.NotEmpty(wave.listWaveMonster));
+            int obstacles = waves.Count(wave => wave.listWaveMonster.Exists(original => original.Object.Template.Path.Contains("/obstacles/", StringComparison.Ordinal)));
+            Assert.InRange(obstacles, 1, stage.numWaveHasObstacle);
+        }
+    }
+
     /// <summary>Each floor's card shows who guards it: also where the story has an ambush, and on the floor of bosses.</summary>
     [Theory]
     [InlineData(0, 1)]
