@@ -43,6 +43,26 @@ public sealed class ExpeditionChestTests : IDisposable
         Assert.False(chest.IsReady && isReady);
     }
 
+    /// <summary>On both sides of the way they end before the screen does. What comes later is under lock, until the one before it was bought.</summary>
+    [Fact]
+    public void GoodsBesideChestsCanBeSeenAndReached()
+    {
+        Scenes.LoadNow("gallery/expedition");
+        new Hand(world).Wait(2);
+        var screen = world.Root.GetInChildren<UIExpedition_WorldMap_Controller>()!.Object.Find("List")!.Frame!.WorldBounds;
+        var goods = new List<NodePurchaseItemView>();
+        world.Root.GetAllInChildren(goods);
+        Assert.Equal(Save.eventExpeditionaryData.NodePurchaseTracker.Count, goods.Count);
+        Assert.All(goods, good => Assert.InRange(good.Object.Frame!.WorldBounds.Min.X, screen.Min.X, screen.Max.X));
+        Assert.All(goods, good => Assert.InRange(good.Object.Frame!.WorldBounds.Max.X, screen.Min.X, screen.Max.X));
+        Assert.Equal([false, true, true, true, false, true, true, true], Locked());
+        Assert.NotNull(Save.eventExpeditionaryData.GoodsAt(3).First().Take());
+        EventSystemServiceStatic.DispatchAll(DataHelper.RefreshExpedition);
+        Assert.Equal([false, false, true, true, false, true, true, true], Locked());
+
+        IEnumerable<bool> Locked() => goods.Select(good => good.Object.Find("Padlock")!.Active);
+    }
+
     [Theory]
     [InlineData(4, 0, 384, 150)]
     [InlineData(0, 0, 9, 150)]

@@ -9,7 +9,7 @@ public partial class MetaEvent_NewbieQuest : IDeals
     private const int mailTime = 604800;
 
     static IEnumerable<Deal> IDeals.All() => DataManager.Instance.metaEvent_NewbieQuest is { daySaveData: { } days, TotalMilestone: { } prizes } quest
-        ? [.. days.SelectMany(day => day.missionDetail).Select(mission => mission.Reward), .. prizes.Select(quest.ClaimTotalMinestone)]
+        ? [.. days.Take(quest.GetCurrentDay() + 1).SelectMany(day => day.missionDetail).Select(mission => mission.Reward), .. prizes.Select(quest.ClaimTotalMinestone)]
         : [];
 
     static void IDeals.Prepare()
@@ -17,6 +17,7 @@ public partial class MetaEvent_NewbieQuest : IDeals
         var save = DataManager.Instance;
         var quest = save.metaEvent_NewbieQuest = new();
         quest.Init();
+        quest.startEventTime = Now.AddDays(1 - totalDayQuest);
         foreach (var mission in quest.daySaveData!.SelectMany(day => day.missionDetail))
             mission.currentValue = mission.GetRealTargetValue();
         save.inventoryData.AddStackableItem(ItemInfo.ItemID.EVENT_TOKEN_NEWBIE_QUEST, Config.milestoneData[^1].tokenRequire);

@@ -83,11 +83,15 @@ public sealed class UIExpedition_WorldMapItem_Controller : Component
     private List<string> palettes = [];
     private List<Image> _iconSquadShip = [];
 
-    /// <summary>Beside the chest, once that is open: what was bought, and the next thing.</summary>
+    /// <summary>Beside the chest: what was bought, the next thing, and what is still under lock.</summary>
     private Template nodePurchaseItemPrefab = null!;
 
     private SceneObject nodePurchasePath = null!;
-    private readonly List<ShopItemUi> nodePurchaseItems = [];
+
+    /// <summary>Where goods lie beside isles on the right: past the chest the screen ends.</summary>
+    private Vector2 placeToTheLeft;
+
+    private readonly List<NodePurchaseItemView> nodePurchaseItems = [];
 
     public void Refresh(EventExpeditionData run, int map, Action<int> clicked)
     {
@@ -104,9 +108,10 @@ public sealed class UIExpedition_WorldMapItem_Controller : Component
         mapProgressBar.Value = progress;
         textProgress.Content = string.Create(CultureInfo.InvariantCulture, $"{Math.Clamp((int)(100 * progress), 0, 99)}%");
         rewardChest.SetData(map);
-        int goods = DataHelper.GetNodePurchaseTracker(run, map).Count(item => item.Status != MetaEvent_RoadGiftData.STATUS.LOCKED);
-        nodePurchaseItems.Show(goods, nodePurchaseItemPrefab, nodePurchasePath, (good, i) =>
-            good.Load(() => run.GoodsAt(map).ElementAt(i), given => EventSystemServiceStatic.DispatchAll(DataHelper.RefreshExpedition)));
+        var goods = DataHelper.GetNodePurchaseTracker(run, map);
+        if (Object.Frame!.AnchoredPosition.X > 0)
+            nodePurchasePath.Frame!.AnchoredPosition = placeToTheLeft;
+        nodePurchaseItems.Show(goods.Count, nodePurchaseItemPrefab, nodePurchasePath, (good, i) => good.Load(goods[i], () => run.GoodsAt(map).ElementAt(i)));
         var ships = run.listSquadInterchange.ConvertAll(squad => squad.mountDetail).FindAll(ship => ship is { IsExpeditionDie: false });
         indicator.Active = isHere && ships.Count > 0;
         for (int i = 0; i < _iconSquadShip.Count; i++)
@@ -148,4 +153,23 @@ public sealed class ExpeditionSquadCard : Component
         place.Object.Active = icon != null;
         (place.Picture, place.Grey, place.Color) = (icon, isLost ? 0.8f : 0, isLost ? resting : Color.White);
     }
+}
+
+/// <summary>Something to buy beside a chest of the expedition. It is under lock until the chest is open and all before it was bought.</summary>
+public sealed class NodePurchaseItemView : ShopItemUi
+{
+    private SceneObject padlock = null!;
+    private EventRoadGiftTracker good = null!;
+
+    protected override bool IsYetToCome => good.Status is MetaEvent_RoadGiftData.STATUS.NONE or MetaEvent_RoadGiftData.STATUS.LOCKED;
+
+    protected override string Gone => IsYetToCome ? "" : base.Gone;
+
+    public void Load(EventRoadGiftTracker shown, Func<Deal> offer)
+    {
+        good = shown;
+        Load(offer, _ => EventSystemServiceStatic.DispatchAll(DataHelper.RefreshExpedition));
+    }
+
+    protected override void ShowLook(bool isGone) => padlock.Active = IsYetToCome;
 }

@@ -49,6 +49,9 @@ public class ShopItemUi : Component
     /// <summary>On the button, where it is not the price.</summary>
     protected virtual string? Caption => null;
 
+    /// <summary>It was never had: something else comes first.</summary>
+    protected virtual bool IsYetToCome => false;
+
     /// <summary>Stands where the price stood.</summary>
     protected virtual string Gone => Terms.Get(deal.IsFree ? "Offer/Taken" : "Events/SoldOut");
 
@@ -86,7 +89,7 @@ public class ShopItemUi : Component
         shopBuyButton.Object.Active = !isGone;
         sold.Active = isGone;
         txtSold.Content = Gone;
-        cell?.SetTick(isGone);
+        cell?.SetTick(isGone && !IsYetToCome);
         cell?.SetGrayScale(isGone);
         Object.Get<CanvasGroup>()!.Alpha = isGone ? pale : 1;
         txtRibbon.Content = Ribbon;
