@@ -13,8 +13,8 @@ public class PanelPetResult : Component
     public Template petViewPrefab;
     public SceneObject Holder;
 
-    /// <summary>From the upper edge to the middle of the squad's new power, where nothing is read meanwhile.</summary>
-    private float roomForPower = 76;
+    /// <summary>From the upper edge, of the card where there is one, to the middle of the squad's new power, where nothing is read meanwhile.</summary>
+    private float roomForPower = 40;
 
     private readonly List<PetView> _listViews = [];
     private int running;
@@ -50,8 +50,8 @@ public class PanelPetResult : Component
         if (--running > 0)
             yield break;
         CalculateDps.ignoreCheckUpdate = false;
-        // Above the drones, whose names are read now.
-        var frame = Object.Frame!;
+        // Above the drones, and above what else the card tells: all of it is read now.
+        var frame = (Object.Parent?.Get<Column>()?.Object ?? Object).Frame!;
         CalculateDps.CheckUpdate(new Vector2(0, frame.WorldMiddle.Y * View.CanvasScale + frame.Size.Y / 2 + roomForPower));
     }
 }
