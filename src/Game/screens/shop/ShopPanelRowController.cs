@@ -95,7 +95,7 @@ public sealed class ShopPanelRowController : Component
         int before = paid.PriceBefore?[0].item.quantity ?? 0;
         ribbon.Active = before > 0;
         txtRibbon.Content = before > 0 ? $"−{100 - 100 * paid.Price[0].item.quantity / before}%" : "";
-        txtNote.Content = free != null && ShopBuyButton.TimeUntil(free) is { } wait ? $"{Terms.Get("UI/Shop_FreeIn")} {wait}"
+        txtNote.Content = free != null && ShopBuyButton.TimeUntil(free) is { } wait ? $"{Terms.Get("UI/Shop_FreeIn")}\n{wait}"
             : chest.Ends is { } end ? TimeLeft.Text("UI/EndIn", TimeLeft.Until(end))
             : before > 0 ? FBUtils.SafeStringFormat(Terms.Get("Shop/Before"), before) : "";
     }
