@@ -101,7 +101,8 @@ public sealed class InGameNotiController : Component, IDragTarget
         count.Content = $"{AbbrevationUtility.AbbreviateAmount((int)value)}/{AbbrevationUtility.AbbreviateAmount((int)target)}";
         notice.Object.Active = true;
         notice.Y = hidden;
-        while (SceneLoader.Instance.isLoading || PopupManager.Instance.HasActivePopup || Dialogue_Manager.isShow || StepByStepTutorialController.isPlaying)
+        while (SceneLoader.Instance.isLoading || PopupManager.Instance.HasActivePopup || Dialogue_Manager.isShow || StepByStepTutorialController.isPlaying
+            || MainMenuScreenController.instance is { completedStartIe: false, Place: null })
             yield return null;
         AudioManager.PlaySound("ui/notice");
         yield return Move(MainMenuScreenController.instance?.Place == null ? 0 : overHead, Ease.OutBack);

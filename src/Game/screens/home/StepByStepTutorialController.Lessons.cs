@@ -48,7 +48,8 @@ public sealed partial class StepByStepTutorialController
                 DataHelper.UpdateBalance(Save.playerData, PriceInfo.Currency.gold, ship.expLimit, "ship_detail", "null", "feed", "null");
             if (ship.CanFeedToUpLevel())
                 page.Feed();
-            if (++bought == levelsToBuy)
+            // What it gives is given once, also to who leaves now.
+            if (++bought == 1)
                 learnt();
         }, line, levelsToBuy);
         yield return Wait.RealSeconds(timeToSee);

@@ -87,6 +87,9 @@ public sealed partial class StepByStepTutorialController : Component
             Stage = StepByStepTutorialStageV2.EquipPet3;
         if (Stage == StepByStepTutorialStageV2.EquipPet3 && map > Gates.GetUnlockStage(UnlockFeatureType.Tutorial_equip_drone))
             Stage = StepByStepTutorialStageV2.StarterMission;
+        // The first week has come and gone without it.
+        if (Stage == StepByStepTutorialStageV2.StarterMission && Save.activatedEventNewbieQuest && ScreenTable.Of(ScreenID.FirstWeek) is { IsOnHome: false })
+            Stage = StepByStepTutorialStageV2.END;
         // The first run ends with the season: it is introduced to who has come all the way.
         if (Stage != StepByStepTutorialStageV2.END && Gates.IsUnlocked(UnlockFeatureType.Battle_pass))
             Stage = StepByStepTutorialStageV2.None;
@@ -174,6 +177,12 @@ public sealed partial class StepByStepTutorialController : Component
         int pressed = 0;
         forcedClickController.onFocusOnRectClicked = () =>
         {
+            if (find() is not { ActiveInScene: true })
+            {
+                // It has gone meanwhile.
+                Leave();
+                return;
+            }
             press();
             if (++pressed >= times)
                 forcedClickController.Hide();
@@ -189,7 +198,8 @@ public sealed partial class StepByStepTutorialController : Component
 
     private IEnumerator LeaveByKey()
     {
-        while (!World.Get<Input>().IsReleased(Key.Escape))
+        // In a talk it goes on with that.
+        while (!World.Get<Input>().IsReleased(Key.Escape) || Dialogue_Manager.IsSpeaking)
             yield return null;
         Leave();
     }

@@ -22,6 +22,7 @@ public sealed class UnlockItemAnimation : Component
     private Image icon;
     private bool tapped;
     private bool isRunning, isOpening;
+    private SceneObject? destination;
     private Vector2 _initPos;
 
     /// <summary>Ends 1.5 s after the press. One thing at a time: a call meanwhile ends at once.</summary>
@@ -48,9 +49,15 @@ public sealed class UnlockItemAnimation : Component
 
     protected override void OnDisabled()
     {
-        // Whoever leaves while it flies takes his touches along.
+        // Whoever leaves while it is told takes his touches along, and finds its place as it will be.
         if (isRunning)
+        {
             ScreenOverlayCanvasManager.Instance.ShowOverlayBackUp(false);
+            Tween.KillAll(icon.Object);
+            holder.Active = false;
+            if (destination.Alive())
+                destination.Get<CanvasGroup>()!.Alpha = 1;
+        }
         isRunning = false;
         PressBackKeyController.instance.RemoveCallback(backKey);
     }
@@ -60,6 +67,7 @@ public sealed class UnlockItemAnimation : Component
         if (isRunning)
             yield break;
         isRunning = true;
+        destination = target;
         var sounds = DataAudioList.Instance.listAudioInGamePlay;
         holder.Active = true;
         tapped = false;
