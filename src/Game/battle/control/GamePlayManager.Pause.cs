@@ -57,6 +57,12 @@ public partial class GamePlayManager
         LeavePause();
         handGuide?.Hide(true);
         timeScaleManager.Reset();
+        if (waveManager is { IsMapBeaten: true })
+        {
+            HoldShip(false);
+            SetUpEndGame(true);
+            return;
+        }
         didQuitByUser = true;
         UIStoryMode_Controller.battleStatus = UIStoryMode_Controller.BattleStatus.quit;
         Mount?.ForceToDie(true);

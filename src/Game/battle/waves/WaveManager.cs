@@ -34,6 +34,9 @@ public partial class WaveManager : Component
 
     private State _currentState;
 
+    /// <summary>Nobody comes any more but with gifts.</summary>
+    private bool isMapOver;
+
     /// <summary>Written by the bosses.</summary>
     public SubState subState;
 
@@ -62,6 +65,8 @@ public partial class WaveManager : Component
         {
             var former = _currentState;
             _currentState = value;
+            // The next stage is counted before the clouds are gone.
+            isMapOver |= value == State.ChangeStage && former != value && Mode.CanFinishMap(indexStage + 1);
             var callbacks = GamePlayManager.instance?.callbackManager;
             if (value == State.CreateWaveBoss && former != State.CreateWaveBoss)
                 callbacks?.callbackFightBoss?.Invoke();
@@ -87,7 +92,7 @@ public partial class WaveManager : Component
     public bool IsBossThere => currentState == State.CreateWaveBoss || isSpawnedMiniBoss && !isMiniBossDied;
 
     /// <summary>Its last foe has fallen, or is falling.</summary>
-    public bool IsMapBeaten => (subState == SubState.BossIsDying || currentState == State.ChangeStage) && Mode.CanFinishMap(indexStage + 1);
+    public bool IsMapBeaten => isMapOver || subState == SubState.BossIsDying && Mode.CanFinishMap(indexStage + 1);
 
     public virtual void Install()
     {
