@@ -29,6 +29,7 @@ public sealed class HyperDashBooster : Booster
     private bool isRushing;
     private float strength;
     private RoutineSlot flight;
+    private Tween way;
 
     private static GamePlayManager Battle => GamePlayManager.Current;
 
@@ -73,13 +74,13 @@ public sealed class HyperDashBooster : Booster
         var ship = MainMount.Object;
         psDash.Active = false;
         psCharge.Active = true;
-        yield return Tween.Move(ship, placeToGather, 0.4f);
+        yield return way = Tween.Move(ship, placeToGather, 0.4f);
         yield return Wait.Seconds(TimeToGather);
         psCharge.Active = false;
         psDash.Active = true;
         beam.Begin(MainMount, float.PositiveInfinity, null, strength = StrengthNow);
         MainMount.SetupBigmagnet();
-        yield return Tween.Move(ship, placeInRush, 0.3f);
+        yield return way = Tween.Move(ship, placeInRush, 0.3f);
         Battle.backgroundManager?.SetSpeedWhenGoldCollect(1.5f, 1.5f);
         AudioManager.PlaySound(DataAudioList.Instance.listAudioInGamePlay.mountMoveOverScreen);
         SetSpeed(Speed);
@@ -95,7 +96,7 @@ public sealed class HyperDashBooster : Booster
         // Behind the pause screen nothing moves.
         yield return Wait.While(() => Battle.IsPauseGame);
         SlowDown();
-        yield return Tween.Move(MainMount.Object, placeAfter, 0.5f).Eased(Ease.OutQuad);
+        yield return way = Tween.Move(MainMount.Object, placeAfter, 0.5f).Eased(Ease.OutQuad);
         yield return Wait.Seconds(0.3f);
         Undo();
         MainMount.SetImmortalAndEffect();
@@ -129,7 +130,8 @@ public sealed class HyperDashBooster : Booster
         isUnderWay = false;
         if (!MainMount.Alive())
             return;
-        Tween.KillAll(MainMount.Object);
+        // Its own move alone: the end of the ship's protection after a hit hangs there as well.
+        way.Kill();
         MainMount.Unprotect(IMountController.Protection.Booster);
         MainMount.SetUpFinishSilent(ICharacterController.Silence.Booster);
         MainMount.SetCanTouch(true);

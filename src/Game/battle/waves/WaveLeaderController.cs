@@ -131,6 +131,8 @@ public class WaveLeaderController : Component
         waveNearlyFinished = wave =>
         {
             wave.Membership.OnFinished = null;
+            // A garland of coins would tell it again when few of them are left.
+            wave.OnNearlyFinished = null;
             OnWaveFinished(wave);
         };
     }
