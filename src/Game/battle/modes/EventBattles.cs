@@ -179,7 +179,7 @@ public abstract class EventMapBattle : BattleMode
 
     protected virtual int NextPlace => Run?.currentMap ?? 0;
 
-    public override Func<bool> PlayAgain()
+    public override Func<bool>? PlayAgain()
     {
         int map = NextPlace;
         // A map that is won lies behind the player.

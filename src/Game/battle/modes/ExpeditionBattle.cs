@@ -51,7 +51,11 @@ public class ExpeditionBattle : EventMapBattle
     public override bool[] Stars(GamePlayManager battle) => MapStars.Of(battle.collectionInfo);
 
     /// <summary>Nobody sets out without a ship. The way itself costs nothing.</summary>
-    public override bool Pay() => Squads.Exists(squad => squad.mountDetail is { IsExpeditionDie: false }) && base.Pay();
+    public override bool Pay() => HasShip && base.Pay();
+
+    public override Func<bool>? PlayAgain() => HasShip ? base.PlayAgain() : null;
+
+    private static bool HasShip => Squads.Exists(squad => squad.mountDetail is { IsExpeditionDie: false });
 
     public override float HpAtStart(MountDetail ship, float full) =>
         ship.ExpeditionData is { RemainHP: > 0 and var left } ? MathF.Min(left, full) : full;

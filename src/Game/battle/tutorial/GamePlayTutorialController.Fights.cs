@@ -77,8 +77,8 @@ public sealed partial class GamePlayTutorialController
         TimeScaleManager.timeScale = 0;
     }
 
-    /// <summary>It may have fallen and be on its way back.</summary>
-    private Wait WaitForShip() => Wait.Until(() => Ship is { currentState: IMountController.State.fly });
+    /// <summary>It may have fallen and be on its way back, or the player is away: whoever ends a pause sets time going again.</summary>
+    private Wait WaitForShip() => Wait.Until(() => !manager.IsPauseGame && Ship is { currentState: IMountController.State.fly });
 
     private IEnumerator PlayWaves(TutorialStep step)
     {

@@ -30,9 +30,13 @@ public sealed class FormationDance : Component
         home = Object.LocalPosition;
     }
 
-    protected override void OnFrame()
+    /// <summary>The next time its members are made where they stand at first.</summary>
+    protected override void OnDisabled() => Place(0);
+
+    protected override void OnFrame() => Place(wave.Age);
+
+    private void Place(float age)
     {
-        float age = wave.Age;
         float way = age / period * MathF.Tau;
         Object.LocalPosition = home + drift * new Vector2(MathF.Sin(way), MathF.Sin(way * 2));
         Object.LocalRotation = turn * age + lean * MathF.Sin(way);

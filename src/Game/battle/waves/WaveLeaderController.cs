@@ -252,7 +252,9 @@ public class WaveLeaderController : Component
 
     private void OnWaveFinished(IWaveController wave)
     {
-        listWaveSpawned.Remove((WaveController)wave);
+        // One of a former life: its battle was over before its coins were gone.
+        if (!listWaveSpawned.Remove((WaveController)wave))
+            return;
         numWaveFinished++;
         if (IsMain && GamePlayManager.instance is { Mount: { } mount } battle && mount.currentState != IMountController.State.die)
             battle.collectionInfo.numWaveCleared++;

@@ -53,6 +53,7 @@ public partial class WaveManager
             yield return RushThroughGold(map.goldCollectConfig, formations);
         }
         currentState = State.ChangeStage;
+        yield return TakePickups();
     }
 
     /// <summary>Done when the clouds are gone and everything is shown again. The waves are made ready behind them.</summary>

@@ -297,9 +297,7 @@ public partial class WaveManager : Component
         // From here on no guest comes any more, and nobody can pause until the clouds are gone.
         currentState = State.ChangeStage;
         Battle.btnPause?.Hide();
-        DrawInPickups();
-        for (float waited = 0; waited < TimeForPickups && HasPickups(); waited += Time.Delta)
-            yield return null;
+        yield return TakePickups();
         Battle.boosterManager.ClearAllBoosters();
         Battle.callbackManager.callbackChangeStage?.Invoke();
         if (Mode.CanFinishMap(indexStage + 1))
@@ -345,10 +343,12 @@ public partial class WaveManager : Component
     }
 
     /// <summary>Nobody waits until all of it has fallen.</summary>
-    private static void DrawInPickups()
+    private static IEnumerator TakePickups()
     {
         foreach (var container in (ItemContainerController[])[Battle.itemGoldContainer, Battle.powerUpContainer, Battle.itemContainer])
             container?.DrawInAll();
+        for (float waited = 0; waited < TimeForPickups && HasPickups(); waited += Time.Delta)
+            yield return null;
     }
 
     private static bool HasPickups() =>
