@@ -63,6 +63,13 @@ public class IObstacleController : MonsterWithCustomPathController
         base.DestroyEnemy();
     }
 
+    protected override void OnDespawned()
+    {
+        base.OnDespawned();
+        // With its scene it goes back to the pool as it is.
+        riders.Clear();
+    }
+
     /// <summary>Neither ice nor poison nor fire bites into iron, and nobody hears that it did not.</summary>
     protected override void SetStatusEffect(IBulletInfo shot, Vector2 posOfHit)
     {
