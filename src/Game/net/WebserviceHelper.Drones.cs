@@ -105,14 +105,15 @@ public partial class WebserviceHelper
         ServiceAnswer<WSRerollPassiveSkillPetResponse> onFinished) =>
         petDetail.CheckRerollPassiveSkill(passiveSkillIndexNeedToReroll, Find(listIdPetSacrifice), result =>
         {
-            var drawn = result.status == RerollPassiveSkillPetResult.Status.Successful
-                ? UtilitiesForWebserviceOffline.Draw(petDetail.SkillsToLearn(passiveSkillIndexNeedToReroll), passiveSkillIndexNeedToReroll.Count, null)
-                : [];
-            if (drawn.Count == 0 || drawn.Count < passiveSkillIndexNeedToReroll.Count)
+            if (result.status != RerollPassiveSkillPetResult.Status.Successful)
             {
                 onFinished?.Invoke(false, new((int)result.status), null!);
                 return;
             }
+            // Where fewer others are left than are given up, the rest stays as it is.
+            var others = UtilitiesForWebserviceOffline.Draw(petDetail.SkillsToLearn(), passiveSkillIndexNeedToReroll.Count, null);
+            var places = UtilitiesForWebserviceOffline.Draw(passiveSkillIndexNeedToReroll, others.Count, null);
+            var drawn = passiveSkillIndexNeedToReroll.ConvertAll(place => places.IndexOf(place) is >= 0 and var i ? others[i] : petDetail.passiveSkills[place].myType);
             int price = PetData.DiamondNeedToRerollPassiveSkill(petDetail.passiveSkills.Count - drawn.Count);
             onFinished?.Invoke(true, null, new() { listPassiveSkillAfterRerolling = drawn, diamond = Player.diamond - price });
             LogSpent("diamond", price, "reroll_skill_drone");

@@ -89,7 +89,10 @@ public partial class PetDetail
                 DataManager.Instance.playerData.Diamond = reply.diamond;
                 food.ForEach(DataManager.Instance.petData.RemovePet);
                 for (int i = 0; i < passiveSkillIndexNeedToReroll.Count; i++)
-                    passiveSkills[passiveSkillIndexNeedToReroll[i]].Reroll(reply.listPassiveSkillAfterRerolling[i]);
+                {
+                    if (passiveSkills[passiveSkillIndexNeedToReroll[i]] is var skill && skill.myType != reply.listPassiveSkillAfterRerolling[i])
+                        skill.Reroll(reply.listPassiveSkillAfterRerolling[i]);
+                }
                 ApplicationManager.enableSave = true;
             }
             result?.Invoke(new() { status = isSuccess ? RerollPassiveSkillPetResult.Status.Successful : RerollPassiveSkillPetResult.Status.ErrorFromServer, error = error });
@@ -132,7 +135,7 @@ public partial class PetDetail
         if (food == null || food.Count < PetData.PetsSacrificeNeedToRerollPassiveSkill())
             return RerollPassiveSkillPetResult.Status.NotEnoughPetSacrifice;
         int price = PetData.DiamondNeedToRerollPassiveSkill(passiveSkills.Count - indexes.Count);
-        if (price < 0)
+        if (price < 0 || SkillsToLearn().Count == 0)
             return RerollPassiveSkillPetResult.Status.IndexSkillIsWrong;
         if (DataManager.Instance.playerData.diamond < price)
             return RerollPassiveSkillPetResult.Status.NotEnoughDiamond;
