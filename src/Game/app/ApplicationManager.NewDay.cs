@@ -89,6 +89,9 @@ public partial class ApplicationManager
     {
         if (DataManager.Instance is not { } save)
             return;
+        // Before any screen looks at the new day. A battle keeps its own.
+        if (GamePlayManager.instance == null)
+            StartSeasons();
         var today = DateTimeHelper.Instance.GetTimeNow().Date;
         if ((today - save.lastLogedInDate).Days > mostDaysToWait)
             ApplyNewServerDate(today);

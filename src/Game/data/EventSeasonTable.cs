@@ -82,7 +82,7 @@ public class EventSeasonTable : DataAsset
     /// The season that a player is in: the one that their save knows until it ends, then the one that runs now. Null between two.
     /// </summary>
     public EventSeason? GetOperatingSeason(int saved, DateTime now) =>
-        GetSeason(saved) is { } season && now < season.TimeEnd ? season : GetSeasonConfigIn(now);
+        GetSeason(saved) is { } season && season.Holds(now) ? season : GetSeasonConfigIn(now);
 
     /// <summary>Null for a number that never was.</summary>
     public EventSeason? GetSeason(int season) => fromOperators.Count > 0 ? fromOperators.Find(known => known.Season == season) : ByRule(season);

@@ -47,7 +47,7 @@ public partial class MissionData
     public int CollectPointsFromUnclaimedMissions()
     {
         int points = 0;
-        foreach (var mission in OpenWeeklyMissions.Where(mission => mission.CanBeClaimed))
+        foreach (var mission in currentWeeklyMissions.SelectMany(missions => missions).Where(mission => mission.CanBeClaimed))
         {
             mission.isClaimedReward = true;
             foreach (var reward in mission.GetMissionInfo()!.rewards)

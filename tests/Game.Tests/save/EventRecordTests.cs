@@ -70,6 +70,7 @@ public sealed class EventRecordTests : IDisposable
         Assert.Single(world.Log.Errors);
     }
 
+    /// <summary>An earlier one comes when a clock was ahead: the record goes on under its number.</summary>
     [Theory]
     [InlineData("3", true)]
     [InlineData("2", true)]
@@ -81,7 +82,7 @@ public sealed class EventRecordTests : IDisposable
         var record = save.metaEvent_Fireworks;
         save.InitEventData([Event(IEventData.Type.EventInGame_Fireworks, season)]);
         Assert.Equal(stays, record == save.metaEvent_Fireworks);
-        Assert.Equal(stays ? 3 : 4, save.FireworksOperatingSeason);
+        Assert.Equal(int.Parse(season), save.FireworksOperatingSeason);
     }
 
     [Fact]

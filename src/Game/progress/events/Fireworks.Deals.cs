@@ -53,6 +53,29 @@ public partial class MetaEvent_FireworksData : IDeals
         Log = new(placement, $"roll-{count}", "claim-reward", "null"),
     };
 
+    /// <summary>A season that comes again, as the clock was ahead, has welcomed the player before.</summary>
+    public override void Begin(WSEventData description)
+    {
+        base.Begin(description);
+        givedFirstReward = !DataManager.Instance.GenerateRewardOnce($"fireworks-begun-{description.eventId}");
+    }
+
+    /// <summary>Prizes that were reached and not taken come by mail.</summary>
+    public override void SaveBeforeReset()
+    {
+        base.SaveBeforeReset();
+        // After a start the board of a season that is over has not been read.
+        if (RemoteConfig.TotalMilestone.Count == 0 && GameInformation.instance.EventFireworksSeasonConfig.GetSeasonTreeConfig(OperatingSeason) is { } board
+            && GameJson.TryRead(board, "The fireworks that are over", out FireBase_MetaEvent_Fireworks_Value? settings))
+            RemoteConfig = settings;
+        foreach (var milestone in RemoteConfig.TotalMilestone.Where(milestone => hasStarted && NumDrawnTotal >= milestone.DrawRequired && !IsClaimed(milestone)).ToList())
+        {
+            claimedMilestones.Add(milestone.DrawRequired);
+            DataManager.Instance.mailBoxData.SendOnce(FormattableString.Invariant($"fireworks-{OperatingSeason}-{milestone.DrawRequired}"), Constant.productName, MailDetail.MailType.Event,
+                milestone.Rewards.ConvertAll(OfGreatPrize));
+        }
+    }
+
     public bool IsClaimed(EventFireworksMilestoneConfig milestone) => claimedMilestones.Contains(milestone.DrawRequired);
 
     /// <summary>Of a pack of the store, which brings twice the tokens the first time.</summary>

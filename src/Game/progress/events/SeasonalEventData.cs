@@ -22,9 +22,10 @@ public abstract class SeasonalEventData : IEventData
     /// <summary>The id is the number of the season. A later one that the save knows is not taken back.</summary>
     public override bool Continues(WSEventData description) => eventHash == ApplicationManager.SeasonHash && OperatingSeason >= DataHelper.ReadInt(description.eventId);
 
-    public override void Begin(WSEventData description)
+    /// <summary>Also the number of an earlier season, when a clock was ahead: the next one begins anew.</summary>
+    public override void InitData(WSEventData description)
     {
-        base.Begin(description);
+        base.InitData(description);
         SetOperatingSeason(DataHelper.ReadInt(description.eventId));
     }
 

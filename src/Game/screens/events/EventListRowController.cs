@@ -29,7 +29,7 @@ public sealed class EventListRowController : Component
         (txtName.Content, txtDescription.Content) = (data.Name, data.Slogan);
         imgIcon?.Picture = info.eventIcon;
         badge?.Active = data.Notice == NoticeBadgeType.Red;
-        time?.Load(data.timeToInActive, () => Moment.Play("card-folds", Object, () => Object.Active = false));
+        time?.Load(data.timeToInActive, () => Moment.Play("card-folds", Object, () => Object.Active = eventData.IsEventActive));
         time?.Play();
         if (window == null || info.view == shown)
             return;
