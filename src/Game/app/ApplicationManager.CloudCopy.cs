@@ -62,6 +62,8 @@ public partial class ApplicationManager
                 if (copy != null && !IsOfAnotherGame(copy))
                 {
                     // The program may have ended before the game knew that its copy was written.
+                    if (copy.lastDateOnline == save.lastDateOnline)
+                        save.lastSaveTime = copy.lastDateOnline;
                     Settle(copy);
                     copy = null;
                 }
@@ -76,7 +78,7 @@ public partial class ApplicationManager
     /// <summary>This game knows the copy: the next one may take its place.</summary>
     public static void Settle(DataManager copy)
     {
-        DataManager.Instance.lastSaveTime = copy.lastDateOnline;
+        DataManager.Instance.knownCopy = copy.lastDateOnline;
         enableSave = true;
     }
 
@@ -85,7 +87,7 @@ public partial class ApplicationManager
     /// was about to write when it was last heard of.
     /// </summary>
     private static bool IsOfAnotherGame(DataManager copy) =>
-        copy.lastDateOnline != DataManager.Instance.lastSaveTime && copy.lastDateOnline != DataManager.Instance.lastDateOnline;
+        copy.lastDateOnline != DataManager.Instance.knownCopy && copy.lastDateOnline != DataManager.Instance.lastSaveTime && copy.lastDateOnline != DataManager.Instance.lastDateOnline;
 
     private static string PlaceOf(string account) => $"SaveData/{account}_V3";
 
@@ -143,7 +145,10 @@ public partial class ApplicationManager
                 yield return null;
         }
         if (isStored == true)
+        {
+            save.lastSaveTime = save.lastDateOnline;
             Settle(save);
+        }
         answer(isStored == true ? null : Terms.Get("Setting/Setting_SaveFailedDescription"));
     }
 

@@ -100,6 +100,7 @@ public partial class ApplicationManager
 
         void Stay()
         {
+            DataManager.Instance.lastSaveTime = default;
             Bind(player, isLeaving: false);
             finished(true);
         }
@@ -142,7 +143,9 @@ public partial class ApplicationManager
     {
         string account = copy.playerData.userId;
         DataManager.GoOnWith(copy);
+        copy.lastSaveTime = copy.lastDateOnline;
         Settle(copy);
+        ApplySettings();
         StorageHelper.Instance.DownloadDataFromCloud(account, isWhole =>
         {
             DateTimeHelper.Instance.LoadTimeFromAccount(copy.lastDateOnline);
@@ -161,7 +164,8 @@ public partial class ApplicationManager
         {
             if (!isCopy)
             {
-                // The next copy takes its place.
+                // The next copy takes its place; this game has none there.
+                DataManager.Instance.lastSaveTime = default;
                 DataManager.KeepAside(copy);
                 Settle(copy);
             }
@@ -203,9 +207,11 @@ public partial class ApplicationManager
         Account.SignOut();
         if (DataManager.Instance?.playerData is { } player)
         {
-            if (Settings.GetText(oldNameKey) is { Length: > 0 } name)
+            // A name that the player has chosen since is theirs.
+            if (player.changeNameCount == 0 && Settings.GetText(oldNameKey) is { Length: > 0 } name)
                 player.PlayerName = name;
             (player.avatarUrl, player.socialId) = ("", "");
+            DataManager.Instance.lastSaveTime = default;
             enableSave = true;
         }
         Settings.Set(resolvingKey, 0);
@@ -311,7 +317,7 @@ public partial class ApplicationManager
     }
 
     private static void SendLoginReward(List<WSRewardData>? rewards) =>
-        DataManager.Instance.mailBoxData.CreateAndAddNewMail(Terms.Get("LoginIntroRegister/FirstLoginReward"), MailDetail.MailType.Event, rewards, GameConstant.expireMailTime);
+        DataManager.Instance.mailBoxData.CreateAndAddNewMail("localize:LoginIntroRegister/FirstLoginReward", MailDetail.MailType.Event, rewards, GameConstant.expireMailTime);
 
     private static IEnumerator WaitForSignIn(Task<Identity> answer, Action<Identity> onSuccess, Action<string?> onFailed)
     {

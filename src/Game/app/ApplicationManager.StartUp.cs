@@ -41,8 +41,7 @@ public partial class ApplicationManager
         EventSystemServiceStatic.AddListener(this, GameConstant.MOUNT_DATA_CHANGED, _ => DataManager.Instance.mountData.LogMountStatus());
         World.Current.Routines.Start(IETaskAfterFetchedRemoteConfig());
         yield return null;
-        AudioManager.instance.Init();
-        ApplyFrameRate();
+        ApplySettings();
         new SceneObject("ApplicationManager").Add(new QuitWatch());
         new SceneObject("Reminders").Add(new ReminderWatch());
         World.Current.Routines.Start(TrackLifeTimeUserSpentInGame());
@@ -50,6 +49,13 @@ public partial class ApplicationManager
         if (DateTimeHelper.Instance.FollowsWeb)
             World.Current.Routines.Start(DateTimeHelper.Instance.FollowWeb(SettleDate, LimitWait));
         isInited = true;
+    }
+
+    /// <summary>Those of the game in force.</summary>
+    public static void ApplySettings()
+    {
+        AudioManager.instance.Init();
+        ApplyFrameRate();
     }
 
     /// <summary>60 frames a second, or 30 for players who want to save power.</summary>

@@ -65,7 +65,7 @@ public partial class WebserviceHelper
                 DataManager.DeleteFiles();
                 DataManager.ResetToDefault();
                 StorageHelper.Instance.ClearData();
-                AudioManager.instance.RefreshVolume();
+                ApplicationManager.ApplySettings();
             }
             onFinished?.Invoke(isGone, isGone ? null : nullResponseError, (isGone ? new() : null)!);
         }

@@ -107,16 +107,16 @@ public abstract class BaseUserStorage
     public void DeleteFromCloud(string socialId, Action<bool> finished) => CloudStorageHelper.Delete(PlaceOf(socialId), finished);
 
     /// <summary>
-    /// Puts the cloud's copy in force, or the one that was fetched before when the cloud does not answer. An absent one changes
-    /// nothing; false only when the cloud does not answer or the copy is damaged.
+    /// Puts the copy in force that was fetched with the player's own file: at once, as the two belong together. Without one the cloud
+    /// is asked. An absent one changes nothing; false only when the cloud does not answer or the copy is damaged.
     /// </summary>
-    public void DownloadFromCloud(string socialId, Action<bool> finished) =>
-        CloudStorageHelper.Download(PlaceOf(socialId), (state, content, _) => finished(state switch
-        {
-            CloudFileState.Absent => true,
-            CloudFileState.Exists => TryInstall(content),
-            _ => predownloaded.Account == socialId && TryInstall(predownloaded.Content),
-        }));
+    public void DownloadFromCloud(string socialId, Action<bool> finished)
+    {
+        if (predownloaded.Account == socialId)
+            finished(TryInstall(predownloaded.Content));
+        else
+            CloudStorageHelper.Download(PlaceOf(socialId), (state, content, _) => finished(state == CloudFileState.Absent || state == CloudFileState.Exists && TryInstall(content)));
+    }
 
     protected abstract void ResetToDefaultValue();
 

@@ -104,7 +104,7 @@ public sealed class CloudFolder(string folder) : ICloudStore
     {
     }
 
-    public static string Chosen => World.Current.Get<SettingsStore>().GetText(FolderKey) is { Length: > 0 } chosen ? chosen : Path.Combine(ProgramFolders.Data, "cloud");
+    public static string Chosen => World.Current.Get<SettingsStore>().GetText(FolderKey) is var chosen && Path.IsPathFullyQualified(chosen) ? chosen : Path.Combine(ProgramFolders.Data, "cloud");
 
     /// <summary>False, and nothing changes, for a folder that nothing can be written to. The copies stay where they are.</summary>
     public static bool Choose(string folder)
@@ -120,6 +120,8 @@ public sealed class CloudFolder(string folder) : ICloudStore
             World.Current.Log.Warning($"Copies cannot lie in that folder: {error.Message}");
             return false;
         }
+        if (Path.GetFullPath(folder) != Chosen && DataManager.Instance is { } save)
+            save.lastSaveTime = default;
         World.Current.Get<SettingsStore>().Set(FolderKey, Path.GetFullPath(folder));
         World.Current.Set(new CloudFolder());
         return true;

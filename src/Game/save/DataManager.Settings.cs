@@ -91,8 +91,11 @@ public partial class DataManager
 
     public int daysSinceSettled;
 
-    /// <summary>Of the last cloud copy.</summary>
+    /// <summary>Of the last copy of this very game where its copies lie now. Another account or folder has none yet.</summary>
     public DateTime lastSaveTime;
+
+    /// <summary>The copy that this game has seen last, its own or one that it may replace.</summary>
+    public DateTime knownCopy;
 
     public DateTime lastDateOnline;
     public float timezoneOffset;

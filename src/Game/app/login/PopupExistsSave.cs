@@ -49,7 +49,7 @@ public sealed class GameCard : Component
         imgShip.Picture = save.mountData.currentMountDetail?.GetCurrentModelInfo()?.modelSprite;
         txtLevel.Content = FBUtils.SafeStringFormat(Terms.Get("Battle/Level"), save.playerData.level);
         txtLevel.Color = isFurther ? furtherColor : Color.White;
-        txtStage.Content = FBUtils.SafeStringFormat(Terms.Get("Story/Stage"), FBUtils.StageLabel(save.storyModeData.currentMap));
+        txtStage.Content = FBUtils.SafeStringFormat(Terms.Get("Story/Stage"), FBUtils.StageLabel(save.storyModeData.MapToPlay));
         btnPlay.Click = play;
         further.Active = isFurther;
     }

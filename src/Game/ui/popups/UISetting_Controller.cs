@@ -40,9 +40,6 @@ public sealed class UISetting_Controller : IPopupController
     private RectFrame letter;
     private List<RectFrame> belowLetter = [];
 
-    /// <summary>There is no copy yet in a folder that has just been chosen.</summary>
-    private string folderOfCopy;
-
     /// <summary>Whoever comes back to the title from here goes home, not into the battle that was broken off.</summary>
     public static bool JustChangeLanguage
     {
@@ -63,7 +60,6 @@ public sealed class UISetting_Controller : IPopupController
         toggleHighFPS.SetSilently(save.isHighFPS);
         toggleDate.SetSilently(DateTimeHelper.Instance.MayAskWeb);
         btnDelete.Caption = $"{Markup.Icon("trash")} {Terms.Get("Setting/DeleteAccount")}";
-        folderOfCopy = CloudFolder.Chosen;
         btnLanguage.Caption = Languages.Current.name;
         txtLanguageLetter.Content = Languages.Current.letter;
         ShowTab(0);
@@ -207,11 +203,12 @@ public sealed class UISetting_Controller : IPopupController
         btnRename.Caption = $"{Terms.Get("UI/Rename")} {UIChangeNameController.Worded(price)}";
     }
 
-    private void BackUp() => World.Routines.Start(ApplicationManager.UploadToFirebaseStorage(() =>
+    private void BackUp()
     {
-        folderOfCopy = CloudFolder.Chosen;
-        RefreshSaveGame();
-    }));
+        // Whoever has just signed in can have another name.
+        ShowPlayer();
+        World.Routines.Start(ApplicationManager.UploadToFirebaseStorage(RefreshSaveGame));
+    }
 
     /// <summary>One copy a day; until the next one the button counts down.</summary>
     private void RefreshSaveGame()
@@ -223,7 +220,7 @@ public sealed class UISetting_Controller : IPopupController
         string folder = CloudFolder.Chosen;
         txtFolder.Content = folder.Length <= pathLetters ? folder : $"…{folder[^(pathLetters - 1)..]}";
         timeToNextCopy.Stop();
-        if (made == default || folderOfCopy != CloudFolder.Chosen || DateTimeHelper.Instance.GetTimeNow() - made >= copyPause)
+        if (made == default || DateTimeHelper.Instance.GetTimeNow() - made >= copyPause)
         {
             AllowCopy();
             return;
