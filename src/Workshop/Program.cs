@@ -9,6 +9,7 @@ Command[] commands =
     new("arsenal", "tries all that a squad can have, and compares it with what texts and power promise", ArsenalCommand.Run),
     new("waves", "plays maps of the story once and tells their waves", WaveCount.Run),
     new("ledger", "carries out all that can be bought, claimed or drawn, and tells what is paid or given wrongly", LedgerCommand.Run),
+    new("hunt", "lets everything meet everything, at random, and lists what did not hold", HuntCommand.Run),
     new("kills", "kills the game at bad moments and looks whether anything is lost", KillsCommand.Run),
     new("export", "writes a table as the file that would hold it", ExportCommand.Run),
     new("sheet", "takes cells out of a designer's spreadsheet", SheetCommand.Run),
