@@ -58,10 +58,3 @@ public sealed class DroneEquipAnimHelper : EquipFlight
 
     protected override float DropDistance => 80;
 }
-
-public sealed class EquipmentAnimHelper : EquipFlight
-{
-    protected override float DropTime => 0.5f;
-
-    protected override float DropDistance => 50;
-}

@@ -37,22 +37,6 @@ public sealed class UILabelSlider : Component
     private void Write() => textValue.Content = FBUtils.SafeStringFormat(pattern, MathF.Round(TotalValue));
 }
 
-/// <summary>An on/off button that screens can set without being told.</summary>
-public sealed class UIToggleButtonController : Toggle
-{
-    public Action<bool>? callbackOnClick
-    {
-        get => Changed;
-        set => Changed = value;
-    }
-
-    public bool IsOn
-    {
-        get => On;
-        set => SetSilently(value);
-    }
-}
-
 /// <summary>Hears the taps on a button that cannot be used.</summary>
 public sealed class DisabledButtonClickEvent : Component, IClickTarget
 {
@@ -66,18 +50,6 @@ public sealed class DisabledButtonClickEvent : Component, IClickTarget
     {
         if (Get<Selectable>() is { Interactable: false })
             eventOnClick?.Invoke();
-    }
-}
-
-/// <summary>Carries the look of a button that cannot be used over to pictures and texts around it.</summary>
-public sealed class DisabledButtonView : Component
-{
-    private List<Drawable> listImg = [];
-
-    public void SetUpView()
-    {
-        var color = Get<Selectable>() is { Interactable: false } ? GameInformation.instance.colorButtonDisable : Color.White;
-        listImg.ForEach(part => part.Color = color);
     }
 }
 

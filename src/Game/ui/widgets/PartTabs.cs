@@ -60,9 +60,6 @@ public class UITabShipPartController : Component
     }
 }
 
-/// <summary>The two sides of a ship's page.</summary>
-public sealed class UIShipTabController : UITabShipPartController;
-
 /// <summary>Folds when the player goes on elsewhere, but never under the pointer.</summary>
 public abstract class TabThatFoldsItself : UITabShipPart, IHoverTarget
 {
@@ -91,27 +88,4 @@ public abstract class TabThatFoldsItself : UITabShipPart, IHoverTarget
     protected override void OnDestroyed() => EventSystemServiceStatic.RemoveListener(this, Closing, OnClosing);
 
     private void OnClosing(object[] args) => ResetTab();
-}
-
-public sealed class UITabSkill : TabThatFoldsItself
-{
-    protected override string Closing => GameConstant.OnClickShipCloseSkill;
-}
-
-public sealed class UITabBonusEffect : TabThatFoldsItself
-{
-    protected override string Closing => GameConstant.OnClickShipCloseBonusEffect;
-}
-
-/// <summary>Tells of presses, and does not open yet.</summary>
-public sealed class UIEquipmentTab : UITabShipPart
-{
-    public override void OnButtonClicked() => callBackOnClick?.Invoke();
-}
-
-public sealed class UIEquipmentTabController : UITabShipPartController
-{
-    public override void OnClickTabLeft() => PopupManager.Instance.CreateToast(Terms.Get("UI/ComingSoon"));
-
-    public override void OnClickTabRight() => OnClickTabLeft();
 }

@@ -19,13 +19,3 @@ public sealed class LimitedElasticScrollRect : ScrollView
             VerticalNormalizedPosition = position + (limitScroll - position) * Math.Clamp(Time.RealDelta / elasticity, 0, 1);
     }
 }
-
-/// <summary>Moved by code alone.</summary>
-public sealed class PreventClickDragScrollRect : ScrollView
-{
-    public override void OnBeginDrag(PointerEvent pointer) { }
-
-    public override void OnDrag(PointerEvent pointer) { }
-
-    public override void OnEndDrag(PointerEvent pointer) { }
-}

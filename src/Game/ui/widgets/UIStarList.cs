@@ -178,14 +178,6 @@ public sealed class UIStarListV3 : UIStarList
     }
 }
 
-/// <summary>The number of stars in a digit.</summary>
-public sealed class UIStarList2 : Component
-{
-    private Text txtStar;
-
-    public void SetStar(int star) => txtStar.Content = star.ToString(CultureInfo.InvariantCulture);
-}
-
 /// <summary>A row of stars and how many there are in words.</summary>
 public sealed class StarInfoRow : Component
 {
