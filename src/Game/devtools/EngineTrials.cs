@@ -16,7 +16,7 @@ public sealed class TestPool : Component
     private static Pool Pool => Pools.Of(nameOfPool);
 
     /// <summary>One more that waits.</summary>
-    public void AddToPoolFromPrefab() => Pool[prefabA].Preload(Pool[prefabA].Waiting.Count + 1);
+    public void AddToPoolFromPrefab() => Pool[prefabA].Preload(Pool[prefabA].Count + 1);
 
     public void Spawn() => Pool.Spawn(prefabA, Object.Position + new Vector2(World.Random.Range(-0.8f, 0.8f), World.Random.Range(-0.5f, 0.5f)));
 

@@ -8,18 +8,27 @@ public sealed class MotionShow : Component
     public RotateSelfFixedUpdate? wheel;
     public DirectionInfo? mover;
     public Label? direction;
-    public HideTargetOnEnable? appearing;
+    public SceneObject[] appearing = [];
+    public ColliderCheckToProtectMountController? guard;
+    public Label? guarded;
+
+    private int reports;
 
     public void Hold() => wheel!.StopRotate();
 
     public void Go() => wheel!.StartRotate();
 
-    /// <summary>It goes and comes back.</summary>
+    /// <summary>They go and come back.</summary>
     public void Again()
     {
-        appearing!.Object.Active = false;
-        appearing.Object.Active = true;
+        foreach (var part in appearing)
+        {
+            part.Active = false;
+            part.Active = true;
+        }
     }
+
+    protected override void OnStarted() => guard!.callbackProtect = () => guarded!.Text = FormattableString.Invariant($"{++reports} reports");
 
     protected override void OnFrame()
     {

@@ -66,6 +66,19 @@ public sealed class BulletWayTests : IDisposable
         Assert.False(shell.Object.IsSpawned);
     }
 
+    [Fact]
+    public void ATouchyKegBurstsWhenAnEnemysShotTouchesIt()
+    {
+        var keg = Send<BulletHitByBulletController>("ally-touchy", default, 0, speed: 0.1f);
+        world.Frames(6);
+        Assert.True(keg.Object.IsSpawned);
+        var shot = new SceneObject("Shot") { Tag = Constant.tagBulletOfEnemy, Layer = world.Layers[BattleLayers.BulletOfEnemy] };
+        shot.Add<Body>();
+        shot.Add(new CircleCollider { Radius = 0.1f });
+        world.Frames(6);
+        Assert.False(keg.Object.IsSpawned);
+    }
+
     /// <summary>On an arc above the well, of at most half a circle.</summary>
     [Theory]
     [InlineData(90, 45)]
