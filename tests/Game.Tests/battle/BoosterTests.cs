@@ -85,14 +85,36 @@ public sealed class BoosterTests : IDisposable
         Assert.Equal((1f, 1f), (TimeScaleManager.timeScaleMultiplier, Time.Scale));
     }
 
-    /// <summary>Neither who waits at the end of a map nor a guardian who comes in the middle of the rush.</summary>
+    /// <summary>The end of the protection after a hit belongs to the ship, not to the dash.</summary>
+    [Theory]
+    [InlineData("time")]
+    [InlineData("boss")]
+    [InlineData("other")]
+    public void WhoWasHitBeforeADashCanBeHurtAfterIt(string end)
+    {
+        var battle = Begin();
+        var ship = battle.Mount;
+        ship.SetUpHitByEnemy();
+        Assert.True(ship.immortal);
+        world.Frames(30);
+        battle.boosterManager.ApplyBooster(EBoosterType.HYPER_DASH, "");
+        world.Frames(60);
+        if (end == "other")
+            battle.boosterManager.ApplyBooster(EBoosterType.MAGNET, "");
+        else if (end == "boss")
+            battle.boosterManager.ClearAllBoosters();
+        world.RunUntil(() => !ship.immortal);
+    }
+
+    /// <summary>Neither who waits at the end of a map nor a guardian who comes in the middle of the rush, however hard the ship hits.</summary>
     [Theory]
     [InlineData(25, false)]
     [InlineData(28, true)]
-    public void ADashEndsNoBoss(int map, bool ambushes)
+    [InlineData(50, false, IMountInfo.MountType.Pombrel_20)]
+    public void ADashEndsNoBoss(int map, bool ambushes, IMountInfo.MountType ship = BattleSetup.DefaultShip)
     {
         DataManager.Instance = new();
-        BattleSetup.Story(map - 1, level: Assets.Load<StorySheet>("story").FittingLevel(map - 1));
+        BattleSetup.Story(map - 1, ship, level: Assets.Load<StorySheet>("story").FittingLevel(map - 1));
         var detail = DataManager.Instance.storyModeData.mapInfoSelected.mapDetail;
         if (ambushes)
             detail.miniBossConfig.rangeWaveSpawn = new(1, 1);

@@ -22,12 +22,19 @@ public sealed class HyperDashBooster : Booster
     /// <summary>Of the beam's damage, as long as a boss is there: he loses little more than the guns would cost him.</summary>
     public float shareAtBosses = 0.08f;
 
+    /// <summary>Of a boss's life. The closer a dash comes to taking as much, the less it bites.</summary>
+    public float mostFromBosses = 0.45f;
+
     /// <summary>Groups of monsters that come to be run over.</summary>
     public int numRandomWaveToSpawn = 3;
 
     private bool isUnderWay;
     private bool isRushing;
     private float strength;
+
+    /// <summary>What the bosses in the battle have left, in whole lives, and the most since the dash began.</summary>
+    private float lifeOfBosses, mostLifeOfBosses;
+
     private RoutineSlot flight;
     private Tween way;
 
@@ -36,12 +43,15 @@ public sealed class HyperDashBooster : Booster
     /// <summary>The pickup may lie about until he has come; nobody is rushed over who took a whole stage to reach.</summary>
     private static bool IsBossThere => Battle.waveManager.IsBossThere;
 
-    private float StrengthNow => IsBossThere ? shareAtBosses : 1;
+    private float StrengthNow => IsBossThere ? shareAtBosses * Bite : 1;
+
+    private float Bite => MathF.Max(1 - (mostLifeOfBosses - lifeOfBosses) / mostFromBosses, 0);
 
     public override void Apply(IMountController ship, BoosterConfig config)
     {
         base.Apply(ship, config);
         isUnderWay = true;
+        mostLifeOfBosses = 0;
         GamePlayManager.HideAllEnemyHPBar = true;
         ship.SetUpSilent(shouldNoti: false, ICharacterController.Silence.Booster);
         flight.Restart(this, Fly());
@@ -54,6 +64,7 @@ public sealed class HyperDashBooster : Booster
     {
         if (isUnderWay)
             Hold();
+        WatchBosses();
         // A guardian may come in the middle of it.
         if (beam.IsShooting && strength != StrengthNow)
             beam.ChangeDamage(MainMount, strength = StrengthNow);
@@ -86,7 +97,7 @@ public sealed class HyperDashBooster : Booster
         SetSpeed(Speed);
         isRushing = true;
         yield return Wait.Until(() => timeRemaining <= 0);
-        MainMount.SetUpExplodeWhenRevive(0, isDeadly: !IsBossThere);
+        MainMount.SetUpExplodeWhenRevive(0, IsBossThere ? IMountController.SweepStrength * Bite : IMountController.DeadlyStrength);
         yield return null;
         CleanUp();
     }
@@ -108,6 +119,15 @@ public sealed class HyperDashBooster : Booster
     {
         MainMount.SetCanTouch(false);
         MainMount.Protect(IMountController.Protection.Booster);
+    }
+
+    private void WatchBosses()
+    {
+        lifeOfBosses = 0;
+        foreach (var enemy in Battle.enemyContainer.listEnemies)
+            lifeOfBosses += enemy is IBossController ? enemy.ratioCurrentHp : 0;
+        // One more may come meanwhile.
+        mostLifeOfBosses = MathF.Max(mostLifeOfBosses, lifeOfBosses);
     }
 
     private void SlowDown()

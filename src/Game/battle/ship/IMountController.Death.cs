@@ -6,7 +6,8 @@ namespace Cindertide.Game;
 // The end of the ship, and its return.
 public partial class IMountController
 {
-    private const float SweepStrength = 10, DeadlyStrength = 9999;
+    /// <summary>Of a shot's damage, for whoever is in the battle when the ship clears it.</summary>
+    public const float SweepStrength = 10, DeadlyStrength = 9999;
 
     /// <summary>Falls after which the friend of new pilots does more than to bring the ship back.</summary>
     private const int FallsWithoutGift = 2;
@@ -95,7 +96,7 @@ public partial class IMountController
     }
 
     /// <summary>Clears the field after some seconds; nobody survives a deadly one.</summary>
-    public Routine SetUpExplodeWhenRevive(float timeDelay, bool isDeadly = false) => StartRoutine(ExplodeAfter(timeDelay, isDeadly ? DeadlyStrength : SweepStrength));
+    public Routine SetUpExplodeWhenRevive(float timeDelay, float strength = SweepStrength) => StartRoutine(ExplodeAfter(timeDelay, strength));
 
     private System.Numerics.Vector2 StartPosition => Squad?.startPos ?? Object.Position;
 
