@@ -25,8 +25,14 @@ public partial class ApplicationManager
         yield return null;
         LoadingCanvas.Instance.Show();
         string? problem = null;
-        yield return Upload(text => problem = text);
-        LoadingCanvas.Instance.Hide();
+        try
+        {
+            yield return Upload(text => problem = text);
+        }
+        finally
+        {
+            LoadingCanvas.Instance.Hide();
+        }
         if (problem == "")
             yield break;
         bool isCopied = problem == null;

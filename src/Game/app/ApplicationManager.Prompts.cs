@@ -5,9 +5,8 @@ namespace Cindertide.Game;
 // What a player is told who lacks something, and how touches are kept away for a while.
 public partial class ApplicationManager
 {
-    private bool isTouchBlocked;
     private Tween touchBlock;
-    private Action? touchesReturned;
+    private Hold? heldTouches;
 
     private PromptForMoneyController promptForGold;
 
@@ -61,22 +60,16 @@ public partial class ApplicationManager
 
     /// <summary>Keeps touches from all screens while something plays. A new block takes the place of the former.</summary>
     /// <param name="timeOut">Seconds of real time after which they come back, whatever has happened.</param>
-    /// <param name="onReturned">Called when they do.</param>
-    public static void BlockTouch(bool block, float timeOut = 0, Action? onReturned = null)
+    public static void BlockTouch(bool block, float timeOut = 0)
     {
         var manager = instance;
         manager.touchBlock.Kill();
-        if (manager.isTouchBlocked)
-        {
-            ScreenOverlayCanvasManager.Instance.SetLayerVisible(false);
-            manager.touchesReturned?.Invoke();
-        }
-        manager.isTouchBlocked = block;
+        manager.heldTouches?.Dispose();
         if (!block)
             return;
-        ScreenOverlayCanvasManager.Instance.SetLayerVisible(true);
-        manager.touchesReturned = onReturned;
-        manager.touchBlock = Tween.Call(timeOut, () => BlockTouch(false)).InRealTime();
+        var overlay = ScreenOverlayCanvasManager.Instance;
+        manager.heldTouches = overlay.HoldTouches(overlay);
+        manager.touchBlock = Tween.Call(timeOut, manager.heldTouches.Dispose).InRealTime();
     }
 
     private static PromptForMoneyController Prompt(ItemInfo.ItemID item, int missing, bool showShop, Action? onFinished, MountDetail? ship = null) =>

@@ -125,6 +125,8 @@ public sealed class SceneLoader
             if (load.Progress >= 0.9f && !load.AllowActivation)
             {
                 Pools.DespawnAll();
+                if (Dialogue_Manager.isShow)
+                    Dialogue_Manager.HideDialogueList();
                 load.AllowActivation = true;
             }
             yield return null;

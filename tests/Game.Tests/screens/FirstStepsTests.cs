@@ -231,14 +231,86 @@ public sealed class FirstStepsTests : IDisposable
         Assert.Equal((false, false), (StepByStepTutorialController.isPlaying, Save.didShowLeagueModeTutorialThroughStarter));
     }
 
+    /// <summary>Whoever leaves after the first press has learnt it: it is not paid again.</summary>
+    [Fact]
+    public void TheFirstLevelsAreAGiftOnce()
+    {
+        (Save.storyModeData.currentMap, Save.stepByStepTutorialStageV2, Save.playerData.Gold) = (1, StepByStepTutorialStageV2.FeedPombrel2, 0);
+        for (int visit = 0; visit < 2; visit++)
+        {
+            Scenes.LoadNow(Constant.SCENENAME_MainMenu);
+            for (int frame = 0; frame < 20 * Clock.FramesPerSecond && Save.mountData.currentMountDetail.level == 1; frame++)
+                Step();
+            MainMenuScreenController.instance.stepByStepTutorialController.Leave();
+            Follow(() => !StepByStepTutorialController.isPlaying);
+        }
+        Assert.Equal((2, StepByStepTutorialStageV2.PlayStage1_2), (Save.mountData.currentMountDetail.level, Save.stepByStepTutorialStageV2));
+    }
+
+    /// <summary>Days have passed since the last visit, and with them the week.</summary>
+    [Fact]
+    public void AFirstWeekThatIsOverIsNotTaught()
+    {
+        (Save.storyModeData.currentMap, Save.stepByStepTutorialStageV2) = (3, StepByStepTutorialStageV2.StarterMission);
+        MetaEvent_NewbieQuest.GoOn();
+        MovedClock.GoTo(Save.metaEvent_NewbieQuest.timeToInActive.AddHours(1));
+        Scenes.LoadNow(Constant.SCENENAME_MainMenu);
+        world.Frames(2 * Clock.FramesPerSecond);
+        Assert.Equal((false, StepByStepTutorialStageV2.END), (StepByStepTutorialController.isPlaying, Save.stepByStepTutorialStageV2));
+    }
+
+    /// <summary>The week ends while its first prize is pointed at.</summary>
+    [Fact]
+    public void ALessonEndsWithWhatItPointsAt()
+    {
+        (Save.storyModeData.currentMap, Save.stepByStepTutorialStageV2) = (4, StepByStepTutorialStageV2.END);
+        MetaEvent_NewbieQuest.GoOn();
+        var mission = Save.metaEvent_NewbieQuest.daySaveData![0].missionDetail[0];
+        mission.currentValue = mission.GetRealTargetValue();
+        Scenes.LoadNow(Constant.SCENENAME_MainMenu);
+        world.RunUntil(() => MainMenuScreenController.instance.stepByStepTutorialController.Object.Find("Focus").ActiveInScene);
+        MainMenuScreenController.instance.Object.GetInChildren<HomeMission>()!.Object.Active = false;
+        for (int frame = 0; frame < 3 * Clock.FramesPerSecond; frame++)
+            Step();
+        Assert.False(StepByStepTutorialController.isPlaying);
+    }
+
+    /// <summary>A chapter greets whoever comes first: Escape in its talk ends the talk alone, and the lesson follows.</summary>
+    [Fact]
+    public void AChaptersTalkIsHeardBeforeALesson()
+    {
+        (Save.storyModeData.currentMap, Save.storyModeData.lastCurrentStage, Save.stepByStepTutorialStageV2) = (5, 1, StepByStepTutorialStageV2.None);
+        var hand = new Hand(world);
+        Scenes.LoadNow(Constant.SCENENAME_MainMenu);
+        Follow(() => MainMenuScreenController.instance.completedStartIe);
+        MainMenuScreenController.instance.GoToScreen(ScreenID.StoryMode);
+        hand.Wait(2);
+        MainMenuScreenController.instance.Object.GetInChildren<UIStoryMode_Controller>().OnClickButtonShowMap(5);
+        hand.Wait(2);
+        var speaker = Dialogue_Manager.instance.Object.GetInChildren<Dialogue_Controller>();
+        Assert.Equal(Assets.Load<DataDialogueList>("DataObject/Dialogues/Chapter_02").listDialogue[0].GetMessage, speaker.Object.Find("Speech/Words").Get<Text>().Content);
+        for (int press = 0; press < 20 && Dialogue_Manager.isShow; press++)
+        {
+            hand.Press(Key.Escape);
+            hand.Wait(0.6f);
+        }
+        Assert.False(Dialogue_Manager.isShow);
+        Assert.True(StepByStepTutorialController.isPlaying);
+    }
+
     private void Follow(Func<bool> isThere)
     {
         for (int frame = 0; !isThere(); frame++)
         {
             Assert.True(frame < LongestLesson, $"Nothing leads on from {Save.stepByStepTutorialStageV2}");
-            newcomer.Step();
-            world.Frame();
-            world.Get<Input>().EndFrame();
+            Step();
         }
+    }
+
+    private void Step()
+    {
+        newcomer.Step();
+        world.Frame();
+        world.Get<Input>().EndFrame();
     }
 }

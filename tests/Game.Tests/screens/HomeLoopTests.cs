@@ -185,6 +185,28 @@ public sealed class HomeLoopTests : IDisposable
         Assert.False(PressBackKeyController.instance.IsOnHomeScreen());
     }
 
+    /// <summary>A notice waits until home has told its news. Whatever else leads away from them leaves home as it was.</summary>
+    [Fact]
+    public void WhoIsCalledAwayFromNewsFindsHomeFree()
+    {
+        Save.storyModeData.currentMap = 12;
+        Scenes.LoadNow(Constant.SCENENAME_MainMenu);
+        ApplicationManager.ShowOrQueueInGameNoti(IN_GAME_NOTI.BATTLE_PASS, "Win 5 stages", 5, 5);
+        hand.Wait(3);
+        var way = world.Root.FindDeep("Missions", includeInactive: false);
+        var notice = InGameNotiController.Instance!.Object.FindDeep("Notice")!;
+        Assert.Equal((0f, true), (way.Get<CanvasGroup>().Alpha, notice.Frame!.WorldMiddle.Y > View.Height / 2));
+        MainMenuScreenController.instance.GoToScreen(ScreenID.StoryMode);
+        hand.Wait(3);
+        Assert.True(notice.Frame.WorldMiddle.Y < View.Height / 2);
+        hand.Press(Key.Escape);
+        hand.Wait(1);
+        Assert.Equal((1f, true), (way.Get<CanvasGroup>().Alpha, PressBackKeyController.instance.IsOnHomeScreen()));
+        Click("Hangar");
+        hand.Wait(0.5f);
+        Assert.Equal(ScreenTable.Of(ScreenID.PombrelDetail), MainMenuScreenController.instance.Place);
+    }
+
     /// <summary>Only to players who have come some way, and its button leads to the letter.</summary>
     [Theory]
     [InlineData(14, 0)]

@@ -48,17 +48,18 @@ public partial class GamePlayManager
             yield return null;
         if (IsEnding)
             yield break;
-        currentSubState = SubState.pause;
-        HoldShip(true);
-        timeScaleManager.StopTweenTimeScale();
-        TimeScaleManager.timeScale = 0;
+        using var standstill = timeScaleManager.StandStill(this);
+        using var pause = new Hold(this, () => SetWaiting(true), () => SetWaiting(false));
         yield return Dialogue_Manager.StartShowDialogueList(dialogTutorialElement, stopAnimText: true, delaySkip: TimeBeforeSkip, _autoClose: TimeToRead);
         bool isRead = false;
         PopupManager.Instance.CreatePopupElementInfo(() => isRead = true, TimeToRead);
         while (!isRead)
             yield return null;
-        currentSubState = SubState.none;
-        HoldShip(false);
-        TimeScaleManager.timeScale = 1;
+
+        void SetWaiting(bool waits)
+        {
+            currentSubState = waits ? SubState.pause : SubState.none;
+            HoldShip(waits);
+        }
     }
 }

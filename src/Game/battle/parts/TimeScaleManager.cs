@@ -7,14 +7,28 @@ public sealed class TimeScaleManager
 {
     private Tween tweenTime;
     private float multiplier = 1;
+    private int standstills;
+
+    /// <summary>At which time goes on after a standstill.</summary>
+    private float nextScale = 1;
 
     public static TimeScaleManager Instance => World.Current.Get<TimeScaleManager>();
 
     /// <summary>Takes effect with the next change of <see cref="timeScale"/>.</summary>
     public static float timeScaleMultiplier { get => Instance.multiplier; set => Instance.multiplier = value; }
 
-    /// <summary>Set without the multiplier, read with it.</summary>
-    public static float timeScale { get => Time.Scale; set => Time.Scale = Instance.multiplier * value; }
+    /// <summary>Set without the multiplier, read with it. What is set during a standstill holds from its end on.</summary>
+    public static float timeScale
+    {
+        get => Time.Scale;
+        set
+        {
+            if (Instance.standstills > 0)
+                Instance.nextScale = value;
+            else
+                Time.Scale = Instance.multiplier * value;
+        }
+    }
 
     /// <summary>The normal speed of this battle, to which slow motion returns.</summary>
     public float currenTimeScale { get; set; } = 1;
@@ -24,6 +38,9 @@ public sealed class TimeScaleManager
         Time.Scale = 1;
         World.Current.Clock.PhysicsStep = 0.02f;
     }
+
+    /// <summary>Game time stands still until the hold ends; then it goes on as before.</summary>
+    public Hold StandStill(Component owner) => new(owner, Stop, GoOn);
 
     /// <summary>
     /// Lasts some seconds of game time, so it takes longer while time is slow and never ends at a standstill. A running
@@ -59,5 +76,19 @@ public sealed class TimeScaleManager
         StopTweenTimeScale();
         multiplier = 1;
         timeScale = currenTimeScale = 1;
+    }
+
+    private void Stop()
+    {
+        if (standstills++ == 0)
+            nextScale = Time.Scale / multiplier;
+        Time.Scale = 0;
+    }
+
+    private void GoOn()
+    {
+        // Another scene may have begun, with a time of its own.
+        if (--standstills == 0 && Time.Scale == 0)
+            timeScale = nextScale;
     }
 }

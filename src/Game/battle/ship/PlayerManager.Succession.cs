@@ -132,16 +132,15 @@ public partial class PlayerManager
     {
         hasCalledPartner = true;
         Battle.currentSubState = GamePlayManager.SubState.changeMount;
-        var time = TimeScaleManager.Instance;
-        time.StopTweenTimeScale();
-        TimeScaleManager.timeScale = 0;
+        using var standstill = TimeScaleManager.Instance.StandStill(this);
         Battle.collectBoosterNoti?.Show(partnerInfo!);
         Battle.collectionInfo.requestFriend = partnerInfo!.playerID;
         (tempMountController, tempPetControllers) = (mountController, petControllers);
         var squad = new SquadData { mountDetail = partnerInfo.mountDetail, leftPet = partnerInfo.petOnLeftDetail, rightPet = partnerInfo.petOnRightDetail };
         BringIn(squad, _ => (mountController.isPartner, mountController.hp) = (true, Battle.currentGamePlayInfo.canBurningLife ? mountController.hp : HpOfPartner));
         yield return Wait.RealSeconds(TimeToTell);
-        time.EaseBack(TimeToWake);
+        standstill.Dispose();
+        TimeScaleManager.Instance.EaseBack(TimeToWake);
         Enter(() => mountController.SetUpPartnerAutoDestroy(timePartnerActive));
     }
 
@@ -230,8 +229,6 @@ public partial class PlayerManager
             if (!hasSpoken)
             {
                 hasSpoken = true;
-                // It would set time going again.
-                TimeScaleManager.Instance.StopTweenTimeScale();
                 yield return Dialogue_Manager.StartShowDialogueList(GameInformation.instance.dialogueMrTolvikHelpToRevive, stopTime: true);
             }
             fallen.ReturnWithHelp();

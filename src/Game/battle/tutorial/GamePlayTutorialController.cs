@@ -161,10 +161,9 @@ public sealed partial class GamePlayTutorialController : Component
     {
         yield return KeepEgg();
         yield return WaitForShip();
-        StandStill();
-        yield return TalkAbout(TutorialStep.Dialogue_5, placeOfEgg, focus.ShowFocusOnRect(placeOfEgg));
+        using (TimeScaleManager.Instance.StandStill(this))
+            yield return TalkAbout(TutorialStep.Dialogue_5, placeOfEgg, focus.ShowFocusOnRect(placeOfEgg));
         focus.Hide();
-        TimeScaleManager.timeScale = 1;
         PlayNextScene(0);
     }
 

@@ -106,12 +106,10 @@ public sealed partial class StepByStepTutorialController
     /// <summary>Something new flies to its place, and is looked at.</summary>
     private IEnumerator ShowWay(ScreenID screen, string line)
     {
-        blockInteractionMask.Active = false;
-        PressBackKeyController.instance.enableCheckBackKey = true;
+        grip?.Dispose();
         if (homePanel.TellNewWays(screen) is { } flight)
             yield return flight;
-        blockInteractionMask.Active = true;
-        PressBackKeyController.instance.enableCheckBackKey = false;
+        TakeGrip();
         yield return Press(() => homePanel.WayTo(screen)?.Object, () => homePanel.WayTo(screen)!.Open(), line);
     }
 

@@ -28,6 +28,9 @@ public sealed partial class StepByStepTutorialController : Component
 
     private RoutineSlot escape;
 
+    /// <summary>All touches and Escape, but for what the lesson points at.</summary>
+    private Hold? grip;
+
     private HomePanelController homePanel;
 
     private sealed class Lesson
@@ -63,19 +66,20 @@ public sealed partial class StepByStepTutorialController : Component
         return Next(isAtHome) is { } lesson ? StartRoutine(Play(lesson)) : null;
     }
 
-    protected override void OnDisabled() => Hide();
-
     private IEnumerator? Next(bool isAtHome) => Stage switch
     {
         StepByStepTutorialStageV2.FeedPombrel2 when Gates.IsExactStageOrLevel(UnlockFeatureType.Tutorial_upgrade_ship) => FeedPombrel2(),
         StepByStepTutorialStageV2.EquipPet3 when Gates.IsExactStageOrLevel(UnlockFeatureType.Tutorial_equip_drone) => EquipPet3(),
         _ when !isAtHome => null,
         StepByStepTutorialStageV2.GoToBattle1 when Save.playerData.hasCreatedAccount && Save.storyModeData.currentMap == 0 => GoToBattle1(),
-        StepByStepTutorialStageV2.StarterMission or StepByStepTutorialStageV2.FinalizeTutorial when MainMenuScreenController.CanGoTo(ScreenID.FirstWeek) => TutorialNewbieQuest(),
-        StepByStepTutorialStageV2.END when MainMenuScreenController.CanGoTo(ScreenID.BattlePass) => UnlockBattlePass(),
+        StepByStepTutorialStageV2.StarterMission or StepByStepTutorialStageV2.FinalizeTutorial when StandsAtHome(ScreenID.FirstWeek) => TutorialNewbieQuest(),
+        StepByStepTutorialStageV2.END when StandsAtHome(ScreenID.BattlePass) => UnlockBattlePass(),
         StepByStepTutorialStageV2.END when IsFirstPrizeDue => TakeFirstPrize(),
         _ => null,
     };
+
+    /// <summary>What is open may be over, or not have come yet.</summary>
+    private static bool StandsAtHome(ScreenID screen) => MainMenuScreenController.CanGoTo(screen) && ScreenTable.Of(screen) is { IsOnHome: true };
 
     /// <summary>Whoever has flown on without a lesson knows it by now, and gets the next one.</summary>
     private static void SkipWhatIsPast()
@@ -97,13 +101,19 @@ public sealed partial class StepByStepTutorialController : Component
 
     private IEnumerator Play(IEnumerator lesson)
     {
-        isPlaying = true;
+        using var whole = new Hold(this, () => isPlaying = true, End);
         (isLost, whenLeft) = (false, null);
-        PressBackKeyController.instance.enableCheckBackKey = false;
-        blockInteractionMask.Active = true;
+        TakeGrip();
         while (!isLost && lesson.MoveNext())
             yield return lesson.Current;
-        Hide();
+    }
+
+    private void TakeGrip() => grip = new(this, () => SetFree(false), () => SetFree(true));
+
+    private void SetFree(bool isFree)
+    {
+        PressBackKeyController.instance.enableCheckBackKey = isFree;
+        blockInteractionMask.Active = !isFree;
     }
 
     /// <summary>Nobody has to learn. Most lessons are offered once more on the next visit.</summary>
@@ -114,13 +124,10 @@ public sealed partial class StepByStepTutorialController : Component
         forcedClickController.Hide();
     }
 
-    private void Hide()
+    private void End()
     {
-        if (!isPlaying)
-            return;
-        isPlaying = false;
-        PressBackKeyController.instance.enableCheckBackKey = true;
-        blockInteractionMask.Active = words.Object.Active = false;
+        isPlaying = words.Object.Active = false;
+        grip?.Dispose();
         KeepHere();
         forcedClickController.Hide();
         ApplicationManager.enableSave = true;
@@ -140,7 +147,7 @@ public sealed partial class StepByStepTutorialController : Component
             if (waited > longestWait)
             {
                 World.Log.Warning($"The lesson {Stage} has found nothing to point at");
-                isLost = true;
+                Leave();
             }
             if (waited > patience)
                 LetLeave();

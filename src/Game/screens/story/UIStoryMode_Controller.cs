@@ -205,14 +205,16 @@ public sealed class UIStoryMode_Controller : PanelController
             popup.Init(map, extra);
             popup.onLeave = () => (World.Current.Get<Memory>().LastMap, World.Current.Get<Memory>().LastExtra) = (map, extra);
         });
-        MainMenuScreenController.instance?.stepByStepTutorialController.CheckToShowTutorialRemindUpgradeShip(map);
         var save = DataManager.Instance;
-        if (extra >= 0 || map != Story.currentMap || map < save.currentDialogStoryMode)
-            return;
         // Each new map has its say once; today those that begin a chapter have something to say.
-        save.currentDialogStoryMode = map + 1;
-        if (Story.subCurrentMap == 0)
-            World.Current.Routines.Start(new DialogueMission(DialogueMission.TabName.worldMap, $"Chapter_{Story.currentStage + 1:00}").Show());
+        if (extra < 0 && map == Story.currentMap && map >= save.currentDialogStoryMode)
+        {
+            save.currentDialogStoryMode = map + 1;
+            if (Story.subCurrentMap == 0)
+                World.Current.Routines.Start(new DialogueMission(DialogueMission.TabName.worldMap, $"Chapter_{Story.currentStage + 1:00}").Show());
+        }
+        // After what the chapter has to say.
+        MainMenuScreenController.instance?.stepByStepTutorialController.CheckToShowTutorialRemindUpgradeShip(map);
     }
 
     /// <summary>What the last battle has changed is shown one after the other: stars, the next chapter, the way of the squad.</summary>

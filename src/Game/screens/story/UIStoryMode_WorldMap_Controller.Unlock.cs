@@ -8,9 +8,6 @@ public sealed partial class UIStoryMode_WorldMap_Controller
 {
     private const float delayTimeLightningStrike = 0.3f, lifeTimeAnimBossUnlock = 1, delayBoom = 0.8f;
 
-    /// <summary>Seconds of real time after which touches come back, whatever has happened.</summary>
-    private const float delayTouch = 5;
-
     /// <summary>Flashes over the boss that was beaten.</summary>
     private Animator lightningStrike;
 
@@ -22,9 +19,9 @@ public sealed partial class UIStoryMode_WorldMap_Controller
     {
         int chapter = Story.currentStage;
         int boss = Story.GetMapIndexByStageIndexAndSubMapIndex(chapter, 0) - 1;
-        Memory.IsPlayingAnimUnlock = true;
         // The map may be closed meanwhile, and this routine ends with it.
-        ApplicationManager.BlockTouch(true, delayTouch, () => Memory.IsPlayingAnimUnlock = false);
+        using var touches = ScreenOverlayCanvasManager.Instance.HoldTouches(this);
+        using var playing = new Hold(this, () => Memory.IsPlayingAnimUnlock = true, () => Memory.IsPlayingAnimUnlock = false);
 
         CenterStage(boss, offsetFinishedBoss);
         lightningStrike.Object.Frame!.AnchoredPosition = PlaceOf(boss);
@@ -49,7 +46,8 @@ public sealed partial class UIStoryMode_WorldMap_Controller
         ChapterOf(chapter)?.Refresh();
         ChapterOf(chapter)?.Appear(boss + 1);
         RefreshLimitScroll();
-        ApplicationManager.BlockTouch(false);
+        touches.Dispose();
+        playing.Dispose();
         yield return null;
         EventSystemServiceStatic.DispatchAll(GameConstant.EVENT_UNLOCK_NEW_STAGE);
     }

@@ -29,6 +29,9 @@ public sealed class PressBackKeyController : WorldSystem
     /// <summary>Off while a press must not interrupt what is going on.</summary>
     public bool enableCheckBackKey { get; set; } = true;
 
+    /// <summary>Escape does this meanwhile.</summary>
+    public Hold HoldKey(Component owner, string identifier, Action action) => new(owner, () => RegisterCallback(identifier, action), () => RemoveCallback(identifier));
+
     /// <summary>An identifier that is on the stack already keeps its place and its action.</summary>
     public void RegisterCallback(string identifier, Action action)
     {

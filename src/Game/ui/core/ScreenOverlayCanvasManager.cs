@@ -3,8 +3,8 @@ using Cindertide.Engine;
 namespace Cindertide.Game;
 
 /// <summary>
-/// Keeps touches and keys from the screens while they move or work something out. Whoever asks for it gives it back; the
-/// shared animations of popups end with a clean slate.
+/// Keeps touches and keys from the screens while they move or work something out. A <see cref="HoldTouches">hold</see> goes with its owner;
+/// whoever counts by hand gives each request back, and the shared animations of popups end those with a clean slate.
 /// </summary>
 public sealed class ScreenOverlayCanvasManager : Component
 {
@@ -17,13 +17,17 @@ public sealed class ScreenOverlayCanvasManager : Component
 
     private SceneObject overlayLoadingScreen;
     private Tween autoHideTween;
+    private int holds;
 
     public static ScreenOverlayCanvasManager Instance => AppWide<ScreenOverlayCanvasManager>.Get("app/screen-overlay");
 
     /// <summary>How many requests are open.</summary>
     public int layer { get; private set; }
 
-    public bool IsVisible => layer > 0;
+    public bool IsVisible => layer > 0 || holds > 0;
+
+    /// <summary>Nobody else ends it.</summary>
+    public Hold HoldTouches(Component owner) => new(owner, () => ShowOverlayBackUp(++holds > 0), () => ShowOverlayBackUp(--holds > 0));
 
     /// <summary>Asks for the overlay, or gives it back. It is shown as the last call says; the back key waits for all of them.</summary>
     /// <param name="autoHide">Gives it back by itself after a second.</param>

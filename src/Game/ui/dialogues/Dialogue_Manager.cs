@@ -68,7 +68,6 @@ public sealed class Dialogue_Manager : Component
     public static void HideDialogueList()
     {
         instance.StopRoutines();
-        instance.Close();
         instance.turn = instance.nextTurn;
     }
 
@@ -91,13 +90,11 @@ public sealed class Dialogue_Manager : Component
     {
         while (turn != ownTurn)
             yield return null;
-        World.Get<Playing>().Now = true;
+        using var playing = new Hold(this, () => World.Get<Playing>().Now = true, Close);
+        using var standstill = stopTime ? TimeScaleManager.Instance.StandStill(this) : null;
         int last = list!.listDialogue.Count - 1;
         fromIndex = Math.Clamp(fromIndex, 0, Math.Max(last, 0));
         toIndex = toIndex < 0 ? last : Math.Clamp(toIndex, fromIndex, last);
-        float timeScale = Time.Scale;
-        if (stopTime)
-            TimeScaleManager.timeScale = 0;
         World.Get<Playing>().Speaks = true;
         for (int i = fromIndex; i <= toIndex; i++)
             yield return ShowOneDialogue(list.listDialogue[i], i == toIndex ? DEFAULT_DIALOG_TIME_OUT : TimeOutOfOtherLines, manner);
@@ -111,10 +108,6 @@ public sealed class Dialogue_Manager : Component
             yield return PopupManager.Instance.CreatePopupReward(new StackableItemData(reward.rewardItem, reward.numberOfRewardItem));
             didReceiveRewardEvent?.Invoke(reward.rewardItem, reward.numberOfRewardItem);
         }
-        if (stopTime)
-            Time.Scale = timeScale;
-        Close();
-        turn++;
     }
 
     private Routine ShowOneDialogue(Dialogue line, float duration, Dialogue_Controller.Manner manner)
@@ -142,6 +135,7 @@ public sealed class Dialogue_Manager : Component
             box.Object.Active = false;
         backdrop.Active = false;
         World.Get<Playing>().Now = World.Get<Playing>().Speaks = false;
+        turn++;
     }
 
     private IEnumerable<(Dialogue_Controller Box, bool IsTop, bool IsLeft)> Boxes() =>

@@ -9,6 +9,9 @@ public sealed class UnlockItemAnimation : Component
 {
     private const string backKey = "UnlockItemAnimation_TapToContinue";
 
+    /// <summary>Seconds.</summary>
+    private const float flight = 0.6f, timeToSee = 0.9f;
+
     public float InitScale = 1.35f;
 
     private SceneObject holder, tapToContinue;
@@ -21,8 +24,8 @@ public sealed class UnlockItemAnimation : Component
     private Text iconNameText;
     private Image icon;
     private bool tapped;
-    private bool isRunning, isOpening;
-    private SceneObject? destination;
+    private bool isOpening;
+    private RoutineSlot telling;
     private Vector2 _initPos;
 
     /// <summary>Ends 1.5 s after the press. One thing at a time: a call meanwhile ends at once.</summary>
@@ -30,13 +33,16 @@ public sealed class UnlockItemAnimation : Component
     /// <param name="opens">The place was closed until now: its lock springs off.</param>
     public Routine PlayAnimUnlock(Picture? _sp, string _name, RectFrame? _targetDestination, float finalScale = 1, Action? pressed = null, bool opens = false)
     {
+        if (telling.IsRunning)
+            return Routine.Ended;
         isOpening = opens;
         iconNameText.Content = _name;
         icon.Picture = _sp;
         icon.Color = Color.White;
+        Tween.KillAll(icon.Object);
         icon.Object.Frame!.AnchoredPosition = _initPos;
         icon.Object.LocalScale = new(InitScale);
-        return StartRoutine(Play(_targetDestination!.Object, finalScale, pressed));
+        return telling.Restart(this, Play(_targetDestination!.Object, finalScale, pressed));
     }
 
     public void TapToContinue() => tapped = true;
@@ -47,36 +53,16 @@ public sealed class UnlockItemAnimation : Component
         tapToContinue.Get<Button>()!.Click = TapToContinue;
     }
 
-    protected override void OnDisabled()
-    {
-        // Whoever leaves while it is told takes his touches along, and finds its place as it will be.
-        if (isRunning)
-        {
-            ScreenOverlayCanvasManager.Instance.ShowOverlayBackUp(false);
-            Tween.KillAll(icon.Object);
-            holder.Active = false;
-            if (destination.Alive())
-                destination.Get<CanvasGroup>()!.Alpha = 1;
-        }
-        isRunning = false;
-        PressBackKeyController.instance.RemoveCallback(backKey);
-    }
-
     private IEnumerator Play(SceneObject target, float finalScale, Action? pressed)
     {
-        if (isRunning)
-            yield break;
-        isRunning = true;
-        destination = target;
         var sounds = DataAudioList.Instance.listAudioInGamePlay;
-        holder.Active = true;
-        tapped = false;
+        using var sheet = Hold.Cover(this, holder);
+        using var gap = Hold.Hide(this, target);
         // From the beginning: below lies the way out of the game.
-        PressBackKeyController.instance.RegisterCallback(backKey, TapToContinue);
+        using var escape = PressBackKeyController.instance.HoldKey(this, backKey, TapToContinue);
+        tapped = false;
         tapToContinue.Active = icon.Object.Active = plate.Active = false;
         place.Position = target.Position;
-        // It keeps its room: what stands beside it must not move.
-        target.GetOrAdd<CanvasGroup>().Alpha = 0;
         overlay.Object.Active = true;
         overlay.Alpha = 0;
         Tween.Value(0, 1, 0.3f, alpha => overlay.Alpha = alpha).LinkTo(this);
@@ -91,22 +77,20 @@ public sealed class UnlockItemAnimation : Component
         tapToContinue.Active = true;
         while (!tapped)
             yield return null;
-        PressBackKeyController.instance.RemoveCallback(backKey);
         pressed?.Invoke();
 
         plate.Active = overlay.Object.Active = tapToContinue.Active = false;
         Tween.Scale(icon.Object, InitScale * 1.2f, 0.25f).OnComplete(() => Tween.Scale(icon.Object, finalScale, 0.35f));
-        Tween.Move(icon.Object, target.Position, 0.6f).Eased(Ease.InOutQuad).OnComplete(() => Arrive(target));
-        ScreenOverlayCanvasManager.Instance.ShowOverlayBackUp(true);
-        yield return Wait.Seconds(1.5f);
-        ScreenOverlayCanvasManager.Instance.ShowOverlayBackUp(false);
-        isRunning = false;
+        using var touches = ScreenOverlayCanvasManager.Instance.HoldTouches(this);
+        yield return Tween.Move(icon.Object, target.Position, flight).Eased(Ease.InOutQuad);
+        sheet.Dispose();
+        gap.Dispose();
+        Arrive(target);
+        yield return Wait.Seconds(timeToSee);
     }
 
     private void Arrive(SceneObject target)
     {
-        icon.Object.Active = holder.Active = false;
-        target.Get<CanvasGroup>()!.Alpha = 1;
         if (isOpening)
         {
             Moment.Play("place-opens", target);
