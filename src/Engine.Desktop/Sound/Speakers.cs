@@ -2,37 +2,48 @@ using Raylib_cs;
 
 namespace Cindertide.Engine.Desktop;
 
-/// <summary>Feeds a world's sound to the machine's device. Opening it can take long, so all of it happens on an own thread.</summary>
+/// <summary>
+/// Feeds a world's sound to the machine's device. Opening it can take long, and one whose server has ended or hangs answers never:
+/// so all of it happens on an own thread, and nobody waits for that for long.
+/// </summary>
 internal sealed unsafe class Speakers : IDisposable
 {
-    /// <summary>Two of these lie ahead: long enough for a busy machine, short enough for shots to sound when they are seen.</summary>
-    private const int BufferLength = 1536;
-
     /// <summary>All effects and about a dozen pieces of music.</summary>
     private const long MostCached = 300 << 20;
 
+    /// <summary>Seconds in which a device has to take sound, and in which the window closes whatever it does.</summary>
+    private const double Patience = 2, MostAtEnd = 1;
+
+    /// <summary>Seconds between two looks for a device. One that comes back is there at once, one that was never there costs little.</summary>
+    private const double FirstPause = 1, LongestPause = 10;
+
     private readonly AudioMixer mixer;
     private readonly Log log;
+    private readonly ISoundDevice device;
     private readonly Thread thread;
-    private volatile bool isClosing;
+    private readonly ManualResetEventSlim closing = new();
 
-    public Speakers(AudioMixer mixer, Log log)
+    public Speakers(AudioMixer mixer, Log log, ISoundDevice device)
     {
-        this.mixer = mixer;
-        this.log = log;
+        (this.mixer, this.log, this.device) = (mixer, log, device);
+        thread = new Thread(Work) { IsBackground = true, Name = "Sound", Priority = ThreadPriority.AboveNormal };
+        thread.Start();
+    }
+
+    public static Speakers OfMachine(AudioMixer mixer, Log log)
+    {
         var cache = new CacheFolder(Path.Combine(ProgramFolders.Cache, "sounds"), MostCached);
         Task.Run(cache.Trim);
         mixer.Cache = new(cache);
         mixer.ReadRecording = Read;
         mixer.Listen();
-        thread = new Thread(Work) { IsBackground = true, Name = "Sound", Priority = ThreadPriority.AboveNormal };
-        thread.Start();
+        return new(mixer, log, new SoundDevice());
     }
 
     public void Dispose()
     {
-        isClosing = true;
-        thread.Join();
+        closing.Set();
+        thread.Join(TimeSpan.FromSeconds(MostAtEnd));
     }
 
     /// <summary>Decodes .wav and .ogg files.</summary>
@@ -49,32 +60,48 @@ internal sealed unsafe class Speakers : IDisposable
 
     private void Work()
     {
-        Raylib.InitAudioDevice();
-        if (!Raylib.IsAudioDeviceReady())
+        bool isMissing = false;
+        for (double pause = FirstPause; !closing.IsSet; pause = Math.Min(pause * 2, LongestPause))
         {
-            log.Warning("There is no sound device; the game stays silent");
-            return;
+            if (device.Open())
+            {
+                (isMissing, pause) = (false, FirstPause);
+                Feed();
+                device.Close();
+            }
+            else if (!isMissing)
+            {
+                isMissing = true;
+                log.Warning("There is no sound device; the game is silent until there is one");
+            }
+            closing.Wait(TimeSpan.FromSeconds(pause));
         }
-        Raylib.SetAudioStreamBufferSizeDefault(BufferLength);
-        var stream = Raylib.LoadAudioStream(Samples.Rate, 32, 2);
-        Raylib.PlayAudioStream(stream);
-        float[] buffer = new float[BufferLength * 2];
+    }
+
+    /// <summary>Until the window closes, or the device takes no more.</summary>
+    private void Feed()
+    {
+        float[] buffer = new float[ISoundDevice.BufferLength * 2];
+        long taken = Environment.TickCount64;
         // What sounds at the end fades out, and the device gets the time to play that.
         for (int buffersLeft = 4; buffersLeft > 0;)
         {
-            if (!Raylib.IsAudioStreamProcessed(stream))
+            if (!device.TakesMore)
             {
+                if (Environment.TickCount64 - taken > 1000 * Patience)
+                {
+                    log.Warning("The sound device stands still; it is opened anew");
+                    return;
+                }
                 Thread.Sleep(3);
                 continue;
             }
+            taken = Environment.TickCount64;
             mixer.Mix(buffer);
-            if (isClosing)
+            if (closing.IsSet)
                 Fade(buffer, --buffersLeft == 3);
-            fixed (float* data = buffer)
-                Raylib.UpdateAudioStream(stream, data, BufferLength);
+            device.Play(buffer);
         }
-        Raylib.UnloadAudioStream(stream);
-        Raylib.CloseAudioDevice();
     }
 
     private static void Fade(float[] buffer, bool isFirst)

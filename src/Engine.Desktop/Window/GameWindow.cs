@@ -81,7 +81,7 @@ public sealed class GameWindow : IDisposable
         Show();
         size = window.Size;
         world.Set<GlyphSource>(glyphs);
-        speakers = options.Hidden ? null : new Speakers(world.Get<AudioMixer>(), world.Log);
+        speakers = options.Hidden ? null : Speakers.OfMachine(world.Get<AudioMixer>(), world.Log);
         SetScale();
     }
 
