@@ -76,12 +76,12 @@ public partial class ApplicationManager
             save.settledDate = save.lastLogedInDate;
         save.daysSinceSettled++;
         if ((day - save.lastLogedInDate).Days > 1)
-            save.achievementData.SetValueToAchievement(AchievementValueType.LoginContinuous, 0, forceUpdate: true);
+            FirebaseInit.Guard(() => save.achievementData.SetValueToAchievement(AchievementValueType.LoginContinuous, 0, forceUpdate: true));
         save.lastLogedInDate = save.lastLogedInDateByServerTime = day;
         save.ResetOnNewDay();
-        SendVipMails(save);
+        FirebaseInit.Guard(() => SendVipMails(save));
         enableSave = true;
-        EventSystemServiceStatic.DispatchAll(GameConstant.OnNewDay);
+        FirebaseInit.Guard(() => EventSystemServiceStatic.DispatchAll(GameConstant.OnNewDay));
     }
 
     /// <summary>After a sleep of the machine several days can have begun; each counts. More than a week is a break, or a wrong clock.</summary>
@@ -91,7 +91,7 @@ public partial class ApplicationManager
             return;
         // Before any screen looks at the new day. A battle keeps its own.
         if (GamePlayManager.instance == null)
-            StartSeasons();
+            FirebaseInit.Guard(StartSeasons);
         var today = DateTimeHelper.Instance.GetTimeNow().Date;
         if ((today - save.lastLogedInDate).Days > mostDaysToWait)
             ApplyNewServerDate(today);
@@ -100,8 +100,8 @@ public partial class ApplicationManager
             for (var day = save.lastLogedInDate.AddDays(1); day <= today; day = day.AddDays(1))
                 ApplyNewServerDate(day);
         }
-        save.ValidatePreSeasonPassData();
-        TurnLeague();
+        FirebaseInit.Guard(save.ValidatePreSeasonPassData);
+        FirebaseInit.Guard(TurnLeague);
     }
 
     /// <summary>What a VIP level sends every day, in one letter.</summary>

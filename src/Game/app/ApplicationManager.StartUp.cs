@@ -36,8 +36,8 @@ public partial class ApplicationManager
             yield return SaveFailureDialog.Ask();
         EndUnfinishedChoice();
         SetServerDate(DateTimeHelper.Instance.GetTimeNow());
-        DataManager.Instance.missionData.Init();
-        DataManager.Instance.achievementData.Init();
+        FirebaseInit.Guard(() => DataManager.Instance.missionData.Init());
+        FirebaseInit.Guard(() => DataManager.Instance.achievementData.Init());
         EventSystemServiceStatic.AddListener(this, GameConstant.MOUNT_DATA_CHANGED, _ => DataManager.Instance.mountData.LogMountStatus());
         World.Current.Routines.Start(IETaskAfterFetchedRemoteConfig());
         yield return null;

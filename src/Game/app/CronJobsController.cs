@@ -12,10 +12,13 @@ public static class CronJobsController
         var save = DataManager.Instance;
         foreach (var job in save.ListCronJobs.Where(job => job is { IsActive: true, ExcuteType: ExcuteType.ResetOnNewDay }).ToList())
         {
-            var from = Max(save.lastLogedInDate, job.StartDate.Date);
-            int days = ((job.ExpiredDate < newDate ? job.ExpiredDate : newDate) - from).Days;
-            for (int day = 1; day <= days; day++)
-                Excute(job, from.AddDays(day));
+            FirebaseInit.Guard(() =>
+            {
+                var from = Max(save.lastLogedInDate, job.StartDate.Date);
+                int days = ((job.ExpiredDate < newDate ? job.ExpiredDate : newDate) - from).Days;
+                for (int day = 1; day <= days; day++)
+                    Excute(job, from.AddDays(day));
+            });
         }
     }
 

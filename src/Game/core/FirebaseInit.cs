@@ -68,7 +68,7 @@ public sealed class FirebaseInit
         World.Current.Routines.Start(FetchData());
     }
 
-    /// <summary>Whatever a value holds, the fetch comes to its end: others wait for it.</summary>
+    /// <summary>For one of several steps that others wait for: what fails is reported, and costs only itself.</summary>
     internal static void Guard(Action step)
     {
         try

@@ -114,7 +114,7 @@ public partial class DataManager
         }
         CheckAndRemoveInactiveEvent();
         listEventInGameData.AddRange(Records(EventList.InGame));
-        listEventInGameData.ForEach(record => record.CheckWhenLogin());
+        listEventInGameData.ForEach(record => FirebaseInit.Guard(record.CheckWhenLogin));
         listMetaEventData.AddRange(Records(EventList.Meta));
         listGlobalEventData.AddRange(listEventInGameData.Concat(listMetaEventData));
         LogEventsData();
@@ -124,7 +124,7 @@ public partial class DataManager
     public void CheckAndRemoveInactiveEvent()
     {
         foreach (var row in eventRows)
-            row.CheckEnd(this);
+            FirebaseInit.Guard(() => row.CheckEnd(this));
     }
 
     public void ForgetEvent(IEventData.Type type) => Array.Find(eventRows, row => row.Type == type)?.Forget(this);

@@ -30,14 +30,14 @@ public partial class DataManager
         playerData.listPurchasedIAP?.Exists(purchase => !string.IsNullOrEmpty(purchase.version)
             && (purchase.version == versionCode || VersionInfoData.IsNewerThan(purchase.version, versionCode))) ?? false;
 
-    /// <summary>Everything that a day limits begins anew: each section knows what that is.</summary>
+    /// <summary>Everything that a day limits begins anew: each section knows what that is, and one that fails costs only its own.</summary>
     public void ResetOnNewDay()
     {
         todayGamePlayCount = TimePlayBattleInDay = 0;
         // Called for their set-up: a section that nobody asked for yet would miss the day's gifts.
-        _ = (luckyWheelData, achievementData);
+        FirebaseInit.Guard(() => _ = (luckyWheelData, achievementData));
         foreach (var section in sections)
-            (section.GetValue(this) as IResetOnNewDay)?.ResetOnNewDay();
+            FirebaseInit.Guard(() => (section.GetValue(this) as IResetOnNewDay)?.ResetOnNewDay());
         StorageHelper.Instance.ResetOnNewDay();
         ContinuousSave = true;
     }

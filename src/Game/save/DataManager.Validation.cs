@@ -120,17 +120,7 @@ public partial class DataManager
         (playerData.seasonPassData, nextSeasonPassDate, endedSeasonPass) = (endedSeasonPass, endOfEndedSeasonPass, null);
     }
 
-    private static void Repair(Action section)
-    {
-        try
-        {
-            section();
-        }
-        catch (Exception error)
-        {
-            FirebaseInit.CrashlyticLogException(error);
-        }
-    }
+    private static void Repair(Action section) => FirebaseInit.Guard(section);
 
     private void FillStarterMissions()
     {

@@ -59,7 +59,7 @@ public sealed class StorageHelper : Component
     public void ResetOnNewDay()
     {
         foreach (var storage in ListAllStorage)
-            storage.ResetOnNewDay();
+            FirebaseInit.Guard(storage.ResetOnNewDay);
     }
 
     public void ClearData()

@@ -1,3 +1,5 @@
+using System.Reflection;
+using System.Runtime.CompilerServices;
 using Cindertide.Engine;
 
 namespace Cindertide.Game.Tests;
@@ -59,6 +61,31 @@ public sealed class NewDayTests : IDisposable
         var letter = Assert.Single(Save.mailBoxData.listMails);
         Assert.Equal(["gold:700", "diamond:1"], letter.Rewards.Take(2).Select(gift => gift.ToString()));
         Assert.Equal((3, 2), (letter.Rewards.Count(), Save.playerData.DayActiveCount));
+    }
+
+    /// <summary>Each in turn holds nothing that it counts on.</summary>
+    [Fact]
+    public void ASectionThatFailsCostsOnlyItsOwnDay()
+    {
+        int failed = 0;
+        foreach (var section in typeof(DataManager).GetFields(BindingFlags.Instance | BindingFlags.NonPublic | BindingFlags.Public)
+            .Where(field => typeof(IResetOnNewDay).IsAssignableFrom(field.FieldType) && field.FieldType != typeof(PlayerData)))
+        {
+            DataManager.ResetToDefault();
+            Save.playerData.vipData.vipLevel = 3;
+            Buy(GameConstant.CARD_SUPER_PREMIUM_ID);
+            ApplicationManager.SetServerDate(now);
+            int errors = world.Log.Errors.Count, letters = Save.mailBoxData.listMails.Count;
+            section.SetValue(Save, RuntimeHelpers.GetUninitializedObject(section.FieldType));
+            Save.todayGamePlayCount = 4;
+            bool isTold = false;
+            EventSystemServiceStatic.AddListener(this, GameConstant.OnNewDay, _ => isTold = true);
+            now = now.AddDays(1);
+            ApplicationManager.SetServerDate(now);
+            Assert.Equal((0, letters + 2, true, section.Name), (Save.todayGamePlayCount, Save.mailBoxData.listMails.Count, isTold, section.Name));
+            failed += world.Log.Errors.Count > errors ? 1 : 0;
+        }
+        Assert.InRange(failed, 3, 99);
     }
 
     /// <summary>The clock of the device goes wrong by 40 days, and right again.</summary>

@@ -152,9 +152,9 @@ public sealed class LoginManager : Component
         save.timezoneOffset = reply.timezoneOffset;
         // The title may have stood since yesterday, or another game is in force now.
         ApplicationManager.SetServerDate(DateTimeHelper.Instance.GetTimeNow());
-        save.playerData.reCaculateStamina();
-        save.missionData.Init();
-        save.achievementData.Init();
+        FirebaseInit.Guard(save.playerData.reCaculateStamina);
+        FirebaseInit.Guard(save.missionData.Init);
+        FirebaseInit.Guard(save.achievementData.Init);
         if (ApplicationManager.Account.SignedIn is { AvatarUrl: not "" } account)
             ApplicationManager.TakeAvatar(account.AvatarUrl);
         ApplicationManager.SendPendingLoginReward();
