@@ -107,6 +107,8 @@ public sealed record RangePlan(IMountInfo.MountType Ship = BattleSetup.DefaultSh
     {
         Drones = [drone, drone],
         HoldsFire = true,
+        // A flail reaches for where enemies are in a battle, and no nearer.
+        FewTargets = DOListPet.Instance.GetPetInfo(drone).models[0].prefab!.Prototype.GetInChildren<FlailController>(includeInactive: true) != null,
         // Cadets fall with the first hit.
         IsUnderFire = !IsColumn(drone),
         Begin = range =>
@@ -120,9 +122,6 @@ public sealed record RangePlan(IMountInfo.MountType Ship = BattleSetup.DefaultSh
             range.Every(1.1f, () => calls.callbackTap?.Invoke(default));
             range.Every(1, () => calls.callbackEnemyDie?.Invoke());
             range.Every(6, () => calls.callbackActiveSkillFinished?.Invoke());
-            // A weight has to be swung.
-            if (range.Ship.myPets.Exists(static drone => drone.gunController is FlailController))
-                range.Ship.Object.Position = new(1.5f * MathF.Sin(range.Seconds * 3), -0.6f);
             if (range.Ship.myPets.Exists(static drone => drone.Object.GetInChildren<DroneFetches>() != null))
                 range.Every(7, () => range.Battle.itemManager.CreateItem(Assets.Load<Template>("battle/items/score"), new(1.5f, 2)));
         },

@@ -37,6 +37,16 @@ public sealed class ShipGunTests : IDisposable
         Assert.Equal(0, gun.emitter.Count);
     }
 
+    /// <summary>However many it goes through.</summary>
+    [Fact]
+    public void AFallingShotIsOnceAsCritical()
+    {
+        var column = new[] { AddDummy(new(0, 2)), AddDummy(new(0, 0)), AddDummy(new(0, -2)) };
+        Fire(new() { speed = 10, pierces = true, criticalWhenFalling = 50 }, new(0, 4), 180);
+        world.Frames(60);
+        Assert.Equal([50, 50, 50], column.Select(dummy => Assert.Single(dummy.Criticals)));
+    }
+
     [Theory]
     [InlineData(45)]
     [InlineData(-45)]
@@ -680,6 +690,8 @@ public sealed class ShipGunTests : IDisposable
         /// <summary>What each was worth.</summary>
         public List<float> Shots { get; } = [];
 
+        public List<float> Criticals { get; } = [];
+
         public GravityInfo Well { get; private set; }
 
         public override void SetUpGravitated(GravityInfo well) => Well = well;
@@ -693,6 +705,7 @@ public sealed class ShipGunTests : IDisposable
                 return;
             }
             Shots.Add(shot.valueDetail.damageBasic);
+            Criticals.Add(shot.valueDetail.criticalChance);
             shot.callbackHitEnemy?.Invoke(Object);
             shot.callbackShowEffectHit?.Invoke(null, place, this);
             if (!shot.canPenetrated)

@@ -43,6 +43,7 @@ public partial class IBossController
         base.ResetData();
         CurrentSkill = ordered = null;
         isUltiMode = false;
+        ForgetRage();
         Object.Rotation = 0;
         foreach (var gun in guns)
             gun.ResetData();

@@ -33,10 +33,11 @@ public partial class IBossController
             myAnimator.Speed = pace * (isPerformingAngry ? attackSpeedMulplierThisLevel / fury.Attack * animationSpeed : attackSpeedMulplierThisLevel);
     }
 
+    /// <summary>Who is put away in the middle of a rage comes calm the next time.</summary>
+    private void ForgetRage() => (isPerformingAngry, fury) = (false, Fury.None);
+
     private void InstallRage()
     {
-        isPerformingAngry = false;
-        fury = Fury.None;
         temper = BattleMode.Current.TemperOfBosses ?? angryConfig;
         hpToRage = temper._hpTriggerAngry.Random() / 100 * maxHp;
         hpAfterRage = maxHp;

@@ -281,15 +281,16 @@ public class DroneShields : DroneBehaviour
     private void Show(bool isUp) => shield.Enabled = hull.Enabled = isUp;
 }
 
-/// <summary>Drags a weight on a chain that swings behind it and hurts whom it meets. A silence does not stop a weight.</summary>
+/// <summary>Holds a weight on a chain that swings ahead of it, where the enemies are, and hurts whom it meets. A silence does not stop a weight.</summary>
 public class FlailController : GunOrbitController
 {
-    private const float Gravity = 14;
+    /// <summary>Upwards.</summary>
+    private const float Pull = 14;
 
     /// <summary>Of the speed, lost each second.</summary>
     private const float Drag = 0.6f;
 
-    public float rope = 1.1f;
+    public float rope = 3.5f;
     public Line chain;
 
     private Vector2 place;
@@ -301,7 +302,7 @@ public class FlailController : GunOrbitController
 
     public override void SetUpShot()
     {
-        (place, velocity) = (Object.Position - new Vector2(0, rope), default);
+        (place, velocity) = (Object.Position + new Vector2(0, rope), default);
         base.SetUpShot();
     }
 
@@ -313,7 +314,7 @@ public class FlailController : GunOrbitController
 
     protected override void Place(float reach)
     {
-        velocity += new Vector2(0, -Gravity) * Time.Delta;
+        velocity += new Vector2(0, Pull) * Time.Delta;
         velocity *= 1 - Math.Clamp(Drag * Time.Delta, 0, 1);
         var next = place + velocity * Time.Delta;
         var way = next - Object.Position;

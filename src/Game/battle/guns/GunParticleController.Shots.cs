@@ -73,6 +73,9 @@ public partial class GunParticleController
         /// <summary>Of its usual speed: at any pace it flies the same way.</summary>
         public float Pace;
 
+        /// <summary>It has met somebody on its way down: its critical chance is raised.</summary>
+        public bool Falls;
+
         /// <summary>What it shows as the first or the last piece of a beam.</summary>
         public Picture? End;
 
@@ -277,6 +280,7 @@ public partial class GunParticleController
     {
         var shot = spare.Count > 0 ? spare.Pop() : new();
         (shot.Kind, shot.End) = (kind, null);
+        shot.Falls = false;
         (shot.Legs, shot.Bounces, shot.Leaps, shot.Harmless, shot.SinceBurst) = (0, 0, 0, 0, 0);
         shot.style = styleOfBullet ?? myBulletInfo.style;
         shot.canExplode = kind.explosion != null;
@@ -309,8 +313,11 @@ public partial class GunParticleController
         (contact.bulletInfo, contact.position, contact.ends) = (shot, bullet.Position, false);
         isHitShown = false;
         shot.heading = bullet.Velocity == Vector2.Zero ? Vector2.UnitY : Vector2.Normalize(bullet.Velocity);
-        if (bullet.Velocity.Y < HardlyClimbs * shot.Pace)
+        if (!shot.Falls && bullet.Velocity.Y < HardlyClimbs * shot.Pace)
+        {
+            shot.Falls = true;
             shot.valueDetail.criticalChance += shot.Kind.criticalWhenFalling;
+        }
         (contact.DisableDealDmg, contact.Effect) = (shot.Kind.isHarmless, shot.Kind.effect);
         if (other.Owner<ICharacterController>() is { } character)
         {

@@ -58,6 +58,7 @@ public class ElementSwitchWeapon : TemporaryWeapon
 
     private RoutineSlot switching;
     private float ringLeft;
+    private bool hasBeenTouched;
 
     public override void Join(IMountController host, PassiveSkillLevel row)
     {
@@ -104,13 +105,16 @@ public class ElementSwitchWeapon : TemporaryWeapon
 
     private void Switch(Vector2 finger)
     {
-        if (Host is { currentState: IMountController.State.fly, isSilent: false } && Object.ActiveInScene)
+        if (Host is not { currentState: IMountController.State.fly } || !Object.ActiveInScene)
+            return;
+        // The first touch in flight takes the steering.
+        if (hasBeenTouched && !Host.isSilent)
             switching.StartUnlessRunning(this, SwitchElement);
+        hasBeenTouched = true;
     }
 
     private IEnumerator SwitchElement()
     {
-        Host.currentActiveGun.PauseShot();
         Host.element = Next(Host.element);
         foreach (var gun in Host.listGunController.Concat(guns))
             gun.currentElementOfBullet = Host.element;
@@ -121,13 +125,12 @@ public class ElementSwitchWeapon : TemporaryWeapon
         for (float rested = 0; rested < TimeToSwitch; rested += Time.Delta)
         {
             yield return null;
-            // The end of a silence starts the ship's gun again; no burst follows.
+            // No burst follows a silence.
             if (Host.isSilent)
                 yield break;
         }
         foreach (var gun in guns)
             gun.SetUpShot();
-        Host.currentActiveGun.ResumeShot();
         if (!Host.isPartner && GamePlayManager.instance is { } battle)
             battle.collectionInfo.trihueSwitchElementCount++;
     }
