@@ -47,11 +47,11 @@ public partial class ApplicationManager
     public static void DownloadFromFirebaseStorageWithStream(string fileName, Action<int, DataManager?> onFinished)
     {
         LoadingCanvas.Instance.Show();
-        ReadCopy(fileName, (code, save, reason) =>
+        ReadCopy(fileName, (code, save) =>
         {
             LoadingCanvas.Instance.Hide();
             if (code == CloudCopy.Failed)
-                PopupManager.Instance.CreatePopupMessage(Constant.kError, FBUtils.SafeStringFormat(Terms.Get("Setting/CantLoadSavedData"), reason ?? ""), Constant.kOk);
+                PopupManager.Instance.CreatePopupMessage(Constant.kError, Terms.Get("Setting/CantLoadSavedData"), Constant.kOk);
             onFinished(code, save);
         });
     }
@@ -63,7 +63,7 @@ public partial class ApplicationManager
         if (DataManager.Instance is not { playerData.isGuest: false } save)
             answer(null);
         else
-            ReadCopy(save.playerData.socialId, (_, copy, _) =>
+            ReadCopy(save.playerData.socialId, (_, copy) =>
             {
                 if (copy != null && !IsOfAnotherGame(copy))
                 {
@@ -174,7 +174,7 @@ public partial class ApplicationManager
     }
 
     /// <summary>The copy, and what the features keep beside it: that waits until the copy is put in force.</summary>
-    private static void ReadCopy(string account, Action<int, DataManager?, string?> answer)
+    private static void ReadCopy(string account, Action<int, DataManager?> answer)
     {
         CloudStorageHelper.Download(PlaceOf(account), (state, content, error) =>
         {
@@ -195,12 +195,13 @@ public partial class ApplicationManager
             catch (Exception fault)
             {
                 World.Current.Log.Error("The copy of the game cannot be read", fault);
-                error = fault;
             }
+            if (error != null)
+                World.Current.Log.Warning($"The copy of the game cannot be fetched: {error.Message}");
             if (save == null)
-                answer(state == CloudFileState.Absent ? CloudCopy.NotFound : CloudCopy.Failed, null, error?.Message ?? "");
+                answer(state == CloudFileState.Absent ? CloudCopy.NotFound : CloudCopy.Failed, null);
             else
-                StorageHelper.Instance.PredownloadFromCloud(account, () => answer(0, save, null));
+                StorageHelper.Instance.PredownloadFromCloud(account, () => answer(0, save));
         }
     }
 }

@@ -121,6 +121,6 @@ public partial class ApplicationManager
         if (save.playerData.vipData.GetCurrentLevelInfo() is not { } level)
             return;
         string today = DateTimeHelper.Instance.GetTimeNow().ToString("dd/MM/yyyy", CultureInfo.InvariantCulture);
-        save.mailBoxData.SendOnce($"vip-daily-{today}", Constant.productName, MailDetail.MailType.VipDaily, VipGifts(level));
+        save.mailBoxData.SendOnce($"vip-daily-{today}", MailDetail.Titled("Mail/VipDaily_Title", save.playerData.vipData.vipLevel), MailDetail.MailType.VipDaily, VipGifts(level));
     }
 }

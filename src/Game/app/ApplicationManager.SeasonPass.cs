@@ -51,8 +51,9 @@ public partial class ApplicationManager
     /// <summary>Food drones come one by one, of everything else there is one mail.</summary>
     public static void SendSeasonPassRewardToMail(RewardInfo reward)
     {
+        var save = DataManager.Instance;
         foreach (var given in RewardsOf(reward))
-            DataManager.Instance.mailBoxData.CreateAndAddNewMail(Constant.productName, MailDetail.MailType.SeasonPassReward, given, seasonPassMailTime);
+            save.mailBoxData.CreateAndAddNewMail(save.playerData.seasonPassData.LetterTitle, MailDetail.MailType.SeasonPassReward, given, seasonPassMailTime);
     }
 
     /// <summary>What a step of the pass gives the player.</summary>

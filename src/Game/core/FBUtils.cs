@@ -45,12 +45,12 @@ public static partial class FBUtils
     /// <summary>One after the other, with the language's own comma.</summary>
     public static string Listed(IEnumerable<string> names) => string.Join(Terms.Get("UI/Comma"), names);
 
-    /// <summary>Fills {0}, {1} ...; when they do not fit, the text itself comes back and the fault is logged.</summary>
+    /// <summary>Fills {0}, {1} ..., large numbers with separators. When they do not fit, the text itself comes back and the fault is logged.</summary>
     public static string SafeStringFormat(string input, params object[] args)
     {
         try
         {
-            return string.Format(Terms.Culture, input, args);
+            return string.Format(Numbers.Instance, input, args);
         }
         catch (Exception error) when (error is FormatException or ArgumentNullException)
         {
@@ -183,6 +183,21 @@ public static partial class FBUtils
     {
         var value = (T)Enum.ToObject(typeof(T), intEnumValue);
         return Enum.IsDefined(value) ? value : defaultValue;
+    }
+
+    /// <summary>In the player's language, whole numbers as everywhere else.</summary>
+    private sealed class Numbers : IFormatProvider, ICustomFormatter
+    {
+        public static readonly Numbers Instance = new();
+
+        public object? GetFormat(Type? type) => type == typeof(ICustomFormatter) ? this : Terms.Culture.GetFormat(type);
+
+        public string Format(string? format, object? value, IFormatProvider? provider) => value switch
+        {
+            int number when string.IsNullOrEmpty(format) => Constant.FormatMoneyDisplay(number),
+            IFormattable other => other.ToString(format, Terms.Culture),
+            _ => $"{value}",
+        };
     }
 
     [GeneratedRegex(@"^[^@\s]+@[^@\s]+\.[^@\s]+$", RegexOptions.IgnoreCase)]

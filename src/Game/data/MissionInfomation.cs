@@ -58,8 +58,8 @@ public class MissionInfomation : DataAsset
     public Picture? missionIcon;
 
     /// <summary>In words: "Open an egg", "Open 5 eggs".</summary>
-    public string DescriptionFor(int target) => type == MissionValueType.PassStoryModeStageX
-        ? FBUtils.SafeStringFormat(Terms.Get(descriptionTerm), FBUtils.StageLabel(customValueTarget - 1))
+    public string DescriptionFor(int target) => type is MissionValueType.PassStoryModeStageX or MissionValueType.PassStage
+        ? FBUtils.SafeStringFormat(Terms.Get(descriptionTerm), FBUtils.StageLabel((type == MissionValueType.PassStage ? target : customValueTarget) - 1))
         : FBUtils.Counted(descriptionTerm, target);
 
     /// <summary>How often a daily mission can be done in a day.</summary>

@@ -47,7 +47,7 @@ public sealed class GalleryFailures : GalleryOpeners
 
         Add("Account", () => Popups.CreatePopupLogin(() => Say("signed in"), () => Say("closed")));
         Add("Not signed in", () => PopupLoginController.ShowFailure("the harbour master does not know this name"));
-        Add("Copy unreadable", () => Popups.CreatePopupMessage(Constant.kError, FBUtils.SafeStringFormat(Terms.Get("Setting/CantLoadSavedData"), "the folder is empty"), Constant.kOk));
+        Add("Copy unreadable", () => Popups.CreatePopupMessage(Constant.kError, Terms.Get("Setting/CantLoadSavedData"), Constant.kOk));
         Add("Copy not whole", () => Popups.CreatePopupMessage(Constant.kNotice, Terms.Get("Setting/CopyNotWhole"), Constant.kOk));
         Add("Not copied", () => Popups.CreatePopupMessage(Constant.kError, Terms.Get("Setting/Setting_SaveFailedDescription"), Constant.kOk));
     }

@@ -13,9 +13,9 @@ public sealed class GalleryMissions : Component
         DataManager.BeginIfNobodyPlays();
         missions.Show(
         [
-            Make(Counted.KillMonstersInAnyMode, 300, 184, 3, 1, Prize(ItemInfo.ItemID.SeasonPoint, 10)),
-            Make(Counted.KillBoss, 3, 3, 1, 0, Prize(ItemInfo.ItemID.SeasonPoint, 20)),
-            Make(Counted.PlayStoryModeXTime, 5, 2, 2, 0, Prize(ItemInfo.ItemID.SeasonPoint, 10)),
+            Make(Counted.KillMonstersInAnyMode, 300, 184, 3, 1, Prize(ItemInfo.ItemID.SeasonPoint, 10), Prize(ItemInfo.ItemID.exp, 160)),
+            Make(Counted.KillBoss, 3, 3, 1, 0, Prize(ItemInfo.ItemID.SeasonPoint, 20), Prize(ItemInfo.ItemID.exp, 160)),
+            Make(Counted.PlayStoryModeXTime, 5, 2, 2, 0, Prize(ItemInfo.ItemID.SeasonPoint, 10), Prize(ItemInfo.ItemID.exp, 160)),
             Make(Counted.UpgradeEquipment, 1, 0, 1, 0, Prize(ItemInfo.ItemID.gold, 1500)),
             Make(Counted.PlayDungeonModeXTime, 3, 0, 1, 0, Prize(ItemInfo.ItemID.petEgg1, 1)),
             Make(Counted.KillMonsterWithPet, 1_200_000, 1_048_576, 1, 0, Prize(ItemInfo.ItemID.Random_ShipShard_SR, 20), Prize(ItemInfo.ItemID.diamond, 12_000)),

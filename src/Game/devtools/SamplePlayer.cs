@@ -302,13 +302,13 @@ public sealed class SamplePlayer : Component
         var box = save.mailBoxData;
         save.playerData.vipData.vipLevel = 4;
         box.CreateAndAddNewMail(Constant.productName, MailDetail.MailType.ContentUpdate, "Mail/ContentUpdate_Text", "", 0);
-        box.CreateAndAddNewMail(Constant.productName, MailDetail.MailType.SeasonPassReward, Gift(ItemInfo.ItemID.SoulStone_Pombrel_02, 12), 21 * 86400);
+        box.CreateAndAddNewMail(MailDetail.Titled("Mail/SeasonPassReward_Title", 1), MailDetail.MailType.SeasonPassReward, Gift(ItemInfo.ItemID.SoulStone_Pombrel_02, 12), 21 * 86400);
         box.CreateAndAddNewMail("localize:NavyRankInfo/Rank_05", MailDetail.MailType.NavyRank, NavyRankInfo.Instance.list[4].firstTimeRewards, 3 * 86400);
         box.CreateAndAddNewMail(Constant.productName, MailDetail.MailType.Person, Gift(ItemInfo.ItemID.MagicalEgg, 1), 0);
         if (save.inventoryData.totalEquipmentSlotsEmpty < 1)
             box.CreateAndAddNewMail(Constant.productName, MailDetail.MailType.Event,
                 UtilitiesForWebserviceOffline.CreateRewardEquipment(ItemInfo.ItemID.Equipment_Weapon_13, Rarity.Rare, new Random(1)), 0);
-        box.CreateAndAddNewMail(Constant.productName, MailDetail.MailType.VipDaily, Gift(ItemInfo.ItemID.gold, 8000), 86400);
+        box.CreateAndAddNewMail(MailDetail.Titled("Mail/VipDaily_Title", 4), MailDetail.MailType.VipDaily, Gift(ItemInfo.ItemID.gold, 8000), 86400);
         box.CreateAndAddNewMail("localize:Leaderboard/League_Paladin_II", MailDetail.MailType.League, LeaguePrize.Of(SeasonV2PrizeInfos.Instance.prizes[5]), 0);
         box.listMails[^1].hasSeen = true;
 

@@ -53,6 +53,7 @@ public class BannerData
         {
             var player = DataManager.Instance.playerData;
             DataManager.Instance.missionData.AddValueToOrderedMission(MissionInfomation.MissionValueType.BuyPet, count);
+            MetaEvent_04_Data.CountEgg(ItemInfo.ItemID.petEgg2, count);
             if (player.justBoughtIAPPackage)
                 ApplicationManager.LogEvent("iap_to_gacha_drone_banner", ("banner_id", BannerID), ("iap_id", player.idIAPPackageBoughtRecent),
                     ("banner_time_left", TimeLeftForAnalytic), ("banner_pity_count", CurrentPityPoint), ("player_lv", player.level));

@@ -177,7 +177,7 @@ public partial class ClaimRewardHelper
         for (int level = before + 1; level <= save.playerData.vipData.vipLevel; level++)
         {
             if (ApplicationManager.VipGifts(table.GetVipInfoForLevel(level)) is { Count: > 0 } gifts)
-                save.mailBoxData.CreateAndAddNewMail(Constant.productName, MailDetail.MailType.VipDaily, gifts, GameConstant.expireMailTime);
+                save.mailBoxData.CreateAndAddNewMail(MailDetail.Titled("Mail/VipDaily_Title", level), MailDetail.MailType.VipDaily, gifts, GameConstant.expireMailTime);
             save.playerData.staminaInfo.stamina += Math.Max(table.GetVipInfoForLevel(level).staminaLimitBonus - (table.GetVipInfoForLevel(level - 1)?.staminaLimitBonus ?? 0), 0);
         }
     }

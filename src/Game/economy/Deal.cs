@@ -43,6 +43,9 @@ public sealed record Deal
     /// <summary>So many of those that are left are the same for the same price: they can be had at once.</summary>
     public int Alike { get; init; } = int.MaxValue;
 
+    /// <summary>It is so many of the same, had at once.</summary>
+    public int Count { get; private init; } = 1;
+
     /// <summary>How many there were at first, where that is shown.</summary>
     public int Stock { get; init; }
 
@@ -92,6 +95,7 @@ public sealed record Deal
     /// <summary>The same several times at once.</summary>
     public Deal Times(int count) => count == 1 ? this : this with
     {
+        Count = Count * count,
         Price = Many(Price, count),
         PriceBefore = PriceBefore is { } before ? Many(before, count) : null,
         Goods = Draw == null ? Many(Goods, count) : Goods,
@@ -105,8 +109,13 @@ public sealed record Deal
         },
     };
 
-    /// <summary>All that are left, where they cost nothing and no video stands before each.</summary>
-    public Deal AllIfFree => IsFree && !QvAdsHelper.HasAdverts && Left?.Invoke() is > 1 and var left ? Times(Math.Min(left, Alike)) : this;
+    /// <summary>All that are left, where they cost nothing and no video stands before each. When none is, all that will come again.</summary>
+    public Deal AllIfFree => !IsFree || QvAdsHelper.HasAdverts ? this : Left?.Invoke() switch
+    {
+        > 1 and var left => Times(Math.Min(left, Alike)),
+        0 when Stock > 1 => Times(Stock),
+        _ => this,
+    };
 
     /// <summary>
     /// Pays, marks, gives and saves, all in one step. Gives what came, or null when it is gone or cannot be paid: then nothing
@@ -169,8 +178,9 @@ public sealed record Deal
 
     public override string ToString() => Id == "" ? Kind : $"{Kind}/{Id}";
 
-    /// <summary>Tables can say 0 of something.</summary>
-    private static List<WSRewardData> Some(List<WSRewardData> things) => things.FindAll(thing => thing.item is not { quantity: 0 });
+    /// <summary>Tables can say 0 of something, or promise experience to who has learnt all.</summary>
+    private static List<WSRewardData> Some(List<WSRewardData> things) =>
+        things.FindAll(thing => thing.item is not { quantity: 0 } && DataManager.Instance?.playerData.HasNoUseFor(thing) != true);
 
     private static List<WSRewardData> Many(List<WSRewardData> things, int count) =>
         [.. things.SelectMany(thing => thing.item is { } item ? [new(new StackableItemData(item.infoId, item.quantity * count, item.extent))] : Enumerable.Repeat(thing, count))];

@@ -56,8 +56,14 @@ public sealed class FreeOffer(string name)
     /// <summary>Uses that one press takes: all that are there now. Only videos are watched one by one.</summary>
     public int AtOnce => QvAdsHelper.HasAdverts ? Math.Min(Left, 1) : NextOfSet <= DateTimeHelper.Instance.GetTimeNow() ? Left : GiftsLeft;
 
-    /// <summary>How often somebody can press until the next long wait, or today.</summary>
+    /// <summary>How often somebody can press until the next long wait, or today, who takes all each time.</summary>
     public int PressesLeft => Left / Math.Max(AtOnce, 1);
+
+    /// <summary>Midnight brings it back; otherwise a wait of its own, several times a day.</summary>
+    public bool IsByDay => PerSet == null;
+
+    /// <summary>That the next press takes, be it now or after the wait.</summary>
+    public int NextAtOnce => AtOnce > 0 || QvAdsHelper.HasAdverts ? Math.Max(AtOnce, 1) : Math.Max(Left > 0 ? Left : Math.Min(MostToday, PerSet?.Invoke() ?? int.MaxValue), 1);
 
     /// <summary>The same for presses that take so many each. 0 when there are not so many now.</summary>
     public int LeftFor(int times) => IsOpen && times <= AtOnce ? Left / times : 0;
@@ -107,11 +113,11 @@ public sealed class FreeOffer(string name)
         Save.videoAdData.Forget(name);
     }
 
-    /// <summary>As a screen takes it, with the goods of all that one press takes.</summary>
+    /// <summary>As a screen takes it, with the goods of all that one press takes. A closed one shows what will come.</summary>
     /// <inheritdoc cref="Use"/>
     public Deal Deal(string? placement = null)
     {
-        int times = Math.Max(AtOnce, 1);
+        int times = NextAtOnce;
         return new("free", name) { Goods = Goods(times), Left = () => LeftFor(times), Next = () => Next, Mark = () => Use(placement, times), Log = Log };
     }
 

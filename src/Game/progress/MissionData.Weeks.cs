@@ -46,6 +46,7 @@ public partial class MissionData
     /// <summary>At the end of a season: what is done and was not claimed comes by mail. Gives its season points.</summary>
     public int CollectPointsFromUnclaimedMissions()
     {
+        var save = DataManager.Instance;
         int points = 0;
         foreach (var mission in currentWeeklyMissions.SelectMany(missions => missions).Where(mission => mission.CanBeClaimed))
         {
@@ -55,7 +56,7 @@ public partial class MissionData
                 if (reward.rewardItem == ItemInfo.ItemID.SeasonPoint)
                     points += reward.numberOfRewardItem;
                 else
-                    DataManager.Instance.mailBoxData.CreateAndAddNewMail(Constant.productName, MailDetail.MailType.SeasonPassReward, reward.Convert(), GameConstant.expireMailTime);
+                    save.mailBoxData.CreateAndAddNewMail(save.playerData.seasonPassData.LetterTitle, MailDetail.MailType.SeasonPassReward, reward.Convert(), GameConstant.expireMailTime);
             }
         }
         return points;

@@ -71,6 +71,9 @@ public partial class SeasonPassData : IHomeFeature
         set => (lastRunAnimCurrentStep, lastRunAnimCurrentPoint) = value >= TotalPoints ? (currentStep, currentPoint) : (value / maxPoint, value % maxPoint);
     }
 
+    /// <summary>Of letters with what was left behind in it.</summary>
+    public string LetterTitle => MailDetail.Titled("Mail/SeasonPassReward_Title", ID);
+
     public bool IsMaxedLevels() => currentStep >= maxStep;
 
     public bool IsMaxedPointsInLevel() => currentPoint >= maxPoint;

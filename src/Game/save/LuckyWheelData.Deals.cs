@@ -22,6 +22,9 @@ public partial class LuckyWheelData : IDeals
         }
     }
 
+    /// <summary>That are left today.</summary>
+    public static int FreeSpins => FreeOffers.WheelRoll.Left + FreeOffers.WheelSpin.Left;
+
     /// <summary>That <see cref="Spin"/> takes.</summary>
     public int SpinsAtOnce => !FreeOffers.WheelRoll.IsOpen || QvAdsHelper.HasAdverts ? 1
         : 1 + Math.Clamp(spinLeft - 1 + (FreeOffers.WheelSpin.HasGift ? 1 : 0), 0, FreeOffers.WheelSpin.AtOnce);

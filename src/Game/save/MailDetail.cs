@@ -54,6 +54,9 @@ public class MailDetail
     /// <summary>The minimum date while it is not set.</summary>
     public DateTime expireIn;
 
+    /// <summary>A title in the player's language, with a number in it that stays as it was on the day.</summary>
+    public static string Titled(string term, int number) => FormattableString.Invariant($"localize:{term}:{number}");
+
     public MailDetail()
     {
     }

@@ -197,6 +197,9 @@ public partial class PlayerData
         this.exp = 0;
     }
 
+    /// <summary>Experience, at the highest level: nobody promises it.</summary>
+    public bool HasNoUseFor(WSRewardData thing) => thing.item?.infoId == ItemInfo.ItemID.exp && GameInformation.instance.isLevelMaxed(level);
+
     /// <summary>What the levels after this one bring.</summary>
     public List<StackableItemData> LevelRewardsSince(int before) => [.. Enumerable.Range(before + 1, Math.Max(level - before, 0))
         .SelectMany(reached => GameInformation.instance.levelUpInfos.GenerateLevelUpReward(reached, DataManager.Instance.mountData.originalMountType))];

@@ -70,13 +70,14 @@ public partial class PetDetail
                 result?.Invoke(LevelingPetResult.Status.ErrorFromServer, error!);
                 return;
             }
+            int gained = reply.level - level;
             level = reply.level;
             exp = reply.exp;
             DataManager.Instance.playerData.Gold = reply.gold;
             food.ForEach(DataManager.Instance.petData.RemovePet);
             var missions = DataManager.Instance.missionData;
             missions.AddValueToOrderedMission(MissionInfomation.MissionValueType.FeedPet, food.Count);
-            missions.AddValueToOrderedMission(MissionInfomation.MissionValueType.LevelUpPet, 1);
+            missions.AddValueToOrderedMission(MissionInfomation.MissionValueType.LevelUpPet, gained);
             missions.AddValueToOrderedMission(MissionInfomation.MissionValueType.LevelUpPetBySacrifice, 1);
             if (level == 30)
                 missions.AddValueToOrderedMission(MissionInfomation.MissionValueType.Pet30Level, 1);

@@ -37,7 +37,7 @@ public static class Markup
     public static string Priced(string caption, string price) => $"{caption}<br>{Small(price)}";
 
     /// <summary>So much of it, with its picture.</summary>
-    public static string Amount(ItemInfo.ItemID item, int amount) => $"<icon={DOListItem.Instance.GetItemInfo(item)!.icon.Path}> {amount}";
+    public static string Amount(ItemInfo.ItemID item, int amount) => $"<icon={DOListItem.Instance.GetItemInfo(item)!.icon.Path}> {Number(amount)}";
 
     /// <summary>An amount of something that the player has too little of stands out.</summary>
     public static string Price(string icon, int price, int balance) =>
@@ -62,8 +62,6 @@ public static class Markup
         int had = Purse.Of(info.id);
         string icon = $"<icon={info.icon.Path}> ";
         return Purse.Holds(part) ? $"{icon}{Number(had)}  {Coloured("›", pale)}  {icon}{Number(had - part.item.quantity)}" : icon + Coloured(Number(had), Lack);
-
-        static string Number(int amount) => Constant.FormatMoneyDisplay(amount);
     }
 
     private static string PricePart(WSRewardData part) => part.item?.myInfo is { } info
@@ -80,8 +78,11 @@ public static class Markup
     /// <summary>Forgets the texts of the former language.</summary>
     public static void ResetLocalize() => Array.Clear(shortLevels);
 
-    /// <summary>Small ones cost nothing.</summary>
-    public static string Number(int number) => (uint)number < (uint)numbers.Length ? numbers[number] : number.ToString(CultureInfo.InvariantCulture);
+    /// <summary>With separators. Small ones cost nothing.</summary>
+    public static string Number(int number) => (uint)number < (uint)numbers.Length ? numbers[number] : Constant.FormatMoneyDisplay(number);
+
+    /// <summary>"1,511/105".</summary>
+    public static string Share(int number, int of) => $"{Number(number)}/{Number(of)}";
 
     /// <summary>"30 › 40".</summary>
     public static string Step(int now, int then) => $"{Number(now)} {Coloured("›", pale)} {Coloured(Number(then), then < now ? Lack : Gain)}";

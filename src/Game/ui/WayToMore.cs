@@ -17,7 +17,7 @@ public sealed record WayToMore(ScreenID Place, string Icon, string Title, string
 
     /// <summary>Those that can be seen now come first.</summary>
     public static List<WayToMore> Of(ItemInfo.ItemID item) =>
-        [.. new[] { InShop(item), InHunt(item), InDungeon(item), InSeason(item), InStory(item) }.OfType<WayToMore>().Where(way => way.Row.Exists).OrderBy(way => !way.IsOpen)];
+        [.. new[] { InShop(item), InHunt(item), InPatrol(item), InDungeon(item), InSeason(item), InStory(item) }.OfType<WayToMore>().Where(way => way.Row.Exists).OrderBy(way => !way.IsOpen)];
 
     /// <summary>Among the goods of the day.</summary>
     private static WayToMore? InShop(ItemInfo.ItemID item) =>
@@ -37,6 +37,11 @@ public sealed record WayToMore(ScreenID Place, string Icon, string Title, string
                 ? TimeLeft.Text("MountPetDetail/BackIn", nearest.TimeLeft)
                 : Say("MountPetDetail/SoulStonesCount", nearest.Location.Rewards.ShipParts));
     }
+
+    /// <summary>The ships bring it home without a battle.</summary>
+    private static WayToMore? InPatrol(ItemInfo.ItemID item) => ShipPatrolTable.Instance.items.Find(goods => goods.itemId == item) is { } found
+        ? new(ScreenID.ShipPatrol, "hangar", Terms.Get("ShipPatrol/ShipPatrol"), Say("ShipPatrol/PerHour", PatrolGoodsView.RateText(ShipPatrolStorage.Instance.Data.PerHour(found))))
+        : null;
 
     /// <summary>Each wreck holds crystals of its element, and soul stones of the ships that have it.</summary>
     private static WayToMore? InDungeon(ItemInfo.ItemID item) =>

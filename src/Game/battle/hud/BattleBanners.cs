@@ -29,7 +29,7 @@ public class BossWarning : Component
         txtName.Content = name;
         // Gifts have no element, no level and no bar.
         bool isFoe = element != default;
-        txtLevel.Content = isFoe ? string.Format(Terms.Get("Battle/Level"), level) : "";
+        txtLevel.Content = isFoe ? FBUtils.SafeStringFormat(Terms.Get("Battle/Level"), level) : "";
         iconElement.Object.Active = isFoe;
         iconElement.Picture = Assets.Load<Picture>($"ui/icons/{element.PaletteOfSign()}");
         if (isFoe)

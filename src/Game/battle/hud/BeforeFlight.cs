@@ -65,7 +65,7 @@ public sealed class PanelListPartnerController : HudPart
     {
         panelPartnerSelected = null;
         isInstalled = partners.Count > 0;
-        txtTime.Content = string.Format(Terms.Get("Battle/FriendFor"), (int)seconds);
+        txtTime.Content = FBUtils.SafeStringFormat(Terms.Get("Battle/FriendFor"), (int)seconds);
         rows.Show(partners.Count, rowPrefab, holder, (row, i) => row.Init(this, partners[i], 7 + i));
     }
 
@@ -123,7 +123,7 @@ public sealed class PanelPartnerInfoController : Component
         (listManager, partnerInfo) = (list, partner);
         var ship = partner.mountDetail;
         txtName.Content = partner.myName;
-        txtLevel.Content = string.Format(Terms.Get("Battle/Level"), ship.level);
+        txtLevel.Content = FBUtils.SafeStringFormat(Terms.Get("Battle/Level"), ship.level);
         imgAvatarPombrel.Picture = ship.GetCurrentModelInfo()?.icon;
         imgAvatarPombrel.Grey = partner.canUseInGame ? 0 : GreyOfAway;
         for (int i = 0; i < stars.Count; i++)

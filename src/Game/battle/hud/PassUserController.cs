@@ -64,7 +64,7 @@ public sealed class PassUserController : HudPart
         }
         if (currentNeedToPassPlayer is not { } rival)
             yield break;
-        txtName.Content = string.Format(Terms.Get("Battle/Pass"), LeagueRow.NameOf(rival));
+        txtName.Content = FBUtils.SafeStringFormat(Terms.Get("Battle/Pass"), LeagueRow.NameOf(rival));
         txtScore.Content = AbbrevationUtility.AbbreviateNumber(rival.score);
         ShowAvatar(rival.AvatarToGet);
         Show();

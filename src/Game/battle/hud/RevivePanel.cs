@@ -97,7 +97,7 @@ public class PanelAskForReviveController : HudPart
         timeLeft = timeToDecide;
         btnNext.Active = packs.Object.Active = false;
         OfferWays();
-        text_CountRevivesLeft.Content = countTimeRevive > FewReturns ? "" : countTimeRevive == 1 ? Terms.Get("Battle/LastRevive") : string.Format(Terms.Get("Battle/RevivesLeft"), countTimeRevive);
+        text_CountRevivesLeft.Content = countTimeRevive > FewReturns ? "" : countTimeRevive == 1 ? Terms.Get("Battle/LastRevive") : FBUtils.SafeStringFormat(Terms.Get("Battle/RevivesLeft"), countTimeRevive);
         ShowVipBenefit();
         imgShip.Picture = (GamePlayManager.instance?.Mount?.mountDetail ?? DataManager.Instance.mountData.currentMountDetail).GetCurrentModelInfo()?.icon;
         waveProgressBar.Object.Active = false;
@@ -261,7 +261,7 @@ public class PanelAskForReviveController : HudPart
 
     private string Words(Way way) => way switch
     {
-        Way.Free => string.Format(Terms.Get("Battle/FreeToday"), FreeLeftToday),
+        Way.Free => FBUtils.SafeStringFormat(Terms.Get("Battle/FreeToday"), FreeLeftToday),
         Way.Ticket => $"<icon=ui/icons/items/30014> x{Tickets}",
         Way.Diamonds => $"<icon=ui/icons/diamond> {PriceOfNext}",
         _ => "",
@@ -281,7 +281,7 @@ public class PanelAskForReviveController : HudPart
     {
         var levels = GameInformation.instance.vipInfo;
         int next = Player.vipData is { IsKnown: true } vip && vip.vipLevel < levels.levels.Count ? levels.FindNextVipLevelInfoWithFreeReviveBonus(vip.vipLevel) : -1;
-        txtVipBenefit.Content = next < 0 ? "" : string.Format(Terms.Get("Vip/VipBenefitReviveScreen"), next);
+        txtVipBenefit.Content = next < 0 ? "" : FBUtils.SafeStringFormat(Terms.Get("Vip/VipBenefitReviveScreen"), next);
     }
 
     private static void CountForMissions()
@@ -350,7 +350,7 @@ public sealed class SquadChoice : Component
     {
         chosen = onChosen;
         ship.Picture = squad.mountDetail.GetCurrentModelInfo()?.icon;
-        txtLevel.Content = string.Format(Terms.Get("Battle/Level"), squad.mountDetail.level);
+        txtLevel.Content = FBUtils.SafeStringFormat(Terms.Get("Battle/Level"), squad.mountDetail.level);
     }
 
     public void OnClick() => chosen?.Invoke();
@@ -376,7 +376,7 @@ public sealed class WaveProgressBar : Component
         if (total == 0)
             return;
         shipIcon.Picture = battle.Mount?.mountDetail?.myInfo?.AvatarIcon;
-        progressText.Content = string.Format(Terms.Get("Battle/WaveOf"), wave, total);
+        progressText.Content = FBUtils.SafeStringFormat(Terms.Get("Battle/WaveOf"), wave, total);
         fill.Kill();
         fillBar.SetSilently(0);
         fill = Tween.Value(0, total > 1 ? (wave - 1f) / (total - 1) : 1, FillTime, fillBar.SetSilently).After(Pause).Eased(Ease.InOutSine).InRealTime().LinkTo(this);

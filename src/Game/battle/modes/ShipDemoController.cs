@@ -15,6 +15,9 @@ public sealed class ShipDemoController
     /// <summary>None when no demo is played.</summary>
     public IMountInfo.MountType CurrentDemoShip { get; set; } = IMountInfo.MountType.None;
 
+    /// <summary>The ship is the player's own, and what its drone can do is tried.</summary>
+    public bool IsOfDrone => own != null && left != null;
+
     /// <summary>Asks whether the player wants to see a ship at its best.</summary>
     /// <param name="season">The screen of the event that has the ship: then its favourite drones fly along, and the player comes back there.</param>
     /// <param name="page">Its tab.</param>

@@ -52,10 +52,10 @@ public class AdditionalRewardNoticePanelController : IPopupController
         });
         int vip = GameInformation.instance.vipInfo.FindFirstVipLevelWithFreeVideoRewardBox();
         txtVipBenefit.Object.Active = DataManager.Instance.playerData.vipData is { IsKnown: true } player && vip > player.vipLevel;
-        txtVipBenefit.Content = string.Format(Terms.Get("Vip/VipBenefitVideoRewardBoxScreen"), vip);
+        txtVipBenefit.Content = FBUtils.SafeStringFormat(Terms.Get("Vip/VipBenefitVideoRewardBoxScreen"), vip);
         remind.Active = RemoteTables.IsOn(FirebaseRemoteConfigKey.kEnableToggleDontShowToday);
         toggleRemind.SetSilently(!chest.dontShowNoticeAgainToday);
-        btnOpen.Caption = Markup.Priced(Terms.Get("Battle/OpenChest"), string.Format(Terms.Get("Battle/FreeLeftToday"), FreeOffers.BattleChest.Left));
+        btnOpen.Caption = Markup.Priced(Terms.Get("Battle/OpenChest"), FBUtils.SafeStringFormat(Terms.Get("Battle/FreeLeftToday"), FreeOffers.BattleChest.Left));
         btnLeave.Caption = Terms.Get(onBack == null ? "Battle/Later" : "Battle/LeaveIt");
         TakeBackKey("AdditionalRewardNoticePanelController_OnCloseClicked", Close);
         Show();

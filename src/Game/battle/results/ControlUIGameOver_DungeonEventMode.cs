@@ -35,7 +35,7 @@ public class ControlUIGameOver_DungeonEventMode : IGameOverUIController
         board.Active = rise != null;
         if (rise == null)
             return;
-        txtRank.Content = string.Format(Terms.Get("Battle/PlaceInEvent"), rise.rankMe);
+        txtRank.Content = FBUtils.SafeStringFormat(Terms.Get("Battle/PlaceInEvent"), rise.rankMe);
         txtPlacesWon.Content = rise.passed.ToString();
     }
 

@@ -22,7 +22,7 @@ public class ControlUIGameOver_EndLessMode : IGameOverUIController
     protected override int StaminaAgain => BattleMode.Current.Stamina;
 
     protected override string Place =>
-        string.Format(Terms.Get("Battle/EndlessPlace"), TimeSpan.FromSeconds(Battle.SecondsPlayed).ToString(@"m\:ss"), Math.Max(Battle.waveManager?.indexWave ?? 1, 1));
+        FBUtils.SafeStringFormat(Terms.Get("Battle/EndlessPlace"), TimeSpan.FromSeconds(Battle.SecondsPlayed).ToString(@"m\:ss"), Math.Max(Battle.waveManager?.indexWave ?? 1, 1));
 
     protected override void Fill()
     {
@@ -79,8 +79,8 @@ public class PanelResultInfo_EndlessMode : Component
     {
         (targetScore, hasNewBest) = (tally.score + tally.bonusScore, tally.hasBestScore);
         ShowScore(0);
-        string best = tally.highScore > 0 ? string.Format(Terms.Get(hasNewBest ? "Battle/BestBefore" : "Battle/Best"), tally.highScore.ToString("N0", Terms.Culture)) : "";
-        string bonus = tally.bonusScore > 0 ? Markup.Coloured(string.Format(Terms.Get("Battle/BonusScore"), tally.bonusScore.ToString("N0", Terms.Culture)), Markup.Gain) : "";
+        string best = tally.highScore > 0 ? FBUtils.SafeStringFormat(Terms.Get(hasNewBest ? "Battle/BestBefore" : "Battle/Best"), tally.highScore.ToString("N0", Terms.Culture)) : "";
+        string bonus = tally.bonusScore > 0 ? Markup.Coloured(FBUtils.SafeStringFormat(Terms.Get("Battle/BonusScore"), tally.bonusScore.ToString("N0", Terms.Culture)), Markup.Gain) : "";
         textHighScore.Content = $"{bonus}  {best}".Trim();
         imgTextNew.Active = false;
     }

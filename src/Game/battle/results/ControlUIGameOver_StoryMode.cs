@@ -166,13 +166,11 @@ public class ControlUIGameOver_StoryMode : IGameOverUIController
         : null;
 
     private static Step? NewDrone() => DataManager.Instance.petData.DroneForEmptySide is { } drone
-        ? new("UI/NewDrone", drone.GetCurrentModelInfo()?.icon, Terms.Get("UI/TakeDrone"), drone.myInfo.petName, Screen: ScreenID.PetList)
+        ? new("UI/TakeDrone", drone.GetCurrentModelInfo()?.icon, drone.myInfo.petName, "", Screen: ScreenID.PetList)
         : null;
 
     private static Step? NewGear() => DataManager.Instance.mountData.currentMountDetail.GearForEmptySlot is { } piece
-        ? new(
-            "UI/NewEquipment", DOListItem.Instance.GetItemInfo(piece.infoId)?.icon, Terms.Get("UI/WearGear"), DOListItem.Instance.GetItemInfo(piece.infoId)?.myName,
-            Screen: ScreenID.PombrelDetailEquipment)
+        ? new("UI/WearGear", DOListItem.Instance.GetItemInfo(piece.infoId)?.icon, DOListItem.Instance.GetItemInfo(piece.infoId)!.myName, "", Screen: ScreenID.PombrelDetailEquipment)
         : null;
 
     private static Step? ReadyChest() => DataManager.Instance.storyModeData.ChapterOfChest >= 0
@@ -189,19 +187,19 @@ public class ControlUIGameOver_StoryMode : IGameOverUIController
         if (!canLearn && !canGrow)
             return null;
         return new(canGrow ? "MountPetDetail/Evolve" : "MountPetDetail/LevelUp", ship.GetCurrentModelInfo().icon,
-            string.Format(Terms.Get(canGrow ? "Battle/CanGrow" : "Battle/CanLearn"), ship.myInfo.mountName), Markup.Power(power, canGrow ? 0 : promise - power));
+            FBUtils.SafeStringFormat(Terms.Get(canGrow ? "Battle/CanGrow" : "Battle/CanLearn"), ship.myInfo.mountName), Markup.Power(power, canGrow ? 0 : promise - power));
     }
 
     private void FillFacts()
     {
         var save = DataManager.Instance;
-        txtKills.Content = Tally.numEnemiesKilled.ToString();
+        txtKills.Content = Markup.Number(Tally.numEnemiesKilled);
         txtTime.Content = TimeSpan.FromSeconds(Battle.SecondsPlayed).ToString(@"m\:ss");
         int exp = save.playerData.exp - expBefore;
         for (int level = levelBefore; level < save.playerData.level; level++)
             exp += GameInformation.instance.GetExpForLevel(level);
-        txtLevel.Content = string.Format(Terms.Get("Battle/Level"), save.playerData.level);
-        txtExp.Content = exp > 0 ? $"+{exp}" : "";
+        txtLevel.Content = FBUtils.SafeStringFormat(Terms.Get("Battle/Level"), save.playerData.level);
+        txtExp.Content = exp > 0 ? $"+{Markup.Number(exp)}" : "";
         barLevel.SetSilently(save.playerData.exp / MathF.Max(GameInformation.instance.GetExpForLevel(save.playerData.level), 1));
     }
 

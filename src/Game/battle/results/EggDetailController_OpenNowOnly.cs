@@ -22,7 +22,7 @@ public sealed class EggDetailController_OpenNowOnly : IPopupController
         picture.Picture = info.sprFull;
         btnOpenNow.ShowPrice(Terms.Get("Battle/OpenChest"), EggStoreData.OpenNow(egg));
         btnInstantHatch.Object.Active = EggStoreData.LeftOfPerk > 0;
-        btnInstantHatch.Caption = Markup.Priced(Terms.Get("Battle/OpenChest"), FBUtils.SafeStringFormat(Terms.Get("Battle/FreeLeftToday"), EggStoreData.LeftOfPerk));
+        btnInstantHatch.Caption = Markup.Priced(Terms.Get("Battle/OpenChest"), FBUtils.SafeStringFormat(Terms.Get("EggDetail/FreeLeft"), EggStoreData.LeftOfPerk));
         TakeBackKey("EggDetailController_OpenNowOnly_Close", Close);
         Show();
     }

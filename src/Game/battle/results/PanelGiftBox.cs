@@ -106,9 +106,9 @@ public class PanelGiftBox : Component
     private void Count(int points)
     {
         imageProgress.SetSilently((float)points / Math.Max(data.limitPoint, 1));
-        textProgress.Content = $"{points}/{data.limitPoint}";
-        textWords.Content = string.Format(Terms.Get("GamePlay/Shoot {0} enemies to open"), data.limitPoint - points);
-        textLimit.Content = string.Format(Terms.Get("Battle/LeftToday"), Left);
+        textProgress.Content = Markup.Share(points, data.limitPoint);
+        textWords.Content = FBUtils.SafeStringFormat(Terms.Get("GamePlay/Shoot {0} enemies to open"), data.limitPoint - points);
+        textLimit.Content = FBUtils.SafeStringFormat(Terms.Get("Battle/LeftToday"), Left);
     }
 
     /// <summary>Until the next day brings new boxes.</summary>
@@ -117,7 +117,7 @@ public class PanelGiftBox : Component
         textLimit.Content = "";
         while (timeToDate - DateTimeHelper.Instance.GetTimeNow() is { Ticks: > 0 } left)
         {
-            textWords.Content = string.Format(Terms.Get("Battle/NextBoxIn"), TimeLeft.Text(left));
+            textWords.Content = FBUtils.SafeStringFormat(Terms.Get("Battle/NextBoxIn"), TimeLeft.Text(left));
             yield return Wait.Seconds(1);
         }
     }

@@ -22,8 +22,8 @@ public class PanelGiftBoxOpenerController : IPopupController
 
     public void Init(List<WSRewardData> rewards, int limit, int left)
     {
-        count.Content = $"{limit}/{limit}";
-        words.Content = left > 0 ? string.Format(Terms.Get("Battle/NextBoxFills"), left) : Terms.Get("Battle/LastBoxToday");
+        count.Content = Markup.Share(limit, limit);
+        words.Content = left > 0 ? FBUtils.SafeStringFormat(Terms.Get("Battle/NextBoxFills"), left) : Terms.Get("Battle/LastBoxToday");
         RewardCellController_v2.ShowAll(rewards, cells, rewardCellPrefab, rewardHolder);
         shown = rewards.Count;
         box.Picture = closedBox;

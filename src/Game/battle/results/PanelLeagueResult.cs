@@ -31,7 +31,7 @@ public class PanelLeagueResult : Component
         imgNextLeague.Object.Active = next != null;
         imgNextLeague.Picture = next?.icon;
         txtPlace.Content = rise is { HasBetterNumber: false } ? FBUtils.SafeStringFormat(Terms.Get("Leaderboard/Passed"), rise.passed)
-            : place > 0 ? string.Format(Terms.Get("Battle/PlaceInLeague"), place) : reached.myName;
+            : place > 0 ? FBUtils.SafeStringFormat(Terms.Get("Battle/PlaceInLeague"), place) : reached.myName;
         markOfRise.Active = rise is { HasBetterNumber: true };
         txtPlacesWon.Content = markOfRise.Active ? (rise!.rankBefore - place).ToString() : "";
         share = next == null ? 1 : Math.Clamp((best - reached.minScore) / (next.minScore - reached.minScore), 0, 1);

@@ -106,6 +106,7 @@ public partial class MetaEvent_FireworksData : IDeals
             Goods = pack.rewards,
             Left = () => IsEventActive ? prices.Count - today[counter] : 0,
             Alike = prices.Skip(today[counter]).TakeWhile(next => next.price == price.price).Count(),
+            Stock = prices.TakeWhile(each => each.price == 0).Count(),
             Next = () => DateTimeHelper.Instance.CalculateNextDay(),
             Mark = () => today[counter]++,
             Log = new(placement, "claim-token", "claim-reward", "null"),

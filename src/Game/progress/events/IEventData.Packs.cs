@@ -23,7 +23,7 @@ public partial class IEventData
         Next = () => FreeOffers.EventTokens.Next,
         Mark = () => FreeOffers.EventTokens.Use(),
         Log = new(ReportedAs ?? ReportId, "claim-token", "watch-rv", "null"),
-    }.AllIfFree;
+    }.Times(FreeOffers.EventTokens.NextAtOnce);
 
     /// <summary>The next one, or as many steps towards it as the day still has. Null when all are had.</summary>
     public Deal? NextPack

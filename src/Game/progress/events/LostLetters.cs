@@ -61,7 +61,9 @@ public partial class EventInGame_04_Data : IEventData, IDeals
         },
     };
 
-    public override string Slogan => FBUtils.SafeStringFormat(Terms.Get("Events/LettersFound"), myWordQuantity.Count(held => held > 0), wordEvent.Length);
+    private bool IsAllTraded => exchangedRewardCount >= maxExchangeReward;
+
+    public override string Slogan => IsAllTraded ? FBUtils.SafeStringFormat(Terms.Get("Events/LettersTraded"), exchangedRewardCount, maxExchangeReward) : FBUtils.SafeStringFormat(Terms.Get("Events/LettersFound"), myWordQuantity.Count(held => held > 0), wordEvent.Length);
 
     public override NoticeBadgeType Notice => Word.IsOpen ? NoticeBadgeType.Red : base.Notice;
 
@@ -86,8 +88,12 @@ public partial class EventInGame_04_Data : IEventData, IDeals
         (maxExchangeReward, rewards) = (settings.maxExchangeReward, EventRewardData.Rewards(settings.rewards));
     }
 
-    public override void ChangeBattle(EventInGameData battle) =>
-        (battle.wordEvent, battle.percentDropRateWordEventFromMagicChest, battle.percentDropRateWordEventFromBoss) = (wordEvent, percentDropRateFromMagicChest, percentDropRateFromBoss);
+    /// <summary>Nobody drops letters that buy nothing any more.</summary>
+    public override void ChangeBattle(EventInGameData battle)
+    {
+        if (!IsAllTraded)
+            (battle.wordEvent, battle.percentDropRateWordEventFromMagicChest, battle.percentDropRateWordEventFromBoss) = (wordEvent, percentDropRateFromMagicChest, percentDropRateFromBoss);
+    }
 
     /// <summary>After a battle.</summary>
     public void SetWordItemCollected(string letters)

@@ -7,7 +7,7 @@ public sealed class UIPetDetailStatus_Controller : Component
 {
     private TabPages tabs = null!;
 
-    /// <summary>Drones that only feed others have a worth in its place.</summary>
+    /// <summary>Drones that only feed others have a worth in its place, those without a gun a line.</summary>
     private SceneObject normalStatZone = null!;
     private GrowingNumber atkStat = null!;
     private GrowingNumber spdStat = null!;
@@ -40,12 +40,15 @@ public sealed class UIPetDetailStatus_Controller : Component
         tabs.Tabs[1].Object.Active = hasSkills;
         if (!hasSkills || !canCount)
             tabs.Show(0);
-        normalStatZone.Active = !drone.IsFood;
-        onlyExpZone.Active = drone.IsFood;
+        bool fires = !drone.IsFood && drone.myInfo.basicAttackInfo.pathGunPrefab != "";
+        normalStatZone.Active = fires;
+        onlyExpZone.Active = !fires;
         if (drone.IsFood)
             expText.Content = FBUtils.SafeStringFormat(Terms.Get("MountPetDetail/ExpAsFood"), Constant.FormatMoneyDisplay(drone.ExpAsFood));
-        else
+        else if (fires)
             ShowStats(drone, canCount && isSame);
+        else
+            expText.Content = Terms.Get("MountPetDetail/HelpsWithoutGun");
         imageSkillIcon.Picture = drone.IsFood ? drone.myInfo.Icon : drone.myInfo.basicAttackInfo.sprite;
         textSkillName.Content = drone.IsFood ? drone.myInfo.petName : drone.myInfo.basicAttackInfo.myName;
         textSkillDescription.Content = drone.IsFood ? drone.myInfo.description : drone.myInfo.basicAttackInfo.description;

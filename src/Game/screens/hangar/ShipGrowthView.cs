@@ -99,7 +99,7 @@ public sealed class ShipGrowthView : Component
         if (!hasStar)
             return;
         int needed = ship.numSoulStoneNeedToEvolve, held = ship.SoulStoneCanUseToEvolve();
-        txtStones.Content = Markup.Coloured($"{Markup.Icon($"soul-stone-{ship.element}")} {held}/{needed}", held >= needed ? Markup.Gain : "#FFF3D6");
+        txtStones.Content = Markup.Coloured($"{Markup.Icon($"soul-stone-{ship.element}")} {Markup.Share(held, needed)}", held >= needed ? Markup.Gain : "#FFF3D6");
         barStones.SetIndicatorForShipPartRequirement(ship);
         bool canEvolve = ship.CanFeedToEvolve();
         evolveBadge.Active = canEvolve;

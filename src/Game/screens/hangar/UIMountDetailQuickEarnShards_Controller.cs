@@ -1,4 +1,3 @@
-using System.Globalization;
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -63,7 +62,7 @@ public sealed class UIMountDetailQuickEarnShards_Controller : IPopupController
         txtShardPerAds.Content = Say("MountPetDetail/SoulStonesCount", gift);
         txtFor.Content = skill == null ? Say("MountPetDetail/ForStar", name, mountDetail.levelEvolution + 1) : Say("MountPetDetail/ForSkillsOf", name);
         bar.FillInProgressBar(held, deal.IsOpen ? gift : 0, need);
-        txtCount.Content = Markup.Coloured(string.Create(CultureInfo.InvariantCulture, $"{held}/{need}"), held >= need ? Markup.Gain : Markup.Lack);
+        txtCount.Content = Markup.Coloured(Markup.Share(held, need), held >= need ? Markup.Gain : Markup.Lack);
         txtNote.Content = held >= need ? Terms.Get("MountPetDetail/StonesComplete") : skill == null ? "" : Say("MountPetDetail/SkillNeedsMore", skill, need - held);
         refill.Stop();
         // Enough is enough.

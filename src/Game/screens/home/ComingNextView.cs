@@ -42,7 +42,7 @@ public sealed class ComingNextView : Component
         txtCondition.Content = next.WhatOpens;
         button.Click = next.Open;
         way.SetSilently((float)reached / needed);
-        txtCount.Content = $"{reached}/{needed}";
+        txtCount.Content = Markup.Share(reached, needed);
         return true;
     }
 }

@@ -92,7 +92,7 @@ public partial class HomePanelController : PanelController
         int needed = ship.IsMaxLevelEvolution ? 0 : ship.numSoulStoneNeedToEvolve, stones = ship.SoulStoneCanUseToEvolve();
         nextStar.Active = needed > 0;
         wayToStar.SetSilently(Math.Clamp((float)stones / Math.Max(needed, 1), 0, 1));
-        txtStones.Content = $"{stones}/{needed}";
+        txtStones.Content = Markup.Share(stones, needed);
     }
 
     /// <summary>The way that opens with this level; null when there is none.</summary>

@@ -32,7 +32,7 @@ public sealed class PromptForResourceController : IPopupController
         (cost, tank) = (flightCost, flightCost > 0 ? fuel with { Cost = flightCost } : fuel);
         shownLevel = 0;
         LoadPacks();
-        free.Show(tank.Free.Deal().Goods[0].item.quantity, tank);
+        free.Get<RvAdButton>()!.Refreshed = () => free.Show(tank.Free.Deal().Goods[0].item.quantity, tank);
         free.Get<RvAdButton>()!.Load(tank.Free, () => Purchase.Start(tank.Free.Deal("resource_prompt_wing"), given => Take(given != null), shows: false));
         Refresh();
         TakeBackKey("PromptForResourceController_OnButtonBackClicked", Close);
@@ -92,7 +92,7 @@ public sealed class PromptForResourceController : IPopupController
         int stamina = tank.Held, max = tank.Most();
         bool isEnough = stamina >= cost;
         txtTitle.Content = Terms.Get(!isEnough ? emptyTerm : cost > 0 ? "UI/FuelReady" : nameTerm);
-        txtHave.Content = FormattableString.Invariant($"{stamina}") + (max > 0 ? FormattableString.Invariant($"<size=60%> /{max}</size>") : "");
+        txtHave.Content = Markup.Number(stamina) + (max > 0 ? $"<size=60%> /{Markup.Number(max)}</size>" : "");
         txtWantGetSome.Content = FBUtils.SafeStringFormat(Terms.Get(cost > 0 ? costTerm : aboutTerm), Markup.Amount(tank.Item, cost > 0 ? cost : tank.Cost));
         int goal = isEnough ? max : cost;
         txtWait.Content = stamina >= max ? Terms.Get("UI/FuelIsFull") : TimeLeft.Text(isEnough ? "UI/FuelFullIn" : "UI/FuelEnoughIn", tank.Until(goal));
@@ -136,7 +136,7 @@ public sealed class FuelOffer : Component
         deal = CashShop.Fuel(pack, tank.Item);
         txtNote.Content = deal.PriceBefore is [{ item.quantity: var before }] ? FBUtils.SafeStringFormat(Terms.Get("Shop/Before"), before)
             : tank.Cost > 0 ? FBUtils.Counted(flightsTerm, pack.wing / tank.Cost) : "";
-        btnTake.Caption = $"{Markup.Icon("diamond")} {deal.Price[0].item.quantity}";
+        btnTake.Caption = $"{Markup.Icon("diamond")} {Markup.Number(deal.Price[0].item.quantity)}";
     }
 
     /// <summary>What costs nothing says how many there are.</summary>
@@ -153,7 +153,7 @@ public sealed class FuelOffer : Component
 
     public void Show(int amount, FuelTank tank)
     {
-        txtAmount.Content = $"<icon={DOListItem.Instance.GetItemInfo(tank.Item).icon.Path}> +{amount}";
+        txtAmount.Content = $"<icon={DOListItem.Instance.GetItemInfo(tank.Item).icon.Path}> +{Markup.Number(amount)}";
         int most = tank.Most();
         float share = most > 0 ? (float)(tank.Held + amount) / most : 1;
         level.FillAmount = Math.Clamp(share, 0.15f, 1);

@@ -7,20 +7,18 @@ internal static class MailWords
 {
     private const string translated = "localize:";
 
-    public static string TitleOf(MailDetail mail)
-    {
-        if (mail.name?.StartsWith(translated, StringComparison.Ordinal) == true)
-            return Terms.Get(mail.name[translated.Length..]);
-        return mail.name is not (null or "" or Constant.productName) ? mail.name : Word(mail, "Title", mail.kind switch
-        {
-            MailDetail.MailType.VipDaily => DataManager.Instance.playerData.vipData.vipLevel,
-            MailDetail.MailType.SeasonPassReward => Math.Max(DataManager.Instance.playerData.seasonPassData.ID - 1, 1),
-            _ => null,
-        }) ?? Terms.Get("Mail/Gift_Title");
-    }
+    public static string TitleOf(MailDetail mail) => Term(mail) is { } term ? Numbered(term)
+        : mail.name is not (null or "" or Constant.productName) ? mail.name : Word(mail, "Title", null) ?? Terms.Get("Mail/Gift_Title");
 
-    /// <summary>Below the title; empty where the kind has none.</summary>
-    public static string NoteOf(MailDetail mail) => !string.IsNullOrEmpty(mail.subTitle) ? mail.subTitle : Word(mail, "Note", null) ?? "";
+    /// <summary>Below the title; empty where the kind has none. A letter with a title of its own also brings its note, or none.</summary>
+    public static string NoteOf(MailDetail mail)
+    {
+        if (!string.IsNullOrEmpty(mail.subTitle))
+            return mail.subTitle;
+        if (Term(mail)?.Split("_Title") is [var own, _] && own.StartsWith("Mail/", StringComparison.Ordinal))
+            return Terms.Has(own + "_Note") ? Terms.Get(own + "_Note") : "";
+        return Term(mail) == null && mail.name is not (null or "" or Constant.productName) ? "" : Word(mail, "Note", null) ?? "";
+    }
 
     /// <summary>What the letter says.</summary>
     public static string TextOf(MailDetail mail)
@@ -51,6 +49,12 @@ internal static class MailWords
 
     /// <summary>It wants a choice or a free nest, and waits for the player.</summary>
     public static bool WantsPlayer(MailDetail mail) => mail.Rewards.Any(reward => reward.item is { } item && ItemInfo.IsRequireOpenByHand(item.infoId));
+
+    /// <summary>Of its title; null for one that is a text.</summary>
+    private static string? Term(MailDetail mail) => mail.name?.StartsWith(translated, StringComparison.Ordinal) == true ? mail.name[translated.Length..] : null;
+
+    /// <summary>"Mail/VipDaily_Title:3" has a number: see <see cref="MailDetail.Titled"/>.</summary>
+    private static string Numbered(string term) => term.Split(':') is [var words, var number] ? FBUtils.SafeStringFormat(Terms.Get(words), number) : Terms.Get(term);
 
     /// <summary>Null when the kind has no such word, or one that nobody can complete.</summary>
     private static string? Word(MailDetail mail, string part, object? arg)

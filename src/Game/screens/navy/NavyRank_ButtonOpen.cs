@@ -48,7 +48,7 @@ public sealed class NavyRank_ButtonOpen : Component
         if (pauseUpdate)
             return;
         added += plus;
-        txtAdded.Content = $"+{added}";
+        txtAdded.Content = $"+{Markup.Number(added)}";
         forgetting.Kill();
         forgetting = Tween.Call(addedTime, ForgetAdded).InRealTime().LinkTo(this);
         float before = points.Value;

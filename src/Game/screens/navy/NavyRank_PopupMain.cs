@@ -107,6 +107,6 @@ public sealed class NavyRankLine : Component
         txtBonus.Color = Color.Parse(isOwn ? "#6A3FA0" : "#DCD4FA");
         reached.Active = place <= 0;
         locked.Active = place > 0;
-        txtNeeds.Content = rank.pointRequire.ToString(CultureInfo.InvariantCulture);
+        txtNeeds.Content = Markup.Number(rank.pointRequire);
     }
 }

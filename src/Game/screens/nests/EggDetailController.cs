@@ -104,6 +104,9 @@ public sealed class EggDetailController : Component
         {
             string name = design!.poolName.ElementAtOrDefault(i) ?? "";
             cell.SetData(design.pool[i].rewards.MaxBy(entry => entry.WeightGetter)?.GetCurrentReward());
+            var counts = design.pool[i].rewards.ConvertAll(entry => entry.GetCurrentReward().GetItemQuantity);
+            if (counts.Min() is var least && counts.Max() is var most && most > least)
+                cell.SetTextQuantity($"{AbbrevationUtility.AbbreviateAmount(least)}–{AbbrevationUtility.AbbreviateAmount(most)}");
             if (potPictures.TryGetValue(name, out var picture))
                 cell.LoadOther(picture, Terms.Get(name), "");
             cell.Object.Find("Pot")!.Get<Text>()!.Content = Terms.Get(name);
@@ -124,7 +127,7 @@ public sealed class EggDetailController : Component
         bool canHatch = status == EggStatus.NewEgg && Store.canHatchEgg;
         btnOpenNow.Object.Active = status != EggStatus.Hatched && (!canHatch || EggStoreData.LeftOfPerk > 0);
         bool isFree = EggStoreData.LeftOfPerk > 0;
-        string price = isFree ? FBUtils.SafeStringFormat(Terms.Get("Battle/FreeLeftToday"), EggStoreData.LeftOfPerk) : Markup.Price(EggStoreData.OpenNow(data));
+        string price = isFree ? FBUtils.SafeStringFormat(Terms.Get("EggDetail/FreeLeft"), EggStoreData.LeftOfPerk) : Markup.Price(EggStoreData.OpenNow(data));
         btnOpenNow.ShowPrice(isFree ? OpenText() ?? Terms.Get("EggDetail/OpenNow") : Terms.Get("EggDetail/OpenNow"), price, isEnough: true, isFree ? "confirm" : "secondary");
 
         bool waits = status == EggStatus.Hatching && !Sooner.IsOpen;

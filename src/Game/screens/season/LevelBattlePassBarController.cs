@@ -83,7 +83,7 @@ public sealed class LevelBattlePassBarController : GoodsCounter
     {
         int points = (int)shown >= Pass.maxStep * Pass.maxPoint ? Pass.maxPoint : (int)shown % Pass.maxPoint;
         horizontalProgressBar.Value = (float)points / Pass.maxPoint;
-        textCurrentPoint.Content = $"<icon=ui/icons/items/12502> {points}/{Pass.maxPoint}";
+        textCurrentPoint.Content = $"<icon=ui/icons/items/12502> {Markup.Share(points, Pass.maxPoint)}";
         if (!keepsLevel)
             ShowLevel();
     }

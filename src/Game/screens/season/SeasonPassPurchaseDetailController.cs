@@ -13,6 +13,7 @@ public sealed class SeasonPassPurchaseDetailController : IPopupController
     private List<Image> coloured = [];
     private SceneObject nowHolder;
     private SceneObject bestHolder;
+    private SceneObject bestWords;
     private Template cellPrefab;
     private Button buyBtn;
     private SceneObject purchased;
@@ -43,7 +44,9 @@ public sealed class SeasonPassPurchaseDetailController : IPopupController
         // All that lies behind the player comes at once.
         var waiting = Merge(Pass.rewards.Where(step => step.Index < Pass.currentStep).Select(step => step.On(track)));
         RewardCellController_v2.ShowAll([.. waiting.Take(3)], now, cellPrefab, nowHolder);
-        RewardCellController_v2.ShowAll([.. Merge(all, list.PromoOf(track)).Take(bestShown)], best, cellPrefab, bestHolder);
+        List<WSRewardData> ahead = [.. Merge(Pass.rewards.Where(step => step.Index >= Pass.currentStep).Select(step => step.On(track)), list.PromoOf(track)).Take(bestShown)];
+        RewardCellController_v2.ShowAll(ahead, best, cellPrefab, bestHolder);
+        bestWords.Active = ahead.Count > 0;
 
         buyBtn.Object.Active = !isOwned;
         purchased.Active = isOwned;

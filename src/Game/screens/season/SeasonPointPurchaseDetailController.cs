@@ -54,7 +54,7 @@ public sealed class SeasonPointPurchaseDetailController : IPopupController
         txtLevel.Content = FBUtils.SafeStringFormat(Terms.Get("Season/LevelOf"), Pass.currentStep, Pass.maxStep);
         txtBefore.Content = $"{Pass.currentStep}";
         txtAfter.Content = $"{Math.Min(Pass.currentStep + 1, Pass.maxStep)}";
-        txtPoints.Content = $"{Pass.currentPoint}/{Pass.maxPoint}";
+        txtPoints.Content = Markup.Share(Pass.currentPoint, Pass.maxPoint);
         txtPurse.Content = Markup.Payment(deal.Price[0]);
         buyBtn.ShowPrice(Terms.Get("UI/Buy"), deal);
     }

@@ -23,7 +23,7 @@ public sealed class ShopPanelRowSuperBonusController : ShopTabController
         countdownRefreshTime.Start(this, Data.refreshTime, left => txtRefreshTime.Content = TimeLeft.Text("Shop/SuperBonusRow", left), Shop.RefreshList);
         txtTickets.Content = $"<icon=ui/icons/ticket> {Markup.Number(Data.ticket)}";
         bool isOver = Data.didReceiveAllReward;
-        txtNeed.Content = isOver ? "" : $"{Data.ticket}/{Data.ticketRequired}";
+        txtNeed.Content = isOver ? "" : Markup.Share(Data.ticket, Data.ticketRequired);
         ticketProgressBar.Object.Active = !isOver;
         ticketProgressBar.Value = Data.ticketRequired > 0 ? Math.Min((float)Data.ticket / Data.ticketRequired, 1) : 1;
         btnView.Click = () => PopupManager.Instance.Open<SuperBonusPanelController>("popups/super-bonus", popup =>

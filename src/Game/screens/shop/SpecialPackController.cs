@@ -30,7 +30,7 @@ public sealed class OpenLuckyWheelPageController : Component
     {
         var wheel = DataManager.Instance.luckyWheelData;
         var row = ScreenTable.Of(ScreenID.LuckyWheel)!;
-        int free = row.IsOpen ? FreeOffers.WheelRoll.Left : 0;
+        int free = row.IsOpen ? LuckyWheelData.FreeSpins : 0;
         for (int i = 0; i < prizes.Count; i++)
             prizes[i].Picture = wheel.rewards[i].myInfo.icon;
         txtLeft.Content = free > 0 ? Markup.Number(free) : "";

@@ -60,7 +60,7 @@ public sealed class SuperBonusPanelController : IPopupController
         allRewardReceived.Active = isOver;
         btnStartPicking.Object.Active = txtRule.Active = !isOver;
         btnStartPicking.Interactable = Data.CanPick;
-        btnStartPicking.Caption = Markup.Priced(Terms.Get("Shop/MixThem"), $"<icon=ui/icons/ticket> {Data.ticketRequired}");
+        btnStartPicking.Caption = Markup.Priced(Terms.Get("Shop/MixThem"), $"<icon=ui/icons/ticket> {Markup.Number(Data.ticketRequired)}");
     }
 
     /// <summary>On Monday. Who is choosing keeps the old gifts until he has chosen.</summary>

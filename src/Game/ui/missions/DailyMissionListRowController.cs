@@ -9,7 +9,7 @@ namespace Cindertide.Game;
 public class DailyMissionListRowController : Component
 {
     private const float doneAlpha = 0.55f;
-    private static readonly Color waiting = new(1, 1, 1, 0.3f);
+    private static readonly Color waiting = new(1, 1, 1, 0.4f);
 
     private Image missionIcon;
     private Text textDescription;
@@ -18,6 +18,10 @@ public class DailyMissionListRowController : Component
     private Text txtProgress;
     private SceneObject rewardContainer;
     private Template prizePrefab;
+
+    /// <summary>A token for each time that it can be done today, in place of the first prize.</summary>
+    private SceneObject repeated;
+
     private SceneObject times;
     private Template timePrefab;
 
@@ -30,7 +34,7 @@ public class DailyMissionListRowController : Component
     private SceneObject locked;
     private Text txtWhatOpens;
 
-    /// <summary>Off where there is room for one prize only.</summary>
+    /// <summary>Off where there is no room for them.</summary>
     private bool showsTimes = true;
 
     private bool isWaiting;
@@ -50,7 +54,7 @@ public class DailyMissionListRowController : Component
     public SceneObject ButtonClaim => buttonClaim.Object;
 
     /// <summary>Of what it pays.</summary>
-    public SceneObject Prize => times.Active ? times : rewardContainer;
+    public SceneObject Prize => rewardContainer;
 
     /// <param name="isLater">Its turn has not come: nothing can be done about it.</param>
     public void SetData(WSOrderedMissionDetail mission, bool isLater = false)
@@ -100,26 +104,23 @@ public class DailyMissionListRowController : Component
             Purchase.Start(missionDetail.Reward, _ => SetData(missionDetail));
     }
 
-    /// <summary>A token for each time that a mission can be done, or all that it pays at once.</summary>
+    /// <summary>Of a mission that can be done several times the first prize shows how often, and how often it was.</summary>
     private void ShowPrizes(List<WSRewardData> goods, int timesDone, int timesInAll)
     {
-        bool isRepeated = showsTimes && timesInAll > 1 && goods is [{ item: not null }];
-        rewardContainer.Active = !isRepeated;
-        times.Active = txtEach.Object.Active = isRepeated;
-        if (!isRepeated)
+        var each = showsTimes && timesInAll > 1 ? goods.FirstOrDefault()?.item : null;
+        repeated.Active = each != null;
+        int first = each == null ? 0 : 1;
+        prizes.Show(goods.Count - first, prizePrefab, rewardContainer, (prize, i) =>
         {
-            prizes.Show(goods.Count, prizePrefab, rewardContainer, (prize, i) =>
-            {
-                prize.SetData(goods[i]);
-                prize.SetTextQuantity(AbbrevationUtility.AbbreviateAmount(goods[i].GetItemQuantity));
-            });
+            prize.SetData(goods[first + i]);
+            prize.SetTextQuantity(AbbrevationUtility.AbbreviateAmount(goods[first + i].GetItemQuantity));
+        });
+        if (each == null)
             return;
-        }
-        var item = goods[0].item;
-        txtEach.Content = FBUtils.SafeStringFormat(Terms.Get("Season/EachPoints"), item.quantity);
+        txtEach.Content = FBUtils.SafeStringFormat(Terms.Get("Season/EachPoints"), each.quantity);
         marks.Show(timesInAll, timePrefab, times, (mark, i) =>
         {
-            mark.Picture = DOListItem.Instance.GetItemInfo(item.infoId)?.icon;
+            mark.Picture = DOListItem.Instance.GetItemInfo(each.infoId)?.icon;
             mark.Color = i < timesDone ? Color.White : waiting;
         });
     }

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -20,14 +19,14 @@ internal static class ItemTooltip
         if (ItemInfo.IsItemAPerk(id))
             return text with { NameDescription = Terms.Get("UI/BattlePassPerkExpirePopUp"), Note = id == ItemInfo.ItemID.EggHatchPerk ? EggHatchNote() : "" };
         if (isBesideItem && ItemInfo.IsNewStackableItem(id))
-            return text with { YouHaveValue = Number(Player.GetStackableItemNum(id)) };
+            return text with { YouHaveValue = Markup.Number(Player.GetStackableItemNum(id)) };
         if (info?.ItemType == ItemType.PetShard)
         {
             var drone = DOListPet.Instance.GetPetInfo(ItemInfo.PetTypeFromItemId(id));
             if (isBesideItem && drone != null)
                 text = text with { Name = drone.petName, Description = drone.basicAttackInfo.description };
             int shards = DataManager.Instance.petData.petShards.Find(shard => shard.petType == drone?.petType)?.quantity ?? 0;
-            return text with { YouHaveValue = drone == null ? "" : Share(shards, drone.shardRequired) };
+            return text with { YouHaveValue = drone == null ? "" : Markup.Share(shards, drone.shardRequired) };
         }
         return text with { YouHaveValue = ValueOf(id, info), Note = ShopChest.Of(id) == null ? "" : ShopNote() };
     }
@@ -68,12 +67,12 @@ internal static class ItemTooltip
 
     private static string ValueOf(ItemInfo.ItemID id, ItemInfo? info) => id switch
     {
-        ItemInfo.ItemID.gold or ItemInfo.ItemID.goldCollected => Number(Player.gold),
-        ItemInfo.ItemID.diamond or ItemInfo.ItemID.diamondCollected => Number(Player.diamond),
-        ItemInfo.ItemID.stamina => Number(Player.staminaInfo.stamina),
+        ItemInfo.ItemID.gold or ItemInfo.ItemID.goldCollected => Markup.Number(Player.gold),
+        ItemInfo.ItemID.diamond or ItemInfo.ItemID.diamondCollected => Markup.Number(Player.diamond),
+        ItemInfo.ItemID.stamina => Markup.Number(Player.staminaInfo.stamina),
         ItemInfo.ItemID.vipPoint => VipPoints(),
         ItemInfo.ItemID.RandomSoultone => "",
-        ItemInfo.ItemID.GenericShipPart => Number(Player.genericShipPart),
+        ItemInfo.ItemID.GenericShipPart => Markup.Number(Player.genericShipPart),
         _ when info?.ItemType == ItemType.MountSoulStone => SoulStones(id),
         _ => "",
     };
@@ -82,7 +81,7 @@ internal static class ItemTooltip
     {
         var vip = Player.vipData;
         var next = GameInformation.instance.vipInfo.GetVipInfoForLevel(vip.vipLevel + 1);
-        return next == null ? Number(vip.vipPoint) : Share(vip.vipPoint, next.vipPoint);
+        return next == null ? Markup.Number(vip.vipPoint) : Markup.Share(vip.vipPoint, next.vipPoint);
     }
 
     private static string SoulStones(ItemInfo.ItemID id)
@@ -92,8 +91,8 @@ internal static class ItemTooltip
         if (ship == null)
             return "";
         if (!ship.hasSummoned)
-            return Share(ship.soulStone, ship.numSoulStonesNeedToSummon);
-        return ship.IsMaxLevelEvolution ? Number(ship.soulStone) : Share(ship.soulStone, ship.numSoulStoneNeedToEvolve);
+            return Markup.Share(ship.soulStone, ship.numSoulStonesNeedToSummon);
+        return ship.IsMaxLevelEvolution ? Markup.Number(ship.soulStone) : Markup.Share(ship.soulStone, ship.numSoulStoneNeedToEvolve);
     }
 
     private static string EggHatchNote()
@@ -103,8 +102,4 @@ internal static class ItemTooltip
             return $"{Terms.Get("UI/BattlePassPerkEggHatchAvailable")} ({offer.Left}/{GameInformation.instance.maxTimeInstanceOpenChestPerk})";
         return TimeLeft.Text("UI/Refresh In:", offer.Wait);
     }
-
-    private static string Number(int number) => Constant.FormatMoneyDisplay(number);
-
-    private static string Share(int number, int of) => $"{Number(number)}/{Number(of)}";
 }

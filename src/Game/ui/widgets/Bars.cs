@@ -1,4 +1,3 @@
-using System.Globalization;
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -93,6 +92,6 @@ public sealed class SliderBarController : Component
     private void Write(float value, float total, bool isShown)
     {
         _textMiddle.Object.Active = isShown;
-        _textMiddle.Content = string.Create(CultureInfo.InvariantCulture, $"{(int)value} / {(int)total}");
+        _textMiddle.Content = $"{Markup.Number((int)value)} / {Markup.Number((int)total)}";
     }
 }

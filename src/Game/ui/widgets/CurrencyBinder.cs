@@ -19,7 +19,7 @@ public sealed class CurrencyBinder : GoodsCounter
     public void UpdateCurrency()
     {
         if (txtValue != null && DataManager.Instance?.playerData is { } player && Balance(player) is { } balance)
-            txtValue.Content = AbbrevationUtility.AbbreviateAmount(balance - Coming) + (Most is { } most ? $"/{most}" : "");
+            txtValue.Content = AbbrevationUtility.AbbreviateAmount(balance - Coming) + (Most is { } most ? $"/{Markup.Number(most)}" : "");
     }
 
     protected override void Show() => UpdateCurrency();

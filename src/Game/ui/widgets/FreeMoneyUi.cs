@@ -12,7 +12,7 @@ public sealed class FreeMoneyUi : Component
     /// <param name="place">Where it flies to.</param>
     public void Load(FreeOffer offer, Func<ItemInfo.ItemID, SceneObject?> place, Action whenTaken)
     {
-        txtAmount.Content = AbbrevationUtility.AbbreviateAmount(offer.Deal().Goods[0].item.quantity);
+        button.Refreshed = () => txtAmount.Content = AbbrevationUtility.AbbreviateAmount(offer.Deal().Goods[0].item.quantity);
         button.Load(offer, () => GoodsFlight.Take(offer.Deal(), picture.Object, place, _ => whenTaken()));
     }
 }

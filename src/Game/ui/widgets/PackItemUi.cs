@@ -8,22 +8,24 @@ public class PackItemUi : ShopItemUi
     private Image picture = null!;
     private Text txtAmount = null!;
 
-    /// <summary>Without what is added.</summary>
-    private int usual;
+    /// <summary>In a single one, without what is added.</summary>
+    private int usualInOne;
 
     private WSRewardData? VipPoints => Deal.Goods.Find(good => good.item?.infoId == ItemInfo.ItemID.vipPoint);
 
-    private int Added => Deal.Goods[0].item.quantity - usual;
+    private int Usual => usualInOne * Deal.Count;
 
-    protected override string Ribbon => Added <= 0 ? base.Ribbon : Added == usual ? Terms.Get("Shop/FirstTime") : $"+{100 * Added / usual}%";
+    private int Added => Deal.Goods[0].item.quantity - Usual;
+
+    protected override string Ribbon => Added <= 0 ? base.Ribbon : Added == Usual ? Terms.Get("Shop/FirstTime") : $"+{100 * Added / Usual}%";
 
     public void Load(Picture shown, int usualAmount, Func<Deal> offer, Action<List<WSRewardData>?> whenTaken, Func<ItemInfo.ItemID, SceneObject?> place)
     {
-        (picture.Picture, usual) = (shown, usualAmount);
+        (picture.Picture, usualInOne) = (shown, usualAmount);
         Load(offer, whenTaken, place: place);
     }
 
-    protected override void ShowGoods() => txtAmount.Content = AbbrevationUtility.AbbreviateAmount(usual)
+    protected override void ShowGoods() => txtAmount.Content = AbbrevationUtility.AbbreviateAmount(Usual)
         + (Added > 0 ? Markup.Small(Markup.Coloured($" +{AbbrevationUtility.AbbreviateAmount(Added)}", Markup.Gain)) : "");
 
     protected override string Note() => VipPoints is { item.quantity: var points } ? $"{Markup.Icon("vip-point")} +{points}" : base.Note();

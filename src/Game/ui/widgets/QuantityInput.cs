@@ -22,7 +22,7 @@ public sealed class QuantityInput : Component
     public void Load(int stock, int atLeast = 0)
     {
         (stockValue, least) = (Math.Max(stock, atLeast), atLeast);
-        stockText?.Content = string.Create(CultureInfo.InvariantCulture, $"/{stock}");
+        stockText?.Content = $"/{Markup.Number(stock)}";
         Choose(atLeast);
     }
 

@@ -8,7 +8,7 @@ public sealed class RvAdButton : Component
 {
     private Button button = null!;
 
-    /// <summary>Where "3 left today" stands. Without it the button says so itself.</summary>
+    /// <summary>Where "3 left today" or "Every 8h" stands. Without it the button says so itself.</summary>
     private Text? note;
 
     private string term = "UI/Free";
@@ -16,6 +16,9 @@ public sealed class RvAdButton : Component
     private FreeOffer? offer;
     private Func<Deal>? deal;
     private Func<string>? words;
+
+    /// <summary>What else changes with the time.</summary>
+    public Action? Refreshed;
 
     /// <param name="deal">What one press takes, if not the offer's own goods.</param>
     /// <param name="words">Where the button's own term does not say what comes.</param>
@@ -31,13 +34,16 @@ public sealed class RvAdButton : Component
         if (offer == null)
             return;
         var own = deal?.Invoke();
-        string caption = words?.Invoke() ?? Terms.Get(term), left = FBUtils.SafeStringFormat(Terms.Get("UI/LeftToday"), own is { IsOpen: true } ? own.Left!() : offer.PressesLeft);
+        // A press for something else takes as many as that has room for: what is left is told one by one, so that it never rises.
+        string caption = words?.Invoke() ?? Terms.Get(term), left = !offer.IsByDay ? FBUtils.SafeStringFormat(Terms.Get("UI/FreeEvery"), TimeLeft.Duration(offer.Pause!()))
+            : FBUtils.SafeStringFormat(Terms.Get("UI/LeftToday"), own == null ? offer.PressesLeft : offer.Left);
         string? wait = offer.Wait > TimeSpan.Zero ? TimeLeft.Text(offer.Wait) : null;
         button.Interactable = offer.IsOpen && own?.IsOpen != false;
         button.Caption = note == null ? Markup.Priced(caption, wait ?? RewardAdHelper.SignOf(adType) + left) : wait ?? RewardAdHelper.SignOf(adType) + caption;
         if (note != null)
             note.Content = left;
         MainMenuScreenController.instance?.noticeBadgeManager.Mark(button.Object.Frame, button.Interactable);
+        Refreshed?.Invoke();
     }
 
     protected override void OnEnabled() => StartRoutine(Count());

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -25,8 +24,7 @@ public sealed class StaminaBinder : Component
     {
         if (args is not [ItemInfo.ItemID id, int stamina, int max, TimeSpan left] || id != ItemId)
             return;
-        var culture = CultureInfo.InvariantCulture;
-        txtValue.Content = showStaminaLimit ? string.Create(culture, $"{stamina}/{max}") : stamina.ToString(culture);
+        txtValue.Content = showStaminaLimit ? Markup.Share(stamina, max) : Markup.Number(stamina);
         txtEnergyCountdown.Object.Active = stamina < max;
         txtEnergyCountdown.Content = left > TimeSpan.Zero ? TimeLeft.Text(left) : "";
     }
