@@ -64,6 +64,15 @@ public sealed class SuperBonusData : IDeals
         _ => 0,
     };
 
+    private List<ShopSuperBonusRewardInfo> KindsLeft => Info.rewardInfos.FindAll(info => rewards.Exists(reward => !reward.isReceived && reward.rewardType == info.rewardType));
+
+    /// <summary>That the next card hides it: 0 to 1.</summary>
+    public double ChanceOf(SuperBonusRewardData gift)
+    {
+        var kinds = KindsLeft;
+        return gift.isReceived ? 0 : kinds.Find(kind => kind.rewardType == gift.rewardType)!.WeightGetter / kinds.Sum(kind => kind.WeightGetter);
+    }
+
     /// <summary>The gift that lies under a card. What it is, chance decides now; the others are dealt anew below the other cards.</summary>
     public Deal Pick(int place)
     {
@@ -74,8 +83,7 @@ public sealed class SuperBonusData : IDeals
             Goods = left.ConvertAll(reward => reward.rewardData!),
             Draw = () =>
             {
-                var kinds = Info.rewardInfos.FindAll(info => left.Exists(reward => reward.rewardType == info.rewardType));
-                var kind = Weightable.Randomize(kinds, Chance).rewardType;
+                var kind = Weightable.Randomize(KindsLeft, Chance).rewardType;
                 found = left.First(reward => reward.rewardType == kind);
                 return [found.rewardData!];
             },

@@ -54,7 +54,7 @@ public sealed class SuperBonusPanelController : IPopupController
     private void Refresh()
     {
         countdownRefreshTime.Start(this, Data.refreshTime, left => txtRefreshTime.Content = TimeLeft.Text("Modes/New", left), Renew);
-        cells.Show(Data.rewards.Count, cellTemplate, cellContainer, (cell, i) => cell.SetData(Data.rewards[i], () => OnCellPicked(i)));
+        cells.Show(Data.rewards.Count, cellTemplate, cellContainer, (cell, i) => cell.SetData(Data.rewards[i], Data.ChanceOf(Data.rewards[i]), () => OnCellPicked(i)));
         txtTicketYouHave.Content = Markup.Number(Data.ticket);
         bool isOver = Data.didReceiveAllReward;
         allRewardReceived.Active = isOver;

@@ -15,17 +15,22 @@ public sealed class SuperBonusPanelRewardCellController : Component
 
     private SceneObject receivedContainer = null!;
 
+    /// <summary>That it comes next. Gone once the cards are mixed.</summary>
+    private Text txtChance = null!;
+
     public RewardCellController_v2 Gift => rewardCellController;
 
     public bool IsReceived { get; private set; }
 
-    public void SetData(SuperBonusRewardData data, Action clicked)
+    public void SetData(SuperBonusRewardData data, double chance, Action clicked)
     {
         IsReceived = data.isReceived;
         rewardCellController.SetData(data.rewardData);
         rewardCellController.Object.GetOrAdd<CanvasGroup>().Alpha = IsReceived ? 0.4f : 1;
         receivedContainer.Active = IsReceived;
         btnBack.Click = clicked;
+        txtChance.Object.Active = !IsReceived;
+        txtChance.Content = PopupOdds.Percent(chance);
     }
 
     /// <summary>At once, for a popup that was left in the middle.</summary>
@@ -47,6 +52,7 @@ public sealed class SuperBonusPanelRewardCellController : Component
     private void Turned(bool isFaceDown)
     {
         btnBack.Object.Active = isFaceDown;
+        txtChance.Object.Active &= !isFaceDown;
         rewardCellController.Object.Active = !isFaceDown;
     }
 }
