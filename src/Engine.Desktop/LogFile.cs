@@ -19,7 +19,7 @@ public sealed class LogFile : IDisposable
 
     public void Write(LogLevel level, string text)
     {
-        string line = $"{DateTime.Now.ToString("HH:mm:ss.fff", CultureInfo.InvariantCulture)} {level}: {text}";
+        string line = $"{Clock.Present().ToLocalTime().ToString("HH:mm:ss.fff", CultureInfo.InvariantCulture)} {level}: {text}";
         lock (gate)
         {
             Say(level, line);

@@ -1,3 +1,5 @@
+using System.Security.Cryptography;
+
 namespace Cindertide.Engine;
 
 /// <summary>A source of chance that can be repeated from its seed. Floats include both ends, integers exclude the upper one.</summary>
@@ -6,7 +8,9 @@ public sealed class Rng
 {
     private readonly Random random;
 
-    public Rng() => random = new Random();
+    public Rng() : this(RandomNumberGenerator.GetInt32(int.MaxValue))
+    {
+    }
 
     public Rng(int seed) => random = new Random(seed);
 

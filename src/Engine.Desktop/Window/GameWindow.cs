@@ -247,7 +247,7 @@ public sealed class GameWindow : IDisposable
         if (isFresh)
         {
             isFresh = false;
-            world.Log.Info($"First picture {(DateTime.Now - Process.GetCurrentProcess().StartTime).TotalSeconds:0.00} s after the start");
+            world.Log.Info($"First picture {(Clock.Present().ToLocalTime() - Process.GetCurrentProcess().StartTime).TotalSeconds:0.00} s after the start");
         }
     }
 

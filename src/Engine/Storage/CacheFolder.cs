@@ -23,8 +23,11 @@ public sealed class CacheFolder(string folder, long mostBytes)
             var file = new FileInfo(path);
             if (!file.Exists)
                 return null;
-            if (DateTime.UtcNow - file.LastWriteTimeUtc > dayOfUse)
-                file.LastWriteTimeUtc = DateTime.UtcNow;
+#pragma warning disable RS0030 // Files go by the system's clock.
+            var now = DateTime.UtcNow;
+#pragma warning restore RS0030
+            if (now - file.LastWriteTimeUtc > dayOfUse)
+                file.LastWriteTimeUtc = now;
             // Another program may take it away meanwhile; who has it open keeps it.
             using var stream = new FileStream(path, FileMode.Open, FileAccess.Read, FileShare.Read | FileShare.Delete);
             return read(stream);

@@ -27,7 +27,7 @@ public static class SafeFile
     /// <summary>Renames a damaged file, so that nothing overwrites what could still be rescued. Gives the new path.</summary>
     public static string SetAside(string path)
     {
-        string aside = $"{path}.damaged-{DateTime.Now:yyyyMMdd-HHmmss}";
+        string aside = $"{path}.damaged-{Clock.Present().ToLocalTime():yyyyMMdd-HHmmss}";
         File.Move(path, aside, overwrite: true);
         return aside;
     }

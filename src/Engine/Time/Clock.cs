@@ -33,7 +33,9 @@ public sealed class Clock
     public long PhysicsStepNumber { get; private set; }
 
     /// <summary>What the two clocks below show at first, in universal time. Tests have a day of their own, so that no date decides how they end.</summary>
+#pragma warning disable RS0030 // Here it comes from.
     public static Func<DateTime> Present { get; set; } = () => DateTime.UtcNow;
+#pragma warning restore RS0030
 
     /// <summary>The device's own clock, in its own zone.</summary>
     public Func<DateTime> Device { get; set; } = () => Present().ToLocalTime();

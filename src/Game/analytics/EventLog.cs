@@ -24,7 +24,7 @@ public sealed class EventLog : IAnalyticsSink
 
     public void Write(string? name, ReadOnlySpan<(string Key, object Value)> parameters, IReadOnlyDictionary<string, object> properties)
     {
-        var line = new StringBuilder(FormattableString.Invariant($"{World.Current.Clock.Device():yyyy-MM-dd HH:mm:ss} {name}"));
+        var line = new StringBuilder(FormattableString.Invariant($"{DeviceInfo.Time:yyyy-MM-dd HH:mm:ss} {name}"));
         foreach (var (key, value) in parameters)
             line.Append(FormattableString.Invariant($" {key}={Said(value)}"));
         string text = line.Replace('\n', ' ').Append('\n').ToString();

@@ -1,3 +1,4 @@
+#pragma warning disable RS0030 // What the calendar gives back is measured by the clock.
 using System.Globalization;
 using Cindertide.Engine;
 
@@ -6,9 +7,6 @@ namespace Cindertide.Game;
 // The player's calendar: what begins anew each day does so once, whether the game runs at midnight or is started later.
 public partial class ApplicationManager
 {
-    /// <summary>However far the clock was ahead.</summary>
-    private const int mostDaysToWait = 7;
-
     /// <summary>After the save was loaded, with the server's date.</summary>
     public static void SetServerDate(DateTime serverDate)
     {
@@ -26,18 +24,18 @@ public partial class ApplicationManager
     public static void SettleDate()
     {
         var save = DataManager.Instance;
-        var today = DateTimeHelper.Instance.GetTimeNow().Date;
+        var today = DateTimeHelper.Instance.ClockNow.Date;
         // What a card still owes comes before the card goes.
         if (save.lastLogedInDate < today)
             OnMidnight();
-        save.ValidatePreSeasonPassData();
-        save.mailBoxData.RemoveExpiredMails();
-        DataHelper.ValidatePremiumCardData(save);
-        int early = save.lastLogedInDate > today ? Math.Clamp(save.daysSinceSettled - Math.Max((today - save.settledDate).Days, 0), 0, mostDaysToWait) : 0;
+        int early = save.lastLogedInDate > today ? Math.Clamp(save.daysSinceSettled - Math.Max((today - save.settledDate).Days, 0), 0, DateTimeHelper.MostDaysToWait) : 0;
         if (save.lastLogedInDate > today)
             save.lastLogedInDate = save.lastLogedInDateByServerTime = today.AddDays(early);
         (save.settledDate, save.daysSinceSettled) = (today, early);
-        BringBackDates(save);
+        save.BringBackDates();
+        save.ValidatePreSeasonPassData();
+        save.mailBoxData.RemoveExpiredMails();
+        DataHelper.ValidatePremiumCardData(save);
         enableSave = true;
     }
 
@@ -45,24 +43,13 @@ public partial class ApplicationManager
     public static void LimitWait()
     {
         var save = DataManager.Instance;
-        var latest = DateTimeHelper.Instance.GetTimeNow().Date.AddDays(mostDaysToWait);
+        var latest = DateTimeHelper.LatestDay(DateTimeHelper.Instance.ClockNow);
         if (save.lastLogedInDate <= latest)
             return;
         save.daysGivenBack.Add(save.lastLogedInDate.Date);
         save.lastLogedInDate = save.lastLogedInDateByServerTime = latest;
-        BringBackDates(save);
+        save.BringBackDates();
         enableSave = true;
-    }
-
-    /// <summary>What was noted on days that the player's calendar has given back.</summary>
-    private static void BringBackDates(DataManager save)
-    {
-        save.videoAdData.CheckAndFixDateTimeBug();
-        save.dailyLoginRewardData.CheckAndFixDateTimeBug();
-        save.missionData.CheckAndFixDateTimeBug();
-        save.luckyWheelData.CheckAndFixDateTimeBug();
-        save.mountData.navyRankData.CheckAndFixDateTimeBug();
-        save.playerData.newStarterPackData.CheckAndFixDateTimeBug();
     }
 
     /// <summary>Paid gifts are looked at each time; all else is reset only by a day that is later than all before.</summary>
@@ -93,7 +80,7 @@ public partial class ApplicationManager
         if (GamePlayManager.instance == null)
             FirebaseInit.Guard(StartSeasons);
         var today = DateTimeHelper.Instance.GetTimeNow().Date;
-        if ((today - save.lastLogedInDate).Days > mostDaysToWait)
+        if ((today - save.lastLogedInDate).Days > DateTimeHelper.MostDaysToWait)
             ApplyNewServerDate(today);
         else
         {

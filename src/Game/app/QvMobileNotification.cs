@@ -36,7 +36,7 @@ public sealed class QvMobileNotification
     /// <summary>Gives the reminder's id.</summary>
     public int ScheduleNotification(string title, string text, long timeLeftSecond)
     {
-        pending.Add(new(++lastId, title, text, World.Current.Clock.Device().AddSeconds(timeLeftSecond)));
+        pending.Add(new(++lastId, title, text, DeviceInfo.Time.AddSeconds(timeLeftSecond)));
         if (showing is not { IsDone: false })
             showing = World.Current.Routines.Start(ShowWhatIsDue());
         return lastId;
@@ -66,7 +66,7 @@ public sealed class QvMobileNotification
     {
         while (pending.Count > 0)
         {
-            if (GamePlayManager.instance == null && pending.Find(reminder => reminder.At <= World.Current.Clock.Device()) is { } due)
+            if (GamePlayManager.instance == null && pending.Find(reminder => reminder.At <= DeviceInfo.Time) is { } due)
             {
                 pending.Remove(due);
                 unseen = due;

@@ -87,7 +87,7 @@ public sealed class AudioManager
     public static void PlayHomeMusic()
     {
         var sounds = DataAudioList.Instance.listAudioInUi;
-        string tune = World.Current.Clock.Device().Hour is >= firstHourOfDay and < firstHourOfNight ? sounds.bgmHome : sounds.bgmHomeNight;
+        string tune = DeviceInfo.Time.Hour is >= firstHourOfDay and < firstHourOfNight ? sounds.bgmHome : sounds.bgmHomeNight;
         PlayMusic(Assets.Load<AudioClip>(tune), goesOn: true);
     }
 

@@ -6,11 +6,11 @@ namespace Cindertide.Game;
 /// <summary>Numbers as texts and numbers by chance, days, and what a pack's name says.</summary>
 public static partial class Constant
 {
-    public static string convertMoneyToLocalLocale(float money) => money.ToString("N0", CultureInfo.CurrentCulture);
+    public static string convertMoneyToLocalLocale(float money) => money.ToString("N0", CultureInfo.InvariantCulture);
 
     public static string FormatMoneyDisplay(long value) => value.ToString("N0", Terms.Culture);
 
-    public static string ToFixed(float number, int decimals) => number.ToString("N" + decimals, CultureInfo.CurrentCulture);
+    public static string ToFixed(float number, int decimals) => number.ToString("N" + decimals, CultureInfo.InvariantCulture);
 
     /// <summary>The one way from a float to an int: cut off, and at most the largest int.</summary>
     public static int ConvertFloatToIntCheckMax(float number) => number > 2147483648f ? int.MaxValue : (int)number;

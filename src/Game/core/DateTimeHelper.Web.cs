@@ -1,3 +1,4 @@
+#pragma warning disable RS0030 // Here the clock is compared with the web's.
 using System.Collections;
 using System.Net.Http.Headers;
 using System.Net.NetworkInformation;
@@ -36,9 +37,6 @@ public sealed partial class DateTimeHelper
         get => World.Current.Get<SettingsStore>().GetInt(KEY_MAY_ASK_WEB, 1) != 0;
         set => World.Current.Get<SettingsStore>().Set(KEY_MAY_ASK_WEB, value ? 1 : 0);
     }
-
-    /// <summary>The trusted time, without any zone's hours.</summary>
-    public DateTime UniversalNow => World.Current.Clock.Trusted() + correction;
 
     private static DateTime DeviceTime => World.Current.Clock.Device().ToUniversalTime();
 

@@ -4,8 +4,8 @@ using Cindertide.Engine;
 namespace Cindertide.Game;
 
 /// <summary>
-/// The one clock that days, weeks, months, offers and events are measured by: trusted time in the server's zone, which
-/// is always four hours behind universal time, without daylight saving.
+/// The player's calendar: days, weeks, months, offers, waits and events are measured by it. It shows the server's zone, which is
+/// always four hours behind universal time, without daylight saving.
 /// </summary>
 public sealed partial class DateTimeHelper
 {
@@ -18,6 +18,7 @@ public sealed partial class DateTimeHelper
 
     private DateTime? lastDateLogin;
     private bool isCounting;
+    private TimeSpan leftOfDay = TimeSpan.MaxValue;
 
     public DateTimeHelper() => StartGameTimestamp = GetTotalsSecondNow();
 
@@ -44,12 +45,6 @@ public sealed partial class DateTimeHelper
         get => lastDateLogin ??= ReadLastDateLogin();
         set => lastDateLogin = value;
     }
-
-    /// <summary>The server's date and time. Like all the game's dates it carries no zone.</summary>
-    public DateTime GetTimeNow() => ToServerTime(UniversalNow);
-
-    /// <summary>For what expires: the trusted clock needs no request to know.</summary>
-    public DateTime GetInternetTimeNow() => GetTimeNow();
 
     /// <inheritdoc cref="CheckTimeSynced"/>
     public void IsMatchedWithInternetTime(Action<bool> callback) => CheckTimeSynced(callback);
@@ -113,7 +108,7 @@ public sealed partial class DateTimeHelper
             return;
         isCounting = true;
         var routines = World.Current.Routines;
-        routines.Start(ServerTurn.Follow(CalculateNextDay, left => OnClockToNewDay?.Invoke(left), TurnDay));
+        routines.Start(ServerTurn.Follow(CalculateNextDay, TellDay, TurnDay));
         routines.Start(ServerTurn.Follow(CalculateNextWeek, left => OnClockToNewWeek?.Invoke(left), () => OnChangeToNewWeek?.Invoke()));
         routines.Start(ServerTurn.Follow(CalculateNextMonth, left => OnClockToNewMonth?.Invoke(left), () => OnChangeToNewMonth?.Invoke()));
     }
@@ -137,6 +132,15 @@ public sealed partial class DateTimeHelper
     private static void Store(DateTime date) =>
         World.Current.Get<SettingsStore>().Set(KEY_SAVE_LAST_DATE_LOGIN, date.ToString(FORMAT_SAVE_DATE, CultureInfo.InvariantCulture));
 
+    private void TellDay(TimeSpan left)
+    {
+        // The hours of a day that stays come again: no wait grows by that.
+        if (left > leftOfDay)
+            DataManager.Instance?.BringBackDates();
+        leftOfDay = left;
+        OnClockToNewDay?.Invoke(left);
+    }
+
     /// <summary>The running game counts as logged in before the turn until it is started again.</summary>
     private void TurnDay()
     {
@@ -155,6 +159,18 @@ public static class DateTimeUtils
 {
     /// <summary>Seconds until a server time; negative when it is past.</summary>
     public static double RemainSecs(DateTime time) => (time - DateTimeHelper.Instance.GetTimeNow()).TotalSeconds;
+
+    /// <summary>
+    /// For what is noted by the hour: a moment from a clock that was ahead, no later than the player's calendar can have made
+    /// it. Within its present day it stays, so that a clock that goes back and forth passes no hour twice.
+    /// </summary>
+    /// <param name="wait">Seconds that it may lie ahead.</param>
+    public static DateTime WithinCalendar(this DateTime moment, double wait = 0)
+    {
+        var (now, dayOver) = (DateTimeHelper.Instance.GetTimeNow(), DataManager.Instance.lastLogedInDate.AddDays(1));
+        var latest = (now > dayOver ? now : dayOver).AddSafely(wait);
+        return moment > latest ? latest : moment;
+    }
 
     /// <summary>Stops at the ends of the calendar: a damaged save can hold any date.</summary>
     public static DateTime AddSafely(this DateTime date, double seconds) =>

@@ -18,4 +18,9 @@ public static class DeviceInfo
             return settings.GetText(key);
         }
     }
+
+#pragma warning disable RS0030
+    /// <summary>On the player's own clock, for people to read: names of files, logs, day and night. No rule goes by it.</summary>
+    public static DateTime Time => World.Current.Clock.Device();
+#pragma warning restore RS0030
 }

@@ -85,7 +85,7 @@ public static partial class FBUtils
     }
 
     public static string FormatCurrency(decimal number, string currencySymbol) =>
-        currencySymbol + number.ToString(number == decimal.Truncate(number) ? "N0" : "N", CultureInfo.CurrentCulture);
+        currencySymbol + number.ToString(number == decimal.Truncate(number) ? "N0" : "N", CultureInfo.InvariantCulture);
 
     /// <summary>0 for a text that is no number.</summary>
     public static float ParseFloat(string? value) =>
@@ -101,7 +101,7 @@ public static partial class FBUtils
     {
         var moment = DateTime.SpecifyKind(serverTime.AddHours(-DateTimeHelper.BASE_UTC_HOUR_OFFSET), DateTimeKind.Utc).ToLocalTime();
         string time = moment.ToString("HH:mm", CultureInfo.InvariantCulture);
-        return (World.Current.Clock.Device().Date - moment.Date).Days switch
+        return (DeviceInfo.Time.Date - moment.Date).Days switch
         {
             0 => SafeStringFormat(Terms.Get("UI/TodayAt"), time),
             1 => SafeStringFormat(Terms.Get("UI/YesterdayAt"), time),

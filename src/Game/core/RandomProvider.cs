@@ -42,7 +42,7 @@ public class RandomProvider
         var found = randomAndIds.Find(entry => entry.id == randomId);
         if (found == null)
         {
-            int seed = unchecked(StableHash(DeviceInfo.UniqueIdentifier) + StableHash(randomId) + World.Current.Clock.Device().DayOfYear);
+            int seed = unchecked(StableHash(DeviceInfo.UniqueIdentifier) + StableHash(randomId) + DateTimeHelper.Instance.GetTimeNow().DayOfYear);
             randomAndIds.Add(found = new() { id = randomId, state = (uint)seed });
         }
         return found.Random;

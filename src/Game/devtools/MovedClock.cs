@@ -11,12 +11,15 @@ public sealed class MovedClock
     public static void GoTo(DateTime? moment)
     {
         var moved = World.Current.Get<MovedClock>();
-        var by = moment is { } then ? then - DateTimeHelper.Instance.GetTimeNow() : -moved.ahead;
+        var by = moment is { } then ? then - DateTimeHelper.Instance.ClockNow : -moved.ahead;
         if (by == TimeSpan.Zero)
             return;
         moved.ahead += by;
         var clock = World.Current.Clock;
         var (trusted, device) = (clock.Trusted, clock.Device);
         (clock.Trusted, clock.Device) = (() => trusted() + by, () => device() + by);
+        // Whoever plays there has seen no later day.
+        if (by < TimeSpan.Zero && DataManager.Instance is { } save)
+            save.lastLogedInDate = DateTimeHelper.Instance.ClockNow.Date;
     }
 }

@@ -76,7 +76,7 @@ public sealed class FreeOffer(string name)
             if (HasGift)
                 return DateTime.MinValue;
             var next = NextOfSet;
-            var tomorrow = VideoAdData.Now.Date.AddDays(1);
+            var tomorrow = DateTimeHelper.Instance.GetTimeNow().Date.AddDays(1);
             return Today >= MostToday && next < tomorrow ? tomorrow : next;
         }
     }

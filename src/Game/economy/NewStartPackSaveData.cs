@@ -44,8 +44,8 @@ public partial class NewStartPackSaveData : IHomeFeature
     {
         foreach (var held in processingNodes)
         {
-            held.activeDurationTime = VideoAdData.Limit(held.activeDurationTime);
-            held.activeCooldownTime = VideoAdData.Limit(held.activeCooldownTime, NewStarterPackMeta.Current.GetNodeDesignFromId(held.preNodeId)?.nextPackCooldown ?? 0);
+            held.activeDurationTime = held.activeDurationTime.WithinCalendar();
+            held.activeCooldownTime = held.activeCooldownTime.WithinCalendar(NewStarterPackMeta.Current.GetNodeDesignFromId(held.preNodeId)?.nextPackCooldown ?? 0);
         }
     }
 

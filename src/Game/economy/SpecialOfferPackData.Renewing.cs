@@ -12,7 +12,7 @@ public partial class SpecialOfferPackData : IResetOnNewDay
     private static DateTime Now => DateTimeHelper.Instance.GetTimeNow();
 
     /// <summary>In the player's calendar: a day that comes again brings no other packs.</summary>
-    private static DateTime Today => VideoAdData.Now.Date;
+    private static DateTime Today => DateTimeHelper.Instance.GetTimeNow().Date;
 
     private static DateTime ThisWeek => Constant.GetFirstDayOfWeek(Today);
 

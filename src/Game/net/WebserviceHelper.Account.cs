@@ -12,7 +12,7 @@ public partial class WebserviceHelper
     public void Login(string kind, string loginToken, string deviceId, ServiceAnswer<WSLoginResponse> onFinished)
     {
         DataManager.Instance.loginCount++;
-        var zone = TimeZoneInfo.Local.GetUtcOffset(World.Current.Clock.Device());
+        var zone = TimeZoneInfo.Local.GetUtcOffset(DeviceInfo.Time);
         onFinished(true, null, new() { timezoneOffset = (float)zone.TotalHours });
     }
 

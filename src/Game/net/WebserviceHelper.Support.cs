@@ -51,7 +51,7 @@ public partial class WebserviceHelper
             new("platform", RuntimeInformation.OSDescription),
             new("system-languge", CultureInfo.InstalledUICulture.EnglishName),
             new("device-model", RuntimeInformation.OSArchitecture.ToString()),
-            new("dt", World.Current.Clock.Device().ToString(CultureInfo.InvariantCulture)),
+            new("dt", DeviceInfo.Time.ToString(CultureInfo.InvariantCulture)),
             new("dt-unbiased", DateTimeHelper.Instance.GetTimeNow().ToString(CultureInfo.InvariantCulture)),
             new("unbiased", DateTimeHelper.Instance.UniversalNow.ToString("O", CultureInfo.InvariantCulture)),
             new("device", DeviceInfo.UniqueIdentifier),

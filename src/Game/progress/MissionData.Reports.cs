@@ -5,7 +5,7 @@ namespace Cindertide.Game;
 // How newcomers get on with their first missions.
 public partial class MissionData
 {
-    private static DateTime Now => VideoAdData.Now;
+    private static DateTime Now => DateTimeHelper.Instance.GetTimeNow();
 
     private static Value StageReached => ("stage_id", DataManager.Instance.storyModeData.currentMap);
 

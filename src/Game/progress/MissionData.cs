@@ -85,14 +85,14 @@ public partial class MissionData : IResetOnNewDay
             NoteEndOfMainMissions();
             LoadStarterMissions();
         }
-        if (enableSeasonPass && currentDailyMissionDate.Date < VideoAdData.Now.Date)
+        if (enableSeasonPass && currentDailyMissionDate.Date < DateTimeHelper.Instance.GetTimeNow().Date)
             ResetDailyMission(null);
     }
 
     public void CheckAndFixDateTimeBug()
     {
-        if (currentDailyMissionDate > VideoAdData.Now)
-            currentDailyMissionDate = VideoAdData.Now;
+        if (currentDailyMissionDate > DateTimeHelper.Instance.GetTimeNow())
+            currentDailyMissionDate = DateTimeHelper.Instance.GetTimeNow();
     }
 
     public void ValidateData()
@@ -138,7 +138,7 @@ public partial class MissionData : IResetOnNewDay
         // Videos are a matter of one day.
         foreach (var mission in OpenWeeklyMissions.Where(mission => mission.IsOfType(MissionInfomation.MissionValueType.WatchAd) && !mission.IsCompleted()))
             mission.Reset();
-        currentDailyMissionDate = VideoAdData.Now;
+        currentDailyMissionDate = DateTimeHelper.Instance.GetTimeNow();
         onFinished?.Invoke();
         DataManager.Save(true, false);
     }

@@ -80,12 +80,12 @@ public partial class SeasonPassData : IHomeFeature
 
     public bool IsOutDate()
     {
-        var now = DateTimeHelper.Instance.GetTimeNow();
+        var now = DateTimeHelper.Instance.GetInternetTimeNow();
         var end = DataManager.Instance.nextSeasonPassDate;
         return end == DateTime.MinValue || now >= end || end > now.AddDays(31);
     }
 
-    public TimeSpan GetRemainTime() => DataManager.Instance.nextSeasonPassDate - DateTimeHelper.Instance.GetTimeNow();
+    public TimeSpan GetRemainTime() => DataManager.Instance.nextSeasonPassDate - DateTimeHelper.Instance.GetInternetTimeNow();
 
     public int GetMaxWeekCount() => weeks;
 
@@ -110,7 +110,7 @@ public partial class SeasonPassData : IHomeFeature
     /// <summary>When a pass that begins now ends, in the server's zone.</summary>
     public DateTime GetNextSeasonPassResetTime(bool isStarter)
     {
-        var today = DateTimeHelper.Instance.GetTimeNow().Date;
+        var today = DateTimeHelper.Instance.GetInternetTimeNow().Date;
         if (isStarter)
             return today.AddDays(Config!.StarterPassDurtaion);
         var month = today.AddDays(1 - today.Day);

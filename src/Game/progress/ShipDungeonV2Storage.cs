@@ -60,11 +60,9 @@ public partial class ShipDungeonV2Data
 
     public void ForceSetLastRefresh(DateTime date) => lastRefresh = date;
 
-    /// <summary>Days that the save has seen do not come again, whatever the clock says.</summary>
     public void CheckForRefreshDungeonOnNewDay()
     {
-        DateTime now = DateTimeHelper.Instance.GetTimeNow().Date, latest = DataManager.Instance.lastLogedInDate.Date;
-        var today = now > latest ? now : latest;
+        var today = DateTimeHelper.Instance.GetTimeNow().Date;
         if (today == lastRefresh.Date)
             return;
         lastRefresh = today;

@@ -74,6 +74,8 @@ public partial class ShipPatrolData : IHomeFeature
         level = LevelNow;
     }
 
+    public void CheckAndFixDateTimeBug() => since = since.WithinCalendar();
+
     /// <summary>
     /// This file is written a moment before the player's own save. Where the program ended between the two, what was taken out
     /// of the hold has not come: it lies there again.
@@ -101,7 +103,7 @@ public partial class ShipPatrolData : IHomeFeature
     {
         Fill(HoursSince);
         var now = DateTimeHelper.Instance.GetTimeNow();
-        since = since > now ? VideoAdData.Limit(since) : now;
+        since = since > now ? since.WithinCalendar() : now;
     }
 
     private void Fill(double further) =>

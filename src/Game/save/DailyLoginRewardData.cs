@@ -30,7 +30,7 @@ public class DailyLoginRewardData : IHomeFeature, IDeals
     public int Day => numberOfRewardReceived % Calendar.Count;
 
     /// <summary>Today's reward was taken.</summary>
-    public bool IsReceivedLastestReward => lastReceiveRewardDate >= VideoAdData.Now.Date;
+    public bool IsReceivedLastestReward => lastReceiveRewardDate >= DateTimeHelper.Instance.GetTimeNow().Date;
 
     /// <summary>The first visit to the game has gifts enough.</summary>
     public bool IsOnHome => DataManager.Instance.loginCount > 1;
@@ -52,8 +52,8 @@ public class DailyLoginRewardData : IHomeFeature, IDeals
     /// <summary>A day that came too early is the one that the player's calendar has now.</summary>
     public void CheckAndFixDateTimeBug()
     {
-        if (lastReceiveRewardDate > VideoAdData.Now.Date)
-            lastReceiveRewardDate = VideoAdData.Now.Date;
+        if (lastReceiveRewardDate > DateTimeHelper.Instance.GetTimeNow().Date)
+            lastReceiveRewardDate = DateTimeHelper.Instance.GetTimeNow().Date;
     }
 
     static IEnumerable<Deal> IDeals.All() => [DataManager.Instance.dailyLoginRewardData.Gift, DataManager.Instance.dailyLoginRewardData.GiftTwice];
@@ -69,7 +69,7 @@ public class DailyLoginRewardData : IHomeFeature, IDeals
     private void Mark(int times)
     {
         NumberOfRewardReceived++;
-        lastReceiveRewardDate = VideoAdData.Now.Date;
+        lastReceiveRewardDate = DateTimeHelper.Instance.GetTimeNow().Date;
         if (times > 1)
             RewardAdHelper.LogFreeReward("daily_x2_reward");
         int count = ++CountAdjustStorage.Instance.Data.countLoginReward;

@@ -6,7 +6,7 @@ public static partial class DataHelper
 {
     /// <summary>Until it expires.</summary>
     public static bool IsPurchasedCardAndAvailable(DataManager data, string cardId) =>
-        HeldCard(data, cardId) is { } card && (!card.IsSubscription || DateTimeHelper.Instance.GetTimeNow() < card.SubcriptionExpireDate);
+        HeldCard(data, cardId) is { } card && (!card.IsSubscription || DateTimeHelper.Instance.GetInternetTimeNow() < card.SubcriptionExpireDate);
 
     public static bool IsPurchasedSuperCard(DataManager data) => IsPurchasedCardAndAvailable(data, GameConstant.CARD_SUPER_PREMIUM_ID);
 
@@ -27,7 +27,7 @@ public static partial class DataHelper
     {
         if (data == null)
             return;
-        var now = DateTimeHelper.Instance.GetTimeNow();
+        var now = DateTimeHelper.Instance.GetInternetTimeNow();
         data.PremiumCardData.PurchasedCards?.RemoveAll(IsOver);
         data.ListCronJobs.RemoveAll(job => job.ExpiredDate <= now);
     }
@@ -72,7 +72,7 @@ public static partial class DataHelper
     public static int GetAllQuickClaimPatrolBonus(DataManager data) =>
         data?.PremiumCardData.PurchasedCards?.Where(card => !IsOver(card)).Sum(card => card.QuickClaimPatrolBonus) ?? 0;
 
-    public static bool IsOver(PremiumCardDataElement card) => !card.IsSubscription && card.ExpiredDate <= DateTimeHelper.Instance.GetTimeNow();
+    public static bool IsOver(PremiumCardDataElement card) => !card.IsSubscription && card.ExpiredDate <= DateTimeHelper.Instance.GetInternetTimeNow();
 
     private static PremiumCardDataElement? HeldCard(DataManager data, string cardId) =>
         data?.PremiumCardData.PurchasedCards?.Find(card => card.cardId == cardId && !IsOver(card));

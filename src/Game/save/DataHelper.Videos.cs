@@ -6,7 +6,7 @@ namespace Cindertide.Game;
 public static partial class DataHelper
 {
     /// <summary>Names today in the player's calendar; a new day needs no reset.</summary>
-    public static string GetMountAdsKey() => VideoAdData.Now.ToString("ddMMyyyy", CultureInfo.InvariantCulture);
+    public static string GetMountAdsKey() => DateTimeHelper.Instance.GetTimeNow().ToString("ddMMyyyy", CultureInfo.InvariantCulture);
 
     /// <summary>Counts one video towards the ship. Ask <see cref="GetRemainAdsToday"/> first.</summary>
     public static void IncreaseAdsUnlockMount(MountDetail data)

@@ -86,7 +86,7 @@ public partial class DataManager
     public static void KeepAside(DataManager save)
     {
         if (Now.File != null)
-            SafeFile.Write(Path.Combine(Now.File.Folder!, $"{fileName}.other-{World.Current.Clock.Device():yyyyMMdd-HHmmss}"), SaveFile.Pack(SaveFormat.Write(save)));
+            SafeFile.Write(Path.Combine(Now.File.Folder!, $"{fileName}.other-{DeviceInfo.Time:yyyyMMdd-HHmmss}"), SaveFile.Pack(SaveFormat.Write(save)));
     }
 
     public static string GenerateDataJsonString() => Encoding.UTF8.GetString(SaveFormat.Write(Instance));

@@ -28,19 +28,10 @@ public partial class DataManager
             Repair(() => SubmarineVolcanoData?.CheckWhenLogin());
             Repair(() => eventExpeditionaryData?.CheckWhenLogin());
 
-            Repair(() => videoAdData.CheckAndFixDateTimeBug());
-            Repair(() => cashShopData.CheckAndFixDateTimeBug());
-            Repair(() => shopData.CheckAndFixDateTimeBug());
-            Repair(() => inventoryData.eggStoreData.CheckAndFixDateTimeBug());
+            BringBackDates();
             Repair(() => inventoryData.eggStoreData.ValidateData());
             Repair(() => ShipPatrolStorage.Instance.Data.ValidateData());
-            Repair(() => luckyWheelData.CheckAndFixDateTimeBug());
-            Repair(() => missionData.CheckAndFixDateTimeBug());
             Repair(() => missionData.ValidateData());
-            Repair(() => treasureHuntData.CheckAndFixDateTimeBug());
-            Repair(() => treasureHuntV2Data.CheckAndFixDateTimeBug());
-            Repair(CheckAndFixDateTimeBug);
-            Repair(() => specialOfferPackData.CheckAndFixDateTimeBug());
 
             Repair(ValidatePreSeasonPassData);
             Repair(() => playerData.FixMissingPetShardThalvane());
@@ -62,6 +53,28 @@ public partial class DataManager
         }
         _isValidatedAfterLoading = true;
         CheckForVersionCode();
+    }
+
+    /// <summary>
+    /// A clock that was ahead must not lock anything for months: no wait is longer, and nothing was taken later, than the player's calendar
+    /// can have made it. A section that notes moments has its line here.
+    /// </summary>
+    public void BringBackDates()
+    {
+        Repair(() => videoAdData.CheckAndFixDateTimeBug());
+        Repair(() => cashShopData.CheckAndFixDateTimeBug());
+        Repair(() => shopData.CheckAndFixDateTimeBug());
+        Repair(() => inventoryData.eggStoreData.CheckAndFixDateTimeBug());
+        Repair(() => luckyWheelData.CheckAndFixDateTimeBug());
+        Repair(() => missionData.CheckAndFixDateTimeBug());
+        Repair(() => treasureHuntData.CheckAndFixDateTimeBug());
+        Repair(() => treasureHuntV2Data.CheckAndFixDateTimeBug());
+        Repair(() => specialOfferPackData.CheckAndFixDateTimeBug());
+        Repair(() => dailyLoginRewardData.CheckAndFixDateTimeBug());
+        Repair(() => mountData.navyRankData.CheckAndFixDateTimeBug());
+        Repair(() => playerData.newStarterPackData.CheckAndFixDateTimeBug());
+        Repair(() => ShipPatrolStorage.Instance.Data.CheckAndFixDateTimeBug());
+        Repair(CheckAndFixDateTimeBug);
     }
 
     /// <summary>The place for steps from one format to the next.</summary>
@@ -99,7 +112,7 @@ public partial class DataManager
         }
         else if (pass.IsOutDate())
         {
-            if (DateTimeHelper.Instance.GetTimeNow() > nextSeasonPassDate)
+            if (DateTimeHelper.Instance.GetInternetTimeNow() > nextSeasonPassDate)
                 (endedSeasonPass, endOfEndedSeasonPass) = (pass.Copy(), nextSeasonPassDate);
             pass.StarterPassStatus = 2;
             ApplicationManager.ResetSeasonPass(neverStarted);
@@ -114,7 +127,7 @@ public partial class DataManager
     /// <summary>Before the end of a pass that has ended the clock was wrong. What the player gained since counts for the pass.</summary>
     private void TakeBackSeasonPass()
     {
-        if (endedSeasonPass == null || DateTimeHelper.Instance.GetTimeNow() > endOfEndedSeasonPass)
+        if (endedSeasonPass == null || DateTimeHelper.Instance.GetInternetTimeNow() > endOfEndedSeasonPass)
             return;
         endedSeasonPass.Continue(playerData.seasonPassData);
         (playerData.seasonPassData, nextSeasonPassDate, endedSeasonPass) = (endedSeasonPass, endOfEndedSeasonPass, null);

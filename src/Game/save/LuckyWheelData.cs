@@ -85,5 +85,5 @@ public partial class LuckyWheelData : IResetOnNewDay, IHomeFeature
     public void ResetOnNewDay() => ResetOfflineData();
 
     /// <summary>No wait is longer than the design's, whatever clock the save comes from.</summary>
-    public void CheckAndFixDateTimeBug() => refreshTime = VideoAdData.Limit(refreshTime, myInfo.refreshTimeLeft);
+    public void CheckAndFixDateTimeBug() => refreshTime = refreshTime.WithinCalendar(myInfo.refreshTimeLeft);
 }

@@ -81,12 +81,12 @@ public class MailDetail
         {
             if (expireIn == DateTime.MinValue)
                 ExpireAfter(0);
-            return DateTimeHelper.Instance.GetTimeNow() >= expireIn;
+            return DateTimeHelper.Instance.GetInternetTimeNow() >= expireIn;
         }
     }
 
     /// <summary>Whole seconds.</summary>
-    public int timeLeft => (int)Math.Clamp((expireIn - DateTimeHelper.Instance.GetTimeNow()).TotalSeconds, 0, int.MaxValue);
+    public int timeLeft => (int)Math.Clamp((expireIn - DateTimeHelper.Instance.GetInternetTimeNow()).TotalSeconds, 0, int.MaxValue);
 
     public bool mailFromAdmin => kind != MailType.Person;
 

@@ -32,9 +32,9 @@ public partial class NavyRankData
 
     public DateTime GetNextTimeReceiveWeeklyReward() => lastReceiveWeeklyRewardTime.AddDays(7);
 
-    public bool CanClaimWeeklyReward() => VideoAdData.Now >= GetNextTimeReceiveWeeklyReward();
+    public bool CanClaimWeeklyReward() => DateTimeHelper.Instance.GetTimeNow() >= GetNextTimeReceiveWeeklyReward();
 
-    public void CheckAndFixDateTimeBug() => lastReceiveWeeklyRewardTime = VideoAdData.Limit(lastReceiveWeeklyRewardTime);
+    public void CheckAndFixDateTimeBug() => lastReceiveWeeklyRewardTime = lastReceiveWeeklyRewardTime.WithinCalendar();
 
     public void ValidateData()
     {

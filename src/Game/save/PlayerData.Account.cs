@@ -179,7 +179,7 @@ public partial class PlayerData
     }
 
     public string GenerateTallyhiveUUID() =>
-        FBUtils.CalculateMD5(string.Create(CultureInfo.InvariantCulture, $"{Guid.NewGuid()}_{World.Current.Clock.Trusted().Ticks}"));
+        FBUtils.CalculateMD5(string.Create(CultureInfo.InvariantCulture, $"{Guid.NewGuid()}_{DateTimeHelper.Instance.GetTimeNow().Ticks}"));
 
     /// <summary>Raises as many levels as the experience pays for. At the highest level none is kept.</summary>
     public void AddExp(int exp)

@@ -38,7 +38,7 @@ public static class LeagueRewards
 
     private static void SendPrizes(WSSeasonResult season, DataManager save)
     {
-        save.lastReceiveEndSeasonReward = World.Current.Clock.Device();
+        save.lastReceiveEndSeasonReward = DateTimeHelper.Instance.GetTimeNow();
         foreach (var prize in season.rewards ?? [])
         {
             save.mailBoxData.CreateAndAddNewMail("localize:Mail/LeagueSeason_Title", MailDetail.MailType.League, prize, GameConstant.expireMailTime);

@@ -120,26 +120,27 @@ public sealed class CalendarTests : IDisposable
         {
             now = begun;
             Restart.With(beginning);
-            var taken = new SortedDictionary<string, int>();
-            foreach (int step in hours)
-            {
-                now = now.AddHours(step);
-                Start(killedInFrame: -1);
-                Save.specialOfferPackData.GenerateSpecialOffer();
-                Save.playerData.reCaculateStamina();
-                Count("fuel", Save.playerData.staminaInfo.stamina);
-                Save.playerData.ConsumeStamina(Save.playerData.staminaInfo.stamina);
-                // Letters that want a choice come back without one.
-                foreach (var deal in Ledger.Sources.SelectMany(static source => source.All()).Where(static deal => deal is { IsFree: true, IsPaidByMark: false, IsOpen: true, Kind: not "mail" }).ToList())
-                {
-                    for (int i = 0; i < 20 && deal.IsOpen && deal.Take() != null; i++)
-                        Count(deal.Kind, 1);
-                }
-            }
-            return taken;
-
-            void Count(string kind, int times) => taken[kind] = taken.GetValueOrDefault(kind) + times;
+            return TakeAllThatIsFree(hours);
         }
+    }
+
+    /// <summary>By weeks, months and years, while nobody tells the real date: going there again brings no more than staying. Letters count too.</summary>
+    [Theory]
+    [InlineData(8)]
+    [InlineData(30)]
+    [InlineData(380)]
+    public void AFarDayBringsNothingFreeTwice(int days)
+    {
+        new SceneObject("Player").Add(new SamplePlayer { map = 100, hasEvents = true, sideStars = 3 });
+        string beginning = DataManager.GenerateDataJsonString();
+        var begun = now;
+        int there = 24 * days;
+        var honest = TakeAllThatIsFree([0, there, -there, 0, 0, 0, 0, 0, 0]);
+        now = begun;
+        Restart.With(beginning);
+        var moved = TakeAllThatIsFree([0, there, -there, there, -there, there, -there, there, -there]);
+        var more = moved.Where(kind => kind.Value > honest.GetValueOrDefault(kind.Key)).Select(kind => $"{kind.Key}: {kind.Value} in place of {honest.GetValueOrDefault(kind.Key)}").ToList();
+        Assert.True(more.Count == 0, string.Join(", ", more));
     }
 
     /// <summary>A week ahead and back: what the player has won of the tower stays won, and no other one comes.</summary>
@@ -210,6 +211,35 @@ public sealed class CalendarTests : IDisposable
         now = now.AddDays(9);
         Start(killedInFrame: -1);
         Assert.NotNull(Save.dailyLoginRewardData.Gift.Take());
+    }
+
+    /// <summary>By kind, with the letters that came.</summary>
+    /// <param name="hours">From one visit to the next.</param>
+    private SortedDictionary<string, int> TakeAllThatIsFree(IEnumerable<int> hours)
+    {
+        var taken = new SortedDictionary<string, int>();
+        Save.mailBoxData.listMails.Clear();
+        foreach (int step in hours)
+        {
+            now = now.AddHours(step);
+            Start(killedInFrame: -1);
+            ApplicationManager.StartSeasons();
+            Save.specialOfferPackData.GenerateSpecialOffer();
+            Save.playerData.reCaculateStamina();
+            Count("fuel", Save.playerData.staminaInfo.stamina);
+            Save.playerData.ConsumeStamina(Save.playerData.staminaInfo.stamina);
+            // Letters that want a choice come back without one, and an egg that is thrown away is no gift.
+            foreach (var deal in Ledger.Sources.SelectMany(static source => source.All()).Where(static deal => deal is { IsFree: true, IsPaidByMark: false, IsOpen: true, Kind: not ("mail" or "egg-removal") }).ToList())
+            {
+                for (int i = 0; i < 20 && deal.IsOpen && deal.Take() != null; i++)
+                    Count(deal.Kind, 1);
+            }
+        }
+        foreach (var letters in Save.mailBoxData.listMails.CountBy(mail => mail.kind + mail.eventName))
+            Count($"{letters.Key} letter", letters.Value);
+        return taken;
+
+        void Count(string kind, int times) => taken[kind] = taken.GetValueOrDefault(kind) + times;
     }
 
     private static IEnumerable<string> Mails()

@@ -96,7 +96,7 @@ public sealed class DailyShopTests : IDisposable
             string good = deal.Goods[0].ToString();
             var given = deal.Take();
             Assert.Equal(purses, deal.Price.Select(part => Purse.Of(part.item.infoId)));
-            Assert.True(deal.Goods[0].item is { } item && ItemInfo.IsItemRandomDroneShard(item.infoId) || good == given![0].ToString(), good);
+            Assert.True(deal.Goods[0].item is { } item && (ItemInfo.IsItemRandomDroneShard(item.infoId) || ItemInfo.IsItemAnEgg(item.infoId)) || good == given![0].ToString(), good);
         }
         Assert.Equal(today, Goods);
     }

@@ -129,7 +129,7 @@ public sealed class EggStoreTests : IDisposable
         Eggs.StartHatching(0);
         now = now.AddDays(-3);
         Restart.Now();
-        Assert.Equal(now.AddHours(8), Eggs.slot1.endTime);
+        Assert.Equal(8 * 3600, Eggs.slot1.SecondsLeft);
     }
 
     /// <summary>The egg of the first battle lies at home, with what opens next beside it.</summary>

@@ -57,9 +57,8 @@ public sealed class FlightEventTests : IDisposable
     [Fact]
     public void AFlightThatIsStillClosedIsKnown()
     {
-        now = new(2026, 3, 13, 12, 0, 0);
         Save.storyModeData.currentMap = 60;
-        ApplicationManager.StartSeasons();
+        BeginOn(new(2026, 3, 13));
         var relay = BattleMode.Of(GamePlayMode.InterChange);
         Assert.Equal((true, false, 100), (relay.Offer != null, relay.IsUnlocked, relay.OpensAt));
         Assert.DoesNotContain(new EventNotices(Save).Running, record => record.myType == IEventData.Type.DungeonEvent_01);
@@ -74,12 +73,19 @@ public sealed class FlightEventTests : IDisposable
     [InlineData("2026-03-27", GamePlayMode.TourDeSky)]
     public void EachWeekendHasItsFlight(string day, GamePlayMode mode)
     {
-        now = DateTime.Parse(day).AddHours(12);
-        ApplicationManager.StartSeasons();
+        BeginOn(DateTime.Parse(day));
         GamePlayMode[] flights = [GamePlayMode.SurvivalDodging, GamePlayMode.InterChange, GamePlayMode.ElementalLand, GamePlayMode.TourDeSky];
         Assert.Equal([mode], flights.Where(flight => BattleMode.Of(flight).Offer != null));
         Assert.Equal(mode == GamePlayMode.TourDeSky, BattleMode.Of(mode).Squad.mountDetail != Save.mountData.currentMountDetail);
         Assert.Equal(mode == GamePlayMode.InterChange, BattleMode.Of(mode).WaitingSquads.Count > 0);
         Assert.Empty(world.Log.Errors);
+    }
+
+    /// <summary>Of a player who has seen no later day.</summary>
+    private void BeginOn(DateTime day)
+    {
+        now = day.AddHours(12);
+        Save.lastLogedInDate = day;
+        ApplicationManager.StartSeasons();
     }
 }

@@ -88,7 +88,7 @@ public sealed class ImportDataFromServerController(Action onMergeSuccess)
         save.timezoneOffset = reply.timezoneOffset;
         if (DateTime.TryParse(reply.serverTime, CultureInfo.InvariantCulture, out var time))
         {
-            var day = time.AddHours(reply.timezoneOffset - TimeZoneInfo.Local.GetUtcOffset(World.Current.Clock.Device()).TotalHours).Date;
+            var day = time.AddHours(reply.timezoneOffset - TimeZoneInfo.Local.GetUtcOffset(DeviceInfo.Time).TotalHours).Date;
             if (save.lastLogedInDate != day)
             {
                 save.lastLogedInDate = day;

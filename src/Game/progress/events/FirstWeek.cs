@@ -62,7 +62,7 @@ public partial class MetaEvent_NewbieQuest : IHomeFeature
             TallyHiveController.Instance.LogFeatureFistShow("Starter_mission", "home_popup");
             DataManager.Save(saveInBackground: true, forceSave: false);
         }
-        save.metaEvent_NewbieQuest.startEventTime = VideoAdData.Limit(save.metaEvent_NewbieQuest.startEventTime);
+        save.metaEvent_NewbieQuest.startEventTime = save.metaEvent_NewbieQuest.startEventTime.WithinCalendar();
         save.metaEvent_NewbieQuest.ValidateEndEvent();
         save.metaEvent_NewbieQuest.ValidateQuest();
     }

@@ -66,7 +66,7 @@ public abstract class RoadEventData : DungeonEventData
         var end = now.AddSeconds(Design.timeForMaxKey);
         // Too far ahead: a new event, or the clock was wrong.
         if (timeToRegainMaxKey > end)
-            timeToRegainMaxKey = timeToRegainMaxKey == DateTime.MaxValue ? end : VideoAdData.Limit(timeToRegainMaxKey, Design.timeForMaxKey);
+            timeToRegainMaxKey = end;
         else if (timeToRegainMaxKey < now)
             (currentKey, canRefreshFree, timeRefreshDiscount, timeToRegainMaxKey) = (maxCurrentKey, true, 1, end);
     }

@@ -32,7 +32,7 @@ public partial class DungeonEvent_04_Data : DungeonEventData, IDeals
         Price = [new(ItemInfo.ItemID.diamond, Design.diamondNeedToRefresh)],
         Changes = [new("Dungeons/TowerStartOver", () => currentKey, currentKey - 1)],
         // The next one is there for nothing.
-        Left = () => CanReset && VideoAdData.Now < timeToInActive ? currentKey : 0,
+        Left = () => CanReset && DateTimeHelper.Instance.GetTimeNow() < timeToInActive ? currentKey : 0,
         Mark = () =>
         {
             currentKey--;
@@ -65,7 +65,7 @@ public partial class DungeonEvent_04_Data : DungeonEventData, IDeals
     /// <summary>Each tower stands for a week. With the next one all keys come back.</summary>
     public override void RecalculateEventKey()
     {
-        var now = VideoAdData.Now;
+        var now = DateTimeHelper.Instance.GetTimeNow();
         var end = now.Date.AddSeconds(Design.timeForMaxKey);
         if (listMapId.Count > 0 && now < timeToInActive && featureVersion >= Design.featureVersion)
         {

@@ -40,7 +40,7 @@ public sealed class PopupNewSeason : IPopupController
         // Only the first one is for beginners.
         txtAbout.Content = Terms.Get(pass.ID == 2 ? "UI/BattlePassPromoted" : "UI/BattlePassAvailable");
         band.Show(pass.ID);
-        time.Load(Save.nextSeasonPassDate);
+        time.Load(DateTimeHelper.Instance.ShownEnd(Save.nextSeasonPassDate));
         time.Play();
         var last = Save.LastSeason;
         old.Active = last != null;

@@ -95,7 +95,7 @@ public sealed class SeasonPassPanel : PanelController
     {
         band.Show(Pass.ID);
         horizontalProgressBar.Coming = 0;
-        timeEndText.Load(Save.nextSeasonPassDate, BeginSeason);
+        timeEndText.Load(DateTimeHelper.Instance.ShownEnd(Save.nextSeasonPassDate), BeginSeason);
         timeEndText.Play();
         Open(page);
     }

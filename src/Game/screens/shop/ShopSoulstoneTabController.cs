@@ -19,7 +19,7 @@ public sealed class ShopSoulstoneTabController : ShopTabController
     public override void RefreshList()
     {
         rows.Show(Save.dailyShopV2.items.Count, goodPrefab, rowContainer, (row, i) => row.Load(() => Save.TodaysGood(i), _ => Shop.RefreshList(), place: Shop.PlaceOf));
-        timeLeft.Load(VideoAdData.Now.Date.AddDays(1));
+        timeLeft.Load(DateTimeHelper.Instance.GetTimeNow().Date.AddDays(1));
         timeLeft.Play();
         btnRefresh.Load(Save.OtherGoods, OnRefreshClick);
     }
