@@ -8,17 +8,20 @@ namespace Cindertide.Game;
 public static class CloudCopy
 {
     public const int Failed = -1;
+    public const int Damaged = -2;
     public const int NotFound = -13010;
 }
 
 // The copy of the whole game that lies under the player's account, where other devices find it.
 public partial class ApplicationManager
 {
+    private const int mostKnownCopies = 10;
+
     /// <summary>
     /// Writes the copy and tells the player how it went. A copy that another device has played on since is replaced only
     /// when the player says so.
     /// </summary>
-    public static IEnumerator UploadToFirebaseStorage(Action onSuccess)
+    public static IEnumerator UploadToFirebaseStorage(Action? onSuccess)
     {
         World.Current.Log.Info("UploadToFirebaseStorage!");
         yield return null;
@@ -50,7 +53,7 @@ public partial class ApplicationManager
         ReadCopy(fileName, (code, save) =>
         {
             LoadingCanvas.Instance.Hide();
-            if (code == CloudCopy.Failed)
+            if (code is CloudCopy.Failed or CloudCopy.Damaged)
                 PopupManager.Instance.CreatePopupMessage(Constant.kError, Terms.Get("Setting/CantLoadSavedData"), Constant.kOk);
             onFinished(code, save);
         });
@@ -63,18 +66,7 @@ public partial class ApplicationManager
         if (DataManager.Instance is not { playerData.isGuest: false } save)
             answer(null);
         else
-            ReadCopy(save.playerData.socialId, (_, copy) =>
-            {
-                if (copy != null && !IsOfAnotherGame(copy))
-                {
-                    // The program may have ended before the game knew that its copy was written.
-                    if (copy.lastDateOnline == save.lastDateOnline)
-                        save.lastSaveTime = copy.lastDateOnline;
-                    Settle(copy);
-                    copy = null;
-                }
-                answer(copy);
-            });
+            LookAtCopy(save.playerData.socialId, (_, copy) => answer(copy));
     }
 
     /// <summary>Deletes all that lies under an account. Answers whether nothing is left.</summary>
@@ -84,16 +76,41 @@ public partial class ApplicationManager
     /// <summary>This game knows the copy: the next one may take its place.</summary>
     public static void Settle(DataManager copy)
     {
-        DataManager.Instance.knownCopy = copy.lastDateOnline;
+        var known = DataManager.Instance.knownCopies;
+        known.Remove(copy.lastDateOnline);
+        known.Add(copy.lastDateOnline);
+        if (known.Count > mostKnownCopies)
+            known.RemoveAt(0);
         enableSave = true;
     }
 
     /// <summary>
-    /// Each copy carries the moment when it was made. A game knows the one that it has written or seen, and the one that it
-    /// was about to write when it was last heard of.
+    /// Each copy carries the moment when it was made. A game knows those that it has written or seen, and the one that it was about to
+    /// write when it was last heard of.
     /// </summary>
     private static bool IsOfAnotherGame(DataManager copy) =>
-        copy.lastDateOnline != DataManager.Instance.knownCopy && copy.lastDateOnline != DataManager.Instance.lastSaveTime && copy.lastDateOnline != DataManager.Instance.lastDateOnline;
+        !DataManager.Instance.knownCopies.Contains(copy.lastDateOnline) && (copy.lastDateOnline == default || copy.lastDateOnline != DataManager.Instance.lastDateOnline);
+
+    /// <summary>What lies under the account now decides whether this game has a copy there.</summary>
+    /// <param name="copy">Null when there is none.</param>
+    private static void NoteCopy(DataManager? copy)
+    {
+        var save = DataManager.Instance;
+        if (copy != null && !IsOfAnotherGame(copy))
+            Settle(copy);
+        // The program may have ended before the game knew that its copy was written.
+        bool isOwn = copy != null && (copy.lastDateOnline == save.lastSaveTime || copy.lastDateOnline == save.lastDateOnline);
+        save.lastSaveTime = isOwn ? copy!.lastDateOnline : default;
+        enableSave = true;
+    }
+
+    /// <param name="answer">Told how reading went (<see cref="CloudCopy"/>), and the copy only when it is of another game.</param>
+    private static void LookAtCopy(string account, Action<int, DataManager?> answer) => ReadCopy(account, (code, copy) =>
+    {
+        if (code != CloudCopy.Failed)
+            NoteCopy(copy);
+        answer(code, copy != null && IsOfAnotherGame(copy) ? copy : null);
+    });
 
     private static string PlaceOf(string account) => $"SaveData/{account}_V3";
 
@@ -118,8 +135,11 @@ public partial class ApplicationManager
         }
 
         bool? mayReplace = null;
-        FindNewerCopy(copy =>
+        bool isThere = true;
+        LookAtCopy(save.playerData.socialId, (code, copy) =>
         {
+            // Nobody knows what would be replaced.
+            isThere = code != CloudCopy.Failed;
             if (copy == null)
                 mayReplace = true;
             else
@@ -127,6 +147,11 @@ public partial class ApplicationManager
         });
         while (mayReplace == null)
             yield return null;
+        if (!isThere)
+        {
+            answer(Terms.Get("Setting/Setting_SaveFailedDescription"));
+            yield break;
+        }
         if (mayReplace == false)
         {
             answer("");
@@ -199,7 +224,7 @@ public partial class ApplicationManager
             if (error != null)
                 World.Current.Log.Warning($"The copy of the game cannot be fetched: {error.Message}");
             if (save == null)
-                answer(state == CloudFileState.Absent ? CloudCopy.NotFound : CloudCopy.Failed, null);
+                answer(state switch { CloudFileState.Absent => CloudCopy.NotFound, CloudFileState.Exists => CloudCopy.Damaged, _ => CloudCopy.Failed }, null);
             else
                 StorageHelper.Instance.PredownloadFromCloud(account, () => answer(0, save));
         }

@@ -77,7 +77,8 @@ public partial class ApplicationManager
             finished(false);
             return;
         }
-        if (copy == null)
+        NoteCopy(copy);
+        if (copy == null || !IsOfAnotherGame(copy))
         {
             Stay();
             return;
@@ -100,7 +101,6 @@ public partial class ApplicationManager
 
         void Stay()
         {
-            DataManager.Instance.lastSaveTime = default;
             Bind(player, isLeaving: false);
             finished(true);
         }
@@ -145,6 +145,8 @@ public partial class ApplicationManager
         DataManager.GoOnWith(copy);
         copy.lastSaveTime = copy.lastDateOnline;
         Settle(copy);
+        // It is the other game's.
+        Settings.Delete(oldNameKey);
         ApplySettings();
         StorageHelper.Instance.DownloadDataFromCloud(account, isWhole =>
         {
@@ -164,8 +166,7 @@ public partial class ApplicationManager
         {
             if (!isCopy)
             {
-                // The next copy takes its place; this game has none there.
-                DataManager.Instance.lastSaveTime = default;
+                // The next copy takes its place.
                 DataManager.KeepAside(copy);
                 Settle(copy);
             }
@@ -300,7 +301,7 @@ public partial class ApplicationManager
         Settings.Set(Constant.kLoginType, (int)Account.Kind);
         player.socialId = account.Id;
         TakeAvatar(account.AvatarUrl);
-        if (player.changeNameCount == 0 && player.hasCreatedAccount && account.Name != "" && account.Name != player.name)
+        if (player.changeNameCount == 0 && player.hasCreatedAccount && account.Name != player.name && PlayerData.MayBeCalled(account.Name))
         {
             Settings.Set(oldNameKey, player.name);
             player.PlayerName = account.Name;

@@ -25,7 +25,10 @@ public static class GameConstant
     public const string OnChangeSeasonEndTime = nameof(OnChangeSeasonEndTime);
     public const string OnLevelUpShip = nameof(OnLevelUpShip);
     public const string MOUNT_DATA_CHANGED = nameof(MOUNT_DATA_CHANGED);
+
+    /// <summary>The portrait or the name.</summary>
     public const string OnChangedPlayerAvatar = nameof(OnChangedPlayerAvatar);
+
     public const string OnChangeGold = nameof(OnChangeGold);
     public const string OnLogEvent = nameof(OnLogEvent);
     public const string tutorial_begin = nameof(tutorial_begin);

@@ -8,7 +8,7 @@ public abstract class BaseUserStorage
     /// <summary>Without its extension.</summary>
     public abstract string FileName3 { get; }
 
-    private (string Account, byte[] Content) predownloaded;
+    private (string Account, CloudFileState State, byte[] Content) predownloaded;
 
     /// <summary>Where the storage lies; null while nothing may be written.</summary>
     protected SaveFile File { get; private set; }
@@ -98,8 +98,7 @@ public abstract class BaseUserStorage
         predownloaded = default;
         CloudStorageHelper.Download(PlaceOf(socialId), (state, content, _) =>
         {
-            if (content != null)
-                predownloaded = (socialId, content);
+            predownloaded = (socialId, state, content);
             finished(state != CloudFileState.Unknown);
         });
     }
@@ -108,14 +107,15 @@ public abstract class BaseUserStorage
 
     /// <summary>
     /// Puts the copy in force that was fetched with the player's own file: at once, as the two belong together. Without one the cloud
-    /// is asked. An absent one changes nothing; false only when the cloud does not answer or the copy is damaged.
+    /// is asked. A game that was copied before there was this feature begins it anew; false when the cloud did not answer or the copy is
+    /// damaged.
     /// </summary>
     public void DownloadFromCloud(string socialId, Action<bool> finished)
     {
         if (predownloaded.Account == socialId)
-            finished(TryInstall(predownloaded.Content));
+            finished(TryInstall(predownloaded.State, predownloaded.Content));
         else
-            CloudStorageHelper.Download(PlaceOf(socialId), (state, content, _) => finished(state == CloudFileState.Absent || state == CloudFileState.Exists && TryInstall(content)));
+            CloudStorageHelper.Download(PlaceOf(socialId), (state, content, _) => finished(TryInstall(state, content)));
     }
 
     protected abstract void ResetToDefaultValue();
@@ -128,8 +128,12 @@ public abstract class BaseUserStorage
 
     private string PlaceOf(string socialId) => $"SaveData/{socialId}/{FileName3}";
 
-    private bool TryInstall(byte[] content)
+    private bool TryInstall(CloudFileState state, byte[] content)
     {
+        if (state == CloudFileState.Absent)
+            ResetToDefaultValue();
+        if (state != CloudFileState.Exists)
+            return state == CloudFileState.Absent;
         try
         {
             Install(SaveFile.Unpack(content));

@@ -91,7 +91,7 @@ public static class CloudStorageHelper
 
 /// <summary>
 /// A folder in place of a store outside: beside the save, or one that the player has chosen because other devices see it,
-/// too. The file before the last one stays as a backup.
+/// too. The last file before it that can be read stays as a backup, and serves when the newest cannot.
 /// </summary>
 public sealed class CloudFolder(string folder) : ICloudStore
 {
@@ -130,10 +130,18 @@ public sealed class CloudFolder(string folder) : ICloudStore
     public Task<byte[]> Read(string path)
     {
         string file = Place(path);
-        return World.Current.Get<BackgroundWork>().Run(() => new[] { file, file + backup }.FirstOrDefault(File.Exists) is { } there ? File.ReadAllBytes(there) : null)!;
+        return World.Current.Get<BackgroundWork>().Run(() =>
+        {
+            var copies = new[] { file, file + backup }.Where(File.Exists).Select(File.ReadAllBytes).ToList();
+            return copies.Find(SaveFile.IsPacked) ?? copies.FirstOrDefault();
+        })!;
     }
 
-    public Task Write(string path, byte[] content) => World.Current.Get<BackgroundWork>().Run(() => SafeFile.Write(Place(path), content, Place(path) + backup));
+    public Task Write(string path, byte[] content) => World.Current.Get<BackgroundWork>().Run(() =>
+    {
+        string file = Place(path);
+        SafeFile.Write(file, content, File.Exists(file) && SaveFile.IsPacked(File.ReadAllBytes(file)) ? file + backup : null);
+    });
 
     public Task Delete(string path) => World.Current.Get<BackgroundWork>().Run(() =>
     {

@@ -94,8 +94,8 @@ public partial class DataManager
     /// <summary>Of the last copy of this very game where its copies lie now. Another account or folder has none yet.</summary>
     public DateTime lastSaveTime;
 
-    /// <summary>The copy that this game has seen last, its own or one that it may replace.</summary>
-    public DateTime knownCopy;
+    /// <summary>The moments of the last copies that this game has made or seen, wherever they lie: another one may take their place.</summary>
+    public List<DateTime> knownCopies = [];
 
     public DateTime lastDateOnline;
     public float timezoneOffset;

@@ -89,6 +89,9 @@ public partial class DataManager
 
     public void CheckAndFixDateTimeBug()
     {
+        // It once stood for the copy that was seen, too.
+        if (knownCopies.Count == 0 && lastSaveTime != default)
+            knownCopies.Add(lastSaveTime);
         var now = DateTimeHelper.Instance.GetTimeNow();
         if (lastSaveTime > now)
             lastSaveTime = now;

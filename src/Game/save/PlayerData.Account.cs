@@ -15,6 +15,12 @@ public partial class PlayerData
     /// <summary>For analytics; drawn when it is first needed.</summary>
     public string TallyhiveUUID => string.IsNullOrEmpty(tallyhiveUUID) ? tallyhiveUUID = GenerateTallyhiveUUID() : tallyhiveUUID;
 
+    /// <summary>Of any name, wherever it comes from.</summary>
+    public const int LongestName = 12;
+
+    public static bool MayBeCalled(string name) =>
+        name.Length >= Languages.Current.shortestName && name.Length <= LongestName && WordCensor.IsClean(name);
+
     public string PlayerName
     {
         get => name;
@@ -22,6 +28,7 @@ public partial class PlayerData
         {
             name = value;
             TallyHiveController.Instance.SetProperty("player_name", value);
+            EventSystemServiceStatic.DispatchAll(GameConstant.OnChangedPlayerAvatar);
         }
     }
 

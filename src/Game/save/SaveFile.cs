@@ -140,6 +140,19 @@ public sealed class SaveFile
         return text.ToArray();
     }
 
+    /// <summary>Whole, as <see cref="Pack"/> gives it.</summary>
+    public static bool IsPacked(byte[] content)
+    {
+        try
+        {
+            return Unpack(content).Length > 0;
+        }
+        catch (InvalidDataException)
+        {
+            return false;
+        }
+    }
+
     /// <summary>Well or not.</summary>
     private static void WaitFor(Task work) => Task.WhenAny(work).Wait();
 

@@ -107,7 +107,7 @@ public sealed class CloudCopyTests : IDisposable
         Assert.True(PopupManager.Instance.HasActivePopup);
         world.Set<ICloudStore>(new SilentStore());
         Read();
-        Assert.Equal([CloudCopy.NotFound, 0, CloudCopy.Failed, CloudCopy.Failed], answers);
+        Assert.Equal([CloudCopy.NotFound, 0, CloudCopy.Damaged, CloudCopy.Failed], answers);
 
         void Read()
         {

@@ -101,7 +101,7 @@ public sealed class GameplayTutorialManager : GamePlayManager
     }
 
     /// <summary>Of the account that the player has signed in to, else of a guest.</summary>
-    private static string NewName() => ApplicationManager.LoginKind != LoginType.Guest && ApplicationManager.Account.SignedIn is { Name.Length: > 0 } player
+    private static string NewName() => ApplicationManager.LoginKind != LoginType.Guest && ApplicationManager.Account.SignedIn is { } player && PlayerData.MayBeCalled(player.Name)
         ? player.Name
         : string.Create(CultureInfo.InvariantCulture, $"Guest{World.Current.Random.Range(0, HighestNumberOfGuest + 1)}");
 

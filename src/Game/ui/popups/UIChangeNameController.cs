@@ -64,9 +64,8 @@ public partial class UIChangeNameController
 
     private void Check(string _)
     {
-        bool isAllowed = WordCensor.IsClean(Wanted);
-        txtRule.Content = Terms.Get(isAllowed ? "LoginIntroRegister/NameRule" : "LoginIntroRegister/InvalidName");
-        btnRename.Interactable = isAllowed && Wanted.Length >= Languages.Current.shortestName && Wanted != Player.name;
+        txtRule.Content = Terms.Get(WordCensor.IsClean(Wanted) ? "LoginIntroRegister/NameRule" : "LoginIntroRegister/InvalidName");
+        btnRename.Interactable = PlayerData.MayBeCalled(Wanted) && Wanted != Player.name;
     }
 }
 

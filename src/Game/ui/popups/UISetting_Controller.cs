@@ -1,3 +1,4 @@
+using System.Collections;
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -113,9 +114,9 @@ public sealed class UISetting_Controller : IPopupController
 
     public void OnChangeDate(bool isOn) => DateTimeHelper.Instance.MayAskWeb = isOn;
 
-    public void OnButtonAvatarClicked() => PopupManager.Instance.CreatePopupChangeAvatar(ShowPlayer);
+    public void OnButtonAvatarClicked() => PopupManager.Instance.CreatePopupChangeAvatar(() => ShowPlayer());
 
-    public void OnButtonRenameClicked() => PopupManager.Instance.CreatePopupChangeName(ShowPlayer);
+    public void OnButtonRenameClicked() => PopupManager.Instance.CreatePopupChangeName();
 
     /// <summary>A guest signs in first: copies lie under an account.</summary>
     public void OnButtonBackUpClicked()
@@ -167,6 +168,10 @@ public sealed class UISetting_Controller : IPopupController
         }
     }
 
+    protected override void OnEnabled() => EventSystemServiceStatic.AddListener(this, GameConstant.OnChangedPlayerAvatar, ShowPlayer);
+
+    protected override void OnDisabled() => EventSystemServiceStatic.RemoveListener(this, GameConstant.OnChangedPlayerAvatar, ShowPlayer);
+
     /// <summary>The window can change its mind as well.</summary>
     protected override void OnFrame() => toggleFullScreen.SetSilently(World.Get<Display>().FullScreen);
 
@@ -189,7 +194,7 @@ public sealed class UISetting_Controller : IPopupController
         RefreshSaveGame();
     }
 
-    private void ShowPlayer()
+    private void ShowPlayer(params object[] args)
     {
         if (!this.Alive())
             return;
@@ -203,11 +208,16 @@ public sealed class UISetting_Controller : IPopupController
         btnRename.Caption = $"{Terms.Get("UI/Rename")} {UIChangeNameController.Worded(price)}";
     }
 
+    /// <summary>However it goes, the game knows more of its copy then.</summary>
     private void BackUp()
     {
-        // Whoever has just signed in can have another name.
-        ShowPlayer();
-        World.Routines.Start(ApplicationManager.UploadToFirebaseStorage(RefreshSaveGame));
+        World.Routines.Start(Copy());
+
+        IEnumerator Copy()
+        {
+            yield return ApplicationManager.UploadToFirebaseStorage(null);
+            RefreshSaveGame();
+        }
     }
 
     /// <summary>One copy a day; until the next one the button counts down.</summary>
