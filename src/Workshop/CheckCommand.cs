@@ -10,6 +10,8 @@ internal static class CheckCommand
     {
         if (args is ["--translated", .. var terms])
             return MarkAsTranslated(terms);
+        if (args is ["--saved"])
+            return AcceptSavedNames();
         if (args is ["--unread"])
             return ListUnreadTexts();
         bool wantsRolls = args is ["--rolls"];
@@ -18,6 +20,7 @@ internal static class CheckCommand
             Console.Error.WriteLine("""
                 usage: workshop check [--rolls]              with --rolls it also tells what came out of each chest
                        workshop check --translated [TERM...] the translations of these texts, or of all, say what the English ones say now
+                       workshop check --saved                the fields that saves know are right as they are now; commit the list
                        workshop check --unread               lists the texts that nothing shows
                 """);
             return 2;
@@ -25,7 +28,7 @@ internal static class CheckCommand
         using var world = new World(seed: 1);
         var check = AssetCheck.Run();
         var rolls = RewardRolls.Run();
-        string[] problems = [.. check.Problems, .. CatalogueCheck.Run(), .. rolls.Problems, .. StringsInCode.Run(), .. PlainTexts.Run()];
+        string[] problems = [.. check.Problems, .. CatalogueCheck.Run(), .. rolls.Problems, .. StringsInCode.Run(), .. PlainTexts.Run(), .. SavedNames.Run()];
         if (wantsRolls)
             rolls.Report.ForEach(Console.WriteLine);
         foreach (string problem in problems)
@@ -48,6 +51,12 @@ internal static class CheckCommand
         marks.MarkAsRead(read);
         Console.WriteLine($"{read.Length} texts marked as translated");
         return 0;
+    }
+
+    private static int AcceptSavedNames()
+    {
+        using var world = new World(seed: 1);
+        return SavedNames.Accept();
     }
 
     private static int ListUnreadTexts()

@@ -65,7 +65,37 @@ public static class SaveFormat
     public static JsonElement? TakeFormer(object record, string field) =>
         strangers.TryGetValue(record, out var fields) && fields.Remove(field, out var value) ? value : null;
 
+    /// <summary>
+    /// The names that saves know things by: each field of the records that one of this kind can hold, and each value of their enums
+    /// with its number.
+    /// </summary>
+    public static IEnumerable<string> NamesIn(Type record)
+    {
+        foreach (var info in TypesIn(record, options))
+        {
+            string name = info.Type.ToString().Replace($"{typeof(SaveFormat).Namespace}.", "").Replace('+', '.');
+            if (info.Type.IsEnum)
+            {
+                foreach (string value in Enum.GetNames(info.Type))
+                    yield return $"{name}.{value} = {Convert.ToInt64(Enum.Parse(info.Type, value), CultureInfo.InvariantCulture)}";
+            }
+            foreach (var field in info.Properties)
+                yield return $"{name}.{field.Name}";
+        }
+    }
+
     private static void Learn(Type record, JsonSerializerOptions format)
+    {
+        foreach (var info in TypesIn(record, format))
+        {
+            // To write one without any content is the quickest way through its fields; its constructor may need a world.
+            if (info.Kind != JsonTypeInfoKind.None && !info.Type.IsArray && !info.Type.IsAbstract || info.Type.IsEnum)
+                JsonSerializer.SerializeToUtf8Bytes(RuntimeHelpers.GetUninitializedObject(info.Type), info);
+        }
+    }
+
+    /// <summary>The record's own, and all that it can hold.</summary>
+    private static IEnumerable<JsonTypeInfo> TypesIn(Type record, JsonSerializerOptions format)
     {
         var known = new HashSet<Type>();
         var waiting = new Stack<Type>([record]);
@@ -74,9 +104,7 @@ public static class SaveFormat
             if (!known.Add(type))
                 continue;
             var info = format.GetTypeInfo(type);
-            // To write one without any content is the quickest way through its fields; its constructor may need a world.
-            if (info.Kind != JsonTypeInfoKind.None && !type.IsArray && !type.IsAbstract || type.IsEnum)
-                JsonSerializer.SerializeToUtf8Bytes(RuntimeHelpers.GetUninitializedObject(type), info);
+            yield return info;
             foreach (var part in info.Properties.Select(property => property.PropertyType).Append(info.ElementType).Append(info.KeyType))
             {
                 if (part != null)

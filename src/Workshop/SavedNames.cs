@@ -1,0 +1,42 @@
+using Cindertide.Engine;
+using Cindertide.Game;
+
+namespace Cindertide.Workshop;
+
+/// <summary>
+/// Saves know fields by their names and enums by their numbers. A committed list remembers them, as a renamed field would be lost for
+/// every player without a word.
+/// </summary>
+internal static class SavedNames
+{
+    private static string File => Path.Combine(World.Current.Get<AssetStore>().Root, "..", "src", "Game", "save", "saved-names.txt");
+
+    private static SortedSet<string> Today
+    {
+        get
+        {
+            var files = StorageHelper.ListAllStorage.Select(storage => storage.GetType().BaseType!.GenericTypeArguments[0]).Prepend(typeof(DataManager));
+            return new(files.SelectMany(SaveFormat.NamesIn), StringComparer.Ordinal);
+        }
+    }
+
+    public static List<string> Run()
+    {
+        var today = Today;
+        string[] known = System.IO.File.ReadAllLines(File);
+        const string next = "Then: check --saved";
+        return
+        [
+            .. known.Except(today).Select(name => $"saves hold \"{name}\", which the code no longer knows: players lose it, unless SaveFormat.TakeFormer reads it. {next}"),
+            .. today.Except(known).Select(name => $"\"{name}\" is saved from now on and must keep its name. {next}"),
+        ];
+    }
+
+    /// <summary>What is gone is meant to be, and what is new stays.</summary>
+    public static int Accept()
+    {
+        System.IO.File.WriteAllLines(File, Today);
+        Console.WriteLine("saved-names.txt holds what saves know now");
+        return 0;
+    }
+}
