@@ -7,6 +7,11 @@ bool hasConsole = args.Contains("--console");
 args = [.. args.Where(word => word != "--console")];
 #endif
 const string usage = "usage: cindertide [--scene NAME] [--size WIDTHxHEIGHT] [--link TEXT]";
+if (args is ["--help" or "-h"])
+{
+    GameWindow.Tell("Cindertide", usage);
+    return 0;
+}
 string scene = "SplashScreen", link = "";
 (int, int)? size = null;
 for (int i = 0; i < args.Length; i += 2)
@@ -38,7 +43,13 @@ if (only == null)
     return 0;
 }
 using var log = new LogFile();
-AppDomain.CurrentDomain.UnhandledException += (_, fault) => log.Write(LogLevel.Error, $"The program ends: {fault.ExceptionObject}");
+AppDomain.CurrentDomain.UnhandledException += (_, fault) =>
+{
+    log.Write(LogLevel.Error, $"The program ends: {fault.ExceptionObject}");
+    // Other threads have no texts, nor has anybody who misses them.
+    string words = World.Exists && Terms.Has("Error/ProgramEnds") ? Terms.Get("Error/ProgramEnds") : "Something went wrong, and the game has to close.\n\nWhat happened is written in:\n{0}";
+    GameWindow.TellFault("Cindertide", words.Replace("{0}", LogFile.FilePath));
+};
 using var world = new World();
 world.Log.Written = log.Write;
 world.Get<Cindertide.Game.DeepLink>().Text = link;

@@ -80,6 +80,9 @@ public class StorageTests
                 Assert.Equal(link, first.TakeCall());
                 Assert.Null(first.TakeCall());
             }
+            // No file can be written.
+            Directory.CreateDirectory(Path.Combine(assets.Root, "come-forward.new"));
+            Assert.Null(OnlyWindow.Claim(assets.Root, "cindertide://battlepass"));
         }
         using var next = OnlyWindow.Claim(assets.Root);
         Assert.NotNull(next);

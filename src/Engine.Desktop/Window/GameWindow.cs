@@ -85,7 +85,15 @@ public sealed class GameWindow : IDisposable
         SetScale();
     }
 
-    /// <summary>For a program that can open no window: in a box and on the console.</summary>
+    /// <summary>On the console, and in a box where players have none.</summary>
+    public static void Tell(string title, string text)
+    {
+        Console.WriteLine(text);
+        if (OperatingSystem.IsWindows())
+            SystemBox.Show(title, text, isFault: false);
+    }
+
+    /// <summary>For a program that can open no window, or has to close it: in a box and on the console.</summary>
     public static void TellFault(string title, string text)
     {
         Console.Error.WriteLine(text);

@@ -25,9 +25,7 @@ public sealed class OnlyWindow : IDisposable
         }
         catch (IOException error) when (IsTaken(error))
         {
-            // It appears as a whole: the other one looks at any time.
-            File.WriteAllText(call + ".new", link);
-            File.Move(call + ".new", call, overwrite: true);
+            Call(call, link);
             return null;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
@@ -55,6 +53,22 @@ public sealed class OnlyWindow : IDisposable
     }
 
     public void Dispose() => claim?.Dispose();
+
+    /// <summary>It appears as a whole: the other one looks at any time.</summary>
+    private static void Call(string call, string link)
+    {
+        try
+        {
+            File.WriteAllText(call + ".new", link);
+            File.Move(call + ".new", call, overwrite: true);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            // A full disk has still room for an empty file: the window comes forward, without the link.
+            if (link != "")
+                Call(call, "");
+        }
+    }
 
     /// <summary>By the numbers of Windows, Linux and macOS.</summary>
     private static bool IsTaken(IOException error) => (error.HResult & 0xFFFF) is 32 or 33 or 11 or 35;

@@ -61,9 +61,9 @@ public static class SaveFormat
         }
     }
 
-    /// <summary>A field that the record had in an earlier version; null when its text had none. It is given once.</summary>
+    /// <summary>A field that the record had in an earlier version; null when its text had none, or nothing in it. It is given once.</summary>
     public static JsonElement? TakeFormer(object record, string field) =>
-        strangers.TryGetValue(record, out var fields) && fields.Remove(field, out var value) ? value : null;
+        strangers.TryGetValue(record, out var fields) && fields.Remove(field, out var value) && value.ValueKind != JsonValueKind.Null ? value : null;
 
     /// <summary>
     /// The names that saves know things by: each field of the records that one of this kind can hold, and each value of their enums
