@@ -157,6 +157,17 @@ public sealed record Deal
         return given;
     }
 
+    /// <summary>To whoever has not taken it in time: all of it in one letter.</summary>
+    public void Send()
+    {
+        if (!IsOpen)
+            return;
+        isTaken = true;
+        Mark?.Invoke();
+        DataManager.Instance.mailBoxData.CreateAndAddNewMail(Constant.productName, SentAs, Goods, GameConstant.expireMailTime);
+        DataManager.Save(saveInBackground: true, forceSave: false);
+    }
+
     /// <summary>
     /// All that are open, one after the other. Gives what the player holds now; what went to the mail box is left out, and
     /// <see cref="ClaimRewardHelper.CheckStatusMailChanged"/> tells of it.

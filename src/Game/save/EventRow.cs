@@ -28,6 +28,7 @@ internal abstract class EventRow(IEventData.Type type, EventList list)
         }
         else
         {
+            record?.SendPrizes();
             record?.SaveBeforeReset();
             record = Make(description);
             record.myType = type;
@@ -43,6 +44,8 @@ internal abstract class EventRow(IEventData.Type type, EventList list)
     {
         if (RecordIn(save) is not { } record || record is { hasStarted: true, isStillActive: true })
             return;
+        if (record.hasStarted)
+            record.SendPrizes();
         if (record.IsForgottenAtItsEnd)
             Put(save, null);
         else

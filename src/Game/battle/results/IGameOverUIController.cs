@@ -103,6 +103,8 @@ public abstract class IGameOverUIController : HudPart
     {
         if (sceneChosen != null)
             return;
+        // After midnight the next battle has the events of the new day.
+        ApplicationManager.StartSeasons();
         if (pay!())
             sceneChosen = Constant.SCENENAME_GamePlay;
         else if (!PopupManager.Instance.HasActivePopup)

@@ -54,12 +54,14 @@ public partial class MetaEvent_PiggyBank_Stage : IEventData, IPiggyBank
 
     public int GiftSize => GameInformation.instance.videoAdInfo.PiggyStageAdsEarn;
 
+    protected override IEnumerable<Deal> Prizes => [IPiggyBank.Opening(this, () => bought = true)];
+
     public override NoticeBadgeType Notice => ((IPiggyBank)this).NoticeAs(RewardAd_Type.PiggyBank_Stage);
 
     public override int NewsCount => ((IPiggyBank)this).IsFull ? 1 : 0;
 
     /// <summary>Once the two dates stand, the player's own time counts, too.</summary>
-    public override bool isStillActive => base.isStillActive && startedCounterShow && DateTimeHelper.Instance.GetTimeNow() < hideTimeDate;
+    public override bool isStillActive => base.isStillActive && startedCounterShow && (IsEnding || DateTimeHelper.Instance.GetTimeNow() < hideTimeDate);
 
     public override bool IsEventUnlocked => DataManager.Instance.storyModeData.currentMap >= unlockAtStage;
 

@@ -38,6 +38,18 @@ public partial class MetaEvent_FireworksData : IDeals
         Log = new(placement, "claim-mile-stone", "claim-reward", "null"),
     });
 
+    protected override IEnumerable<Deal> Prizes
+    {
+        get
+        {
+            // After a start the board of a season that is over has not been read.
+            if (RemoteConfig.TotalMilestone.Count == 0 && GameInformation.instance.EventFireworksSeasonConfig.GetSeasonTreeConfig(OperatingSeason) is { } board
+                && GameJson.TryRead(board, "The fireworks that are over", out FireBase_MetaEvent_Fireworks_Value? settings))
+                RemoteConfig = settings;
+            return Milestones;
+        }
+    }
+
     /// <summary>Packs of tokens: those of the day, each time for its next price, and those of the store.</summary>
     public IEnumerable<Deal> Packs => RemoteConfig.eventPackInfo.Select(PackOf);
 
@@ -58,22 +70,6 @@ public partial class MetaEvent_FireworksData : IDeals
     {
         base.Begin(description);
         givedFirstReward = !DataManager.Instance.GenerateRewardOnce($"fireworks-begun-{description.eventId}");
-    }
-
-    /// <summary>Prizes that were reached and not taken come by mail.</summary>
-    public override void SaveBeforeReset()
-    {
-        base.SaveBeforeReset();
-        // After a start the board of a season that is over has not been read.
-        if (RemoteConfig.TotalMilestone.Count == 0 && GameInformation.instance.EventFireworksSeasonConfig.GetSeasonTreeConfig(OperatingSeason) is { } board
-            && GameJson.TryRead(board, "The fireworks that are over", out FireBase_MetaEvent_Fireworks_Value? settings))
-            RemoteConfig = settings;
-        foreach (var milestone in RemoteConfig.TotalMilestone.Where(milestone => hasStarted && NumDrawnTotal >= milestone.DrawRequired && !IsClaimed(milestone)).ToList())
-        {
-            claimedMilestones.Add(milestone.DrawRequired);
-            DataManager.Instance.mailBoxData.SendOnce(FormattableString.Invariant($"fireworks-{OperatingSeason}-{milestone.DrawRequired}"), Constant.productName, MailDetail.MailType.Event,
-                milestone.Rewards.ConvertAll(OfGreatPrize));
-        }
     }
 
     public bool IsClaimed(EventFireworksMilestoneConfig milestone) => claimedMilestones.Contains(milestone.DrawRequired);

@@ -19,6 +19,8 @@ public partial class MetaEvent_GachaWheelData : IEventData, IGreatEvent
 
     public override string ReportedAs => "great-wheel";
 
+    protected override IEnumerable<Deal> Prizes => [DataManager.Instance.GachaWheelData.Milestones];
+
     public override bool IsForgottenAtItsEnd => false;
 
     public override bool Continues(WSEventData description) => IsLatest(description);

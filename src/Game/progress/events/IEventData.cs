@@ -29,6 +29,8 @@ public partial class IEventData : IResetOnNewDay
         EventInGame_GachaWheel,
     }
 
+    private const int mostLetters = 100;
+
     public Type myType;
     protected string _timeExpire = "";
 
@@ -84,7 +86,13 @@ public partial class IEventData : IResetOnNewDay
 
     public virtual bool hasStarted => DateTimeHelper.Instance.GetTimeNow() >= timeToActive;
 
-    public virtual bool isStillActive => DateTimeHelper.Instance.GetTimeNow() is var now && now >= timeToActive && now < timeToInActive;
+    public virtual bool isStillActive => IsEnding || DateTimeHelper.Instance.GetTimeNow() is var now && now >= timeToActive && now < timeToInActive;
+
+    /// <summary>Its last moment: what was reached can be had once more.</summary>
+    protected bool IsEnding { get; private set; }
+
+    /// <summary>What play has brought and the player has to take. Nobody loses it: see <see cref="SendPrizes"/>.</summary>
+    protected virtual IEnumerable<Deal> Prizes => [];
 
     /// <summary>Within three days, or over already.</summary>
     public virtual bool WillExpireSoon => (timeToInActive - DateTimeHelper.Instance.GetTimeNow()).TotalDays <= 3;
@@ -175,6 +183,22 @@ public partial class IEventData : IResetOnNewDay
             return;
         List<StackableItemNum> left = [.. tokens.Select(token => new StackableItemNum(token, player.GetStackableItemNum(token)))];
         player.AddTokenRemainData(myType, eventId, eventHash, left, timeToInActive, DateTimeHelper.Instance.GetTimeNow(), "");
+    }
+
+    /// <summary>At its end. Prizes that were reached and not taken come by mail.</summary>
+    public void SendPrizes()
+    {
+        IsEnding = true;
+        try
+        {
+            // One can open the next: a word is spelt several times.
+            for (int i = 0; i < mostLetters && Prizes.FirstOrDefault(prize => prize.IsOpen) is { } prize; i++)
+                prize.Send();
+        }
+        finally
+        {
+            IsEnding = false;
+        }
     }
 
     public virtual void CheckWhenLogin()

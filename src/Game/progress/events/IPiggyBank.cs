@@ -51,6 +51,14 @@ public interface IPiggyBank
         };
     }
 
+    /// <summary>What the store gives for a full one, for whoever has not opened it in time.</summary>
+    public static Deal Opening(IPiggyBank bank, Action open) => new("piggy-bank", bank.Product)
+    {
+        Goods = StoreGoods.Find(bank.Product)?.Goods ?? [],
+        Left = () => bank.IsFull ? 1 : 0,
+        Mark = open,
+    };
+
     /// <summary>Red when it can be opened or has not been looked at today, green while it can have more for nothing.</summary>
     NoticeBadgeType NoticeAs(RewardAd_Type kind) =>
         IsFull ? NoticeBadgeType.Red : IsOver || !Gift.IsOpen ? NoticeBadgeType.None : DotNotifyManager.IsWatched(kind) ? NoticeBadgeType.Green_2 : NoticeBadgeType.Red;

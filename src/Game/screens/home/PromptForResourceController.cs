@@ -44,11 +44,11 @@ public sealed class PromptForResourceController : IPopupController
     private void LoadPacks()
     {
         var (first, second) = ChoosePacks();
-        small.Load(first, tank, () => Buy(first));
+        small.Load(first, tank, Buy);
         if (tank.Item == ItemInfo.ItemID.stamina && CashShop.Can is { IsOpen: true } can)
             large.Load(can, tank, () => Purchase.Start(CashShop.Can, given => Take(given != null), shows: false));
         else
-            large.Load(second, tank, () => Buy(second));
+            large.Load(second, tank, Buy);
     }
 
     /// <summary>A cheap one, and the first that fills the tank.</summary>
@@ -60,10 +60,7 @@ public sealed class PromptForResourceController : IPopupController
         return (packs[0], packs[large < 0 ? packs.Count - 1 : large]);
     }
 
-    private void Buy(WSWingPack pack)
-    {
-        Purchase.Start(CashShop.Fuel(pack, tank.Item), given => Take(given != null), shows: false);
-    }
+    private void Buy(Deal deal) => Purchase.Start(deal, given => Take(given != null), shows: false);
 
     private void Take(bool isGiven)
     {
@@ -129,11 +126,12 @@ public sealed class FuelOffer : Component
 
     private Deal deal;
 
-    public void Load(WSWingPack pack, FuelTank tank, Action take)
+    /// <param name="take">For the price that is shown, whatever ends meanwhile.</param>
+    public void Load(WSWingPack pack, FuelTank tank, Action<Deal> take)
     {
         Show(pack.wing, tank);
-        btnTake.Click = take;
         deal = CashShop.Fuel(pack, tank.Item);
+        btnTake.Click = () => take(deal);
         txtNote.Content = deal.PriceBefore is [{ item.quantity: var before }] ? FBUtils.SafeStringFormat(Terms.Get("Shop/Before"), before)
             : tank.Cost > 0 ? FBUtils.Counted(flightsTerm, pack.wing / tank.Cost) : "";
         btnTake.Caption = $"{Markup.Icon("diamond")} {Markup.Number(deal.Price[0].item.quantity)}";

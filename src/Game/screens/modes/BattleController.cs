@@ -17,14 +17,24 @@ public sealed class BattleController : PanelController
         base.PanelWillAppear();
         imgShip.Picture = DataManager.Instance.mountData.currentMountDetail.GetCurrentModelInfo().icon;
         btnStory.Caption = UIPanelTrialShip.CaptionOf(HomePanelController.NextMap);
+        ShowCards();
+        scrollView.NormalizedPosition = new(0, 1);
+        ShowLast();
+    }
+
+    protected override void OnEnabled() => EventSystemServiceStatic.AddListener(this, GameConstant.OnNewDay, ShowCards);
+
+    protected override void OnDisabled() => EventSystemServiceStatic.RemoveListener(this, GameConstant.OnNewDay, ShowCards);
+
+    /// <summary>With a new day flights begin and end.</summary>
+    private void ShowCards(params object[] args)
+    {
         int place = 0;
         foreach (var card in cards)
         {
             card.OnClick = OnClickMode;
             place += card.Show(place) ? 1 : 0;
         }
-        scrollView.NormalizedPosition = new(0, 1);
-        ShowLast();
     }
 
     public BattleButtonController? CardOf(GamePlayMode mode) => cards.Find(card => card.Mode == mode);

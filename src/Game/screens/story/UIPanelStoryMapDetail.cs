@@ -54,9 +54,20 @@ public sealed class UIPanelStoryMapDetail : IPopupController
     public void Init(int map, int extra = -1) =>
         Fill(StoryBattle.OfferOf(map, extra), null, extra < 0 ? sprStar : sprExtraStar, null, () => BattleStart.Story(map, extra));
 
-    /// <summary>The next battle of another mode.</summary>
-    public void Init(GamePlayMode mode, Picture? art) =>
-        Fill(BattleMode.Of(mode).Offer, art, sprStar, BattleMode.Of(mode).Squad, () => BattleController.Start(() => BattleStart.Play(mode)));
+    /// <summary>The next battle of another mode. An event can end while the player still thinks about it.</summary>
+    public void Init(GamePlayMode mode, Picture? art)
+    {
+        var battle = BattleMode.Of(mode);
+        var offer = battle.Offer!;
+        Fill(offer, art, sprStar, battle.Squad, () =>
+        {
+            if (battle.Offer != null)
+                return BattleController.Start(() => BattleStart.Play(mode));
+            Close();
+            PopupManager.Instance.CreateToast(FBUtils.SafeStringFormat(Terms.Get("Events/IsOver"), offer.Name));
+            return false;
+        });
+    }
 
     public SceneObject MainShip => squad.Object;
 

@@ -1,0 +1,88 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game.Tests;
+
+/// <summary>What an event's players have reached and not taken when it ends.</summary>
+public sealed class EventPrizeTests : IDisposable
+{
+    private readonly World world = new(seed: 1);
+    private DateTime now = new(2026, 3, 10, 12, 0, 0);
+
+    public EventPrizeTests()
+    {
+        world.Clock.Trusted = () => now.AddHours(4);
+        DataManager.BeginIfNobodyPlays();
+        new SceneObject("Player").Add(new SamplePlayer { map = 100 });
+    }
+
+    private static DataManager Save => DataManager.Instance;
+
+    public void Dispose()
+    {
+        Assert.Empty(world.Log.Errors);
+        world.Dispose();
+    }
+
+    /// <param name="restarts">The program was closed meanwhile: settings of what is over come with no description.</param>
+    [Theory]
+    [InlineData(IEventData.Type.EventInGame_Fireworks, 3)]
+    [InlineData(IEventData.Type.EventInGame_Fireworks, 3, true)]
+    [InlineData(IEventData.Type.EventInGame_04, 2)]
+    [InlineData(IEventData.Type.EventInGame_04, 2, true)]
+    [InlineData(IEventData.Type.MetaEvent_04, 2)]
+    [InlineData(IEventData.Type.EventInGame_GachaWheel, 1)]
+    [InlineData(IEventData.Type.MetaEvent_20, 1)]
+    [InlineData(IEventData.Type.MetaEvent_20, 1, true)]
+    [InlineData(IEventData.Type.MetaEvent_PiggyBankStage_1, 1)]
+    public void ComeByMailOnce(IEventData.Type type, int letters, bool restarts = false)
+    {
+        while (Save.EventOf(type) is not { IsEventActive: true })
+            Live(1);
+        var record = Save.EventOf(type)!;
+        Reach(record);
+        Save.mailBoxData.listMails.Clear();
+        while (DateTimeHelper.Instance.GetTimeNow() < (record.Ends ?? record.timeToInActive))
+            now = now.AddHours(12);
+        for (int i = 0; i < 3; i++)
+        {
+            if (restarts)
+                Restart.Now();
+            ApplicationManager.StartSeasons();
+            var sent = Save.mailBoxData.listMails.FindAll(mail => mail.kind == MailDetail.MailType.Event);
+            Assert.Equal(letters, sent.Count);
+            Assert.All(sent, letter => Assert.NotEmpty(letter.Rewards));
+        }
+    }
+
+    private void Live(int days)
+    {
+        now = now.AddDays(days);
+        ApplicationManager.SetServerDate(now);
+        ApplicationManager.StartSeasons();
+    }
+
+    private static void Reach(IEventData record)
+    {
+        switch (record)
+        {
+            case MetaEvent_FireworksData fireworks:
+                fireworks.NumDrawnTotal = fireworks.RemoteConfig.TotalMilestone[2].DrawRequired;
+                break;
+            case EventInGame_04_Data letters:
+                letters.SetWordItemCollected(letters.wordEvent + letters.wordEvent);
+                break;
+            case MetaEvent_04_Data points:
+                points.totalPoint = points.pointNeedToClaimReward * 5 / 2;
+                break;
+            case MetaEvent_GachaWheelData:
+                Save.GachaWheelData.ListPendingMilestoneRewards = [new(ItemInfo.ItemID.diamond, 20)];
+                break;
+            case MetaEvent_20_Data:
+                Save.playerData.UpdatePiggyBalance(int.MaxValue);
+                break;
+            case MetaEvent_PiggyBank_Stage bank:
+                bank.diamondAdded = bank.diamondLimit;
+                break;
+        }
+    }
+}
