@@ -70,6 +70,6 @@ public sealed class Newcomer(World world)
         return LastButton?.Object.Frame!.WorldMiddle;
     }
 
-    private bool LeadsOn(Button button) => button is { IsMain: true, IsUsable: true, Role: "" or "primary" or "confirm" } && button.Object.ActiveInScene
-        && world.Get<Screens>().At(button.Object.Frame!.WorldMiddle)?.Object is { } top && (top == button.Object || top.IsChildOf(button.Object));
+    private static bool LeadsOn(Button button) =>
+        button is { IsMain: true, IsUsable: true, Role: "" or "primary" or "confirm" } && button.Object.ActiveInScene && Hand.Reaches(button.Object);
 }

@@ -80,7 +80,7 @@ public sealed partial class ScreenTour
         var opened = Possessions.Unopened;
         var before = Possessions.Now(opened);
         // What is bought last changes what its button says.
-        var said = Reachable(world.Root).ToDictionary(control => control, Meaning);
+        var said = Hand.Choices(world.Root).ToDictionary(control => control, Meaning);
         var second = random.Next(3) == 0 ? Press(Key.Enter) : Click(at, path);
         // What was ignored has paid nothing, even if the first press only does so now.
         if (second == null)

@@ -253,7 +253,7 @@ public sealed partial class ScreenTour
     /// <summary>One that can be pressed, rather a better one. Null where there is none.</summary>
     private Selectable? Choose(Predicate<Selectable> isBetter)
     {
-        var controls = Reachable(world.Root);
+        var controls = Hand.Choices(world.Root);
         if (controls.Count == 0)
             return null;
         if (controls.FindAll(isBetter) is { Count: > 0 } better && random.Next(4) > 0)
@@ -271,7 +271,7 @@ public sealed partial class ScreenTour
         {
             var popup = Newest();
             // Who asks whether to leave is told yes: everything else means to stay.
-            if (byPointer && Reachable(popup!.Object).Find(answer => answer.Object.Name == "Leave") is { } leave)
+            if (byPointer && Hand.Choices(popup!.Object).Find(answer => answer.Object.Name == "Leave") is { } leave)
                 Click(leave.Object);
             else if (byPointer)
                 Click(new Vector2(0, View.Height / 2 - 0.15f), "beside the popup");
@@ -289,7 +289,7 @@ public sealed partial class ScreenTour
                     Press(Key.Tab);
                 Press(Key.Enter);
             }
-            else if (Reachable(popup!.Object) is { Count: > 0 } answers)
+            else if (Hand.Choices(popup!.Object) is { Count: > 0 } answers)
                 Click((answers.Find(answer => answer.Object.Name is "Back" or "Close") ?? answers[random.Next(answers.Count)]).Object);
             Wait(0.6f);
         }
@@ -322,7 +322,7 @@ public sealed partial class ScreenTour
         {
             if (!byPointer)
                 Press(Key.Escape);
-            else if (Reachable(world.Root).Find(control => control.Object.Name is "Back" or "Close" or "Home" or "More" or "Go on") is { } way)
+            else if (Hand.Choices(world.Root).Find(control => control.Object.Name is "Back" or "Close" or "Home" or "More" or "Go on") is { } way)
                 Click(way.Object);
             else
                 Click(Vector2.Zero, "what home tells");
@@ -362,17 +362,6 @@ public sealed partial class ScreenTour
         var popups = new List<IPopupController>();
         Popups.Object.GetAllInChildren(popups);
         return popups.LastOrDefault();
-    }
-
-    /// <summary>What can be pressed: nothing lies over it.</summary>
-    private List<Selectable> Reachable(SceneObject below)
-    {
-        var found = new List<Selectable>();
-        below.GetAllInChildren(found);
-        var screens = world.Get<Screens>();
-        found.RemoveAll(control => !control.IsUsable || control.Object.Frame == null || screens.At(control.Object.Frame.WorldMiddle)?.Object is not { } top
-            || top != control.Object && !top.IsChildOf(control.Object));
-        return found;
     }
 
     private void Inspect()

@@ -1,12 +1,25 @@
 using System.Numerics;
 using Cindertide.Engine;
 
-namespace Cindertide.Game.Tests;
+namespace Cindertide.Game;
 
 /// <summary>A player at the keyboard and the mouse.</summary>
-internal sealed class Hand(World world)
+public sealed class Hand(World world)
 {
     private readonly Input input = world.Get<Input>();
+
+    /// <summary>A press there finds it: it can be seen, and nothing lies over it.</summary>
+    public static bool Reaches(SceneObject thing) =>
+        thing.Frame is { } frame && thing.World.Get<Screens>().At(frame.WorldMiddle)?.Object is { } top && (top == thing || top.IsChildOf(thing));
+
+    /// <summary>All that can be pressed now.</summary>
+    public static List<Selectable> Choices(SceneObject below)
+    {
+        var found = new List<Selectable>();
+        below.GetAllInChildren(found);
+        found.RemoveAll(static control => !control.IsUsable || !Reaches(control.Object));
+        return found;
+    }
 
     public void Wait(float seconds)
     {
@@ -53,7 +66,7 @@ internal sealed class Hand(World world)
         Frame();
     }
 
-    private void Frame()
+    public void Frame()
     {
         world.Frame();
         input.EndFrame();
