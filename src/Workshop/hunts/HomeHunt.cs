@@ -24,7 +24,7 @@ internal sealed class HomeHunt : Hunt
 
     private readonly List<string> faults = [];
     private readonly List<string> steps = [];
-    private Random random = new();
+    private Random random = null!;
     private World world = null!;
     private Hand hand = null!;
 
