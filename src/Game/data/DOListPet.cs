@@ -38,7 +38,8 @@ public class DOListPet : DataAsset
             flaws.Expect(Assets.Exists<Picture>(drone.models[0].modelSpritePath), $"drone {drone.petName} has no picture \"{drone.models[0].modelSpritePath}\"");
             string gun = drone.basicAttackInfo.pathGunPrefab;
             flaws.Expect(gun == "" || Assets.Exists<Template>(gun), $"drone {drone.petName} has no gun \"{gun}\"");
-            flaws.Expect(drone.poolSkill.Distinct().Count() >= PetDetail.SmallestPool, $"drone {drone.petName} can learn fewer than {PetDetail.SmallestPool} skills");
+            flaws.Expect(drone.IsFood || drone.poolSkill.Distinct().Count() > PetData.levelEvolutionMax,
+                $"drone {drone.petName} can learn no more than {PetData.levelEvolutionMax} skills: it has one for each star, and none is left to change them for");
         }
         return flaws;
     }

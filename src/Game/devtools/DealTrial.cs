@@ -48,6 +48,8 @@ internal sealed class DealTrial(DealSource source, string name, bool isFull) : I
         {
             if (source.Find(name) is not { IsOpen: true } deal)
             {
+                if (source.Find(name) is { IsFree: false, BringsSomething: false, IsNeedless: false, Changes.Count: 0 } empty && empty.Left?.Invoke() is null or > 0)
+                    Faults.Add("does not show what it brings");
                 RefuseWithoutTrace("closed");
                 return null;
             }
@@ -174,7 +176,7 @@ internal sealed class DealTrial(DealSource source, string name, bool isFull) : I
     {
         if (difference != "")
             Faults.Add($"changes more or less than it says: {difference}");
-        if (deal.Goods.Count + deal.Changes.Count == 0)
+        if (deal.Goods.Count + deal.Changes.Count == 0 && !deal.IsNeedless)
             Faults.Add("does not show what it brings");
         var missing = deal.Goods.ConvertAll(CountOf);
         foreach (var thing in given)

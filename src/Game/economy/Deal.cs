@@ -22,8 +22,20 @@ public sealed record Deal
     /// <summary>All of it is paid: balances, items, pieces of equipment, drones. Free without any.</summary>
     public List<WSRewardData> Price { get; init => field = Some(value); } = [];
 
-    /// <summary>What the player sees and gets. Of a draw: all that can come.</summary>
-    public List<WSRewardData> Goods { get; init => field = Some(value); } = [];
+    /// <summary>What the player sees and gets. Of a draw: all that can come. What the player has no room for is left out.</summary>
+    public List<WSRewardData> Goods
+    {
+        get;
+        init
+        {
+            var things = Some(value);
+            field = Some(things.ConvertAll(Fitting));
+            IsNeedless = field.Count < things.Count && field.Count == 0;
+        }
+    } = [];
+
+    /// <summary>The player is full of all that it would bring.</summary>
+    public bool IsNeedless { get; private init; }
 
     /// <summary>Chance decides what comes. It is asked once, before anything is paid.</summary>
     public Func<List<WSRewardData>>? Draw { get; init; }
@@ -82,12 +94,33 @@ public sealed record Deal
     /// <summary>Where a video can stand before it, as reports call the place; see <see cref="RewardAdHelper.ShowRv"/>.</summary>
     public string? Film { get; init; }
 
-    public bool IsOpen => !isTaken && Left?.Invoke() is null or > 0;
+    /// <summary>Nobody pays for nothing: what has a price is closed while it would bring nothing.</summary>
+    public bool IsOpen => !isTaken && Left?.Invoke() is null or > 0 && (IsFree || BringsSomething);
 
     public bool IsFree => Price.Count == 0;
 
+    /// <summary>Goods, or a number that becomes another one.</summary>
+    public bool BringsSomething => Goods.Count > 0 || Draw != null || Changes.Exists(change => change.Now() != change.Then);
+
     /// <summary>The first thing of the price of which the player has too little.</summary>
     public WSRewardData? Missing => Purse.Sum(Price).Find(part => !Purse.Holds(part));
+
+    /// <summary>
+    /// A deal to which its player gives what he likes. Whatever makes no difference is no part of the price: the last ones that were given
+    /// go back first.
+    /// </summary>
+    /// <param name="of">The deal for some of them.</param>
+    public static Deal For<T>(List<T> given, Func<List<T>, Deal> of)
+    {
+        var deal = of(given);
+        for (int i = given.Count - 1; i >= 0 && deal.IsOpen; i--)
+        {
+            List<T> fewer = [.. given.Where((_, place) => place != i)];
+            if (of(fewer) is { IsOpen: true } same && same.Changes.Zip(deal.Changes).All(pair => (pair.First.Then, pair.First.Chance) == (pair.Second.Then, pair.Second.Chance)))
+                (given, deal) = (fewer, same);
+        }
+        return deal;
+    }
 
     /// <summary>The same with what its player has chosen for it.</summary>
     public Deal With(List<WSRewardData> goods) => this with { Goods = goods, Draw = null };
@@ -192,6 +225,9 @@ public sealed record Deal
     /// <summary>Tables can say 0 of something, or promise experience to who has learnt all.</summary>
     private static List<WSRewardData> Some(List<WSRewardData> things) =>
         things.FindAll(thing => thing.item is not { quantity: 0 } && DataManager.Instance?.playerData.HasNoUseFor(thing) != true);
+
+    private static WSRewardData Fitting(WSRewardData thing) =>
+        thing.item is { } item && Purse.RoomFor(item.infoId) is var room && room < item.quantity ? new(item.infoId, room) : thing;
 
     private static List<WSRewardData> Many(List<WSRewardData> things, int count) =>
         [.. things.SelectMany(thing => thing.item is { } item ? [new(new StackableItemData(item.infoId, item.quantity * count, item.extent))] : Enumerable.Repeat(thing, count))];

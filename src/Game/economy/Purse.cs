@@ -27,6 +27,14 @@ public static class Purse
         },
     };
 
+    /// <summary>So many more are of use to the player. Of most things that is any number.</summary>
+    public static int RoomFor(ItemInfo.ItemID item) => item switch
+    {
+        ItemInfo.ItemID.exp => Save.playerData.ExpToLastLevel,
+        ItemInfo.ItemID.SeasonPoint => Save.playerData.seasonPassData.PointsToLastStep,
+        _ => int.MaxValue,
+    };
+
     /// <summary>Enough of an item; the very drone or piece of equipment, and it may go.</summary>
     public static bool Holds(WSRewardData thing) => thing.type switch
     {

@@ -62,7 +62,9 @@ public partial class SeasonPassData : IHomeFeature
     private static SeasonPassConfig? Config => GameInformation.instance.SeasonPassConfig;
 
     /// <summary>Since the season began.</summary>
-    public int TotalPoints => currentStep * maxPoint + currentPoint;
+    public int TotalPoints => currentStep * maxPoint + (IsMaxedLevels() ? 0 : currentPoint);
+
+    public int PointsToLastStep => Math.Max(maxStep * maxPoint - TotalPoints, 0);
 
     /// <summary>Of them, those that the player has seen coming.</summary>
     public int ShownPoints

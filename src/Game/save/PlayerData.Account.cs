@@ -188,6 +188,9 @@ public partial class PlayerData
     public string GenerateTallyhiveUUID() =>
         FBUtils.CalculateMD5(string.Create(CultureInfo.InvariantCulture, $"{Guid.NewGuid()}_{DateTimeHelper.Instance.GetTimeNow().Ticks}"));
 
+    public int ExpToLastLevel => GameInformation.instance is var tables && !tables.isLevelMaxed(level)
+        ? Enumerable.Range(level, tables.maxLevel - level).Sum(tables.GetExpForLevel) - exp : 0;
+
     /// <summary>Raises as many levels as the experience pays for. At the highest level none is kept.</summary>
     public void AddExp(int exp)
     {

@@ -12,17 +12,20 @@ public partial class EquipmentItemData : IDeals
         Goods = [new(ItemInfo.ItemID.gold, pieces.Sum(piece => piece.GetSalePrice()))],
     };
 
+    /// <summary>Nothing is used up that does not make it likelier.</summary>
     /// <param name="food">The pieces that it uses up, whether or not it gains a level.</param>
-    public Deal NextLevel(List<EquipmentItemData> food, List<ItemInfo.ItemID>? tickets = null) => new("gear-level", id)
+    public Deal NextLevel(List<EquipmentItemData> food, List<ItemInfo.ItemID>? tickets = null) => Deal.For(tickets ?? [], used => Deal.For(food, eaten => NextLevelFor(eaten, used)));
+
+    private Deal NextLevelFor(List<EquipmentItemData> food, List<ItemInfo.ItemID> tickets) => new("gear-level", id)
     {
         Price =
         [
             new(ItemInfo.ItemID.gold, GoldNeedToUpgrade()), new(ItemInfo.ItemID.diamond, DiamondNeedToUpgrade()),
-            .. food.Select(piece => new WSRewardData(piece)), .. (tickets ?? []).Select(ticket => new WSRewardData(ticket, 1)),
+            .. food.Select(piece => new WSRewardData(piece)), .. tickets.Select(ticket => new WSRewardData(ticket, 1)),
         ],
-        Changes = [new("MountPetDetail/LevelUp", () => level, level + 1, Math.Min((UpgradeSuccessRate(food) + ExtraSuccessRate(tickets ?? [])) / 100, 1))],
+        Changes = [new("MountPetDetail/LevelUp", () => level, level + 1, Math.Min((UpgradeSuccessRate(food) + ExtraSuccessRate(tickets)) / 100, 1))],
         Left = () => !IsLevelMax() && food.Count > 0 && !food.Exists(piece => piece.IsWorn || piece == this) && DataManager.Instance.inventoryData.equipments.Contains(this) ? 1 : 0,
-        Mark = () => Upgrade(food, tickets ?? [], null!),
+        Mark = () => Upgrade(food, tickets, null!),
         IsPaidByMark = true,
     };
 

@@ -12,27 +12,40 @@ public partial class EquipmentItemData
     private const float leastGrowth = 0.07f, mostGrowth = 0.1f;
     private const float leastLeap = 0.3f, mostLeap = 0.7f;
 
-    /// <summary>The least and the most that the main stat can be worth after the next level.</summary>
-    public (float Least, float Most) NextPrimaryValue => (primaryStat.value + primaryStat.baseValue * leastGrowth, primaryStat.value + primaryStat.baseValue * mostGrowth);
+    /// <summary>Each level raises it: the main stat, or the first other one where that is there or not. Null while there is none: a level brings it.</summary>
+    public EquipmentItemStatData? GrowingStat => substats.Prepend(primaryStat).FirstOrDefault(CanGrow);
+
+    /// <summary>The least and the most that the growing stat can be worth after the next level.</summary>
+    public (float Least, float Most) NextValue => GrowingStat is { } stat ? (stat.value + stat.baseValue * leastGrowth, stat.value + stat.baseValue * mostGrowth) : default;
 
     public bool NextLevelBringsStar => !IsLevelMax() && StarAt(level + 1) > rarity;
 
     internal void GainLevel()
     {
         level++;
-        Grow(primaryStat, leastGrowth, mostGrowth);
+        if (GrowingStat is { } growing)
+            Grow(growing, leastGrowth, mostGrowth);
+        else
+            LearnStat();
         if (level % levelsToStar != 0)
             return;
         rarity = StarAt(level);
-        if (substats.Count < (int)rarity && UtilitiesForWebserviceOffline.CreateNewSubstat(this) is { } stat)
-        {
-            substats.Add(stat);
+        if (substats.Count < (int)rarity && LearnStat())
             return;
-        }
-        // Growing suits every stat but this one.
-        var growing = substats.Count == 1 ? substats : substats.FindAll(stat => stat.id != EquipmentItemStatId.Immune);
-        if (growing.Count > 0)
-            Grow(growing.GetRandom(), leastLeap, mostLeap);
+        var others = substats.FindAll(CanGrow);
+        if (others.Count > 0)
+            Grow(others.GetRandom(), leastLeap, mostLeap);
+    }
+
+    /// <summary>The ship is immune or not, whatever the number says.</summary>
+    private static bool CanGrow(EquipmentItemStatData stat) => stat.id != EquipmentItemStatId.Immune;
+
+    private bool LearnStat()
+    {
+        if (UtilitiesForWebserviceOffline.CreateNewSubstat(this) is not { } stat)
+            return false;
+        substats.Add(stat);
+        return true;
     }
 
     private static void Grow(EquipmentItemStatData stat, float least, float most) =>

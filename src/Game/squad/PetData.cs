@@ -119,10 +119,12 @@ public partial class PetData
         return new(petType, NextId, levelEvolution, isNew: true);
     }
 
-    /// <summary>With -1 for one star.</summary>
+    /// <summary>With -1 for one star. Food comes full-grown: what it has learnt is what it is worth.</summary>
     public PetDetail AddNewPet(IPetInfo.PetType petType, int levelEvolution)
     {
         var pet = CreateNewPet(petType, levelEvolution);
+        if (pet.IsFood)
+            pet.level = pet.levelEvolution * 10;
         pet.LearnMissingSkills();
         Keep(pet);
         return pet;

@@ -21,12 +21,14 @@ public partial class PetDetail : IDeals
         },
     };
 
-    /// <param name="food">The drones that it eats.</param>
-    public Deal LevelUp(List<PetDetail> food)
+    /// <param name="food">The drones that it eats, as far as it has use for them.</param>
+    public Deal LevelUp(List<PetDetail> food) => Deal.For(food, LevelUpFor);
+
+    private Deal LevelUpFor(List<PetDetail> food)
     {
         LevelingPetResult preview = new();
         CheckLeveling(food, result => preview = result);
-        return Growth("drone-level", food, new(ItemInfo.ItemID.gold, preview.goldNeedToLeveling), new("MountPetDetail/LevelUp", () => level, preview.newLevel),
+        return Growth("drone-level", food, new(ItemInfo.ItemID.gold, preview.goldNeedToLeveling), new("MountPetDetail/LevelUp", () => LevelWith(level, exp), LevelWith(preview.newLevel, preview.newExp)),
             preview.status is LevelingPetResult.Status.Successful or LevelingPetResult.Status.NotEnoughGold, () => Leveling(food, null));
     }
 
@@ -50,7 +52,7 @@ public partial class PetDetail : IDeals
         return deal with { Left = () => passiveSkills.Contains(skill) ? deal.Left?.Invoke() ?? 0 : 0 };
     }
 
-    /// <summary>Others in place of some of its skills.</summary>
+    /// <summary>Others in place of some of its skills. Where fewer others are left than are given up, the rest stays as it is.</summary>
     /// <param name="givenUp">Their places. What is kept makes it dearer.</param>
     /// <inheritdoc cref="LevelUp"/>
     public Deal NewSkills(List<int> givenUp, List<PetDetail> food)
@@ -59,9 +61,12 @@ public partial class PetDetail : IDeals
         CheckRerollPassiveSkill(givenUp, food, result => preview = result);
         var former = passiveSkills.ConvertAll(skill => skill.myType);
         int price = PetData.DiamondNeedToRerollPassiveSkill(passiveSkills.Count - givenUp.Count);
-        return Growth("drone-new-skills", food, new(ItemInfo.ItemID.diamond, price), new("MountPetDetail/NewSkills", () => passiveSkills.Count(skill => !former.Contains(skill.myType)), givenUp.Count),
+        return Growth("drone-new-skills", food, new(ItemInfo.ItemID.diamond, price), new("MountPetDetail/NewSkills", () => passiveSkills.Count(skill => !former.Contains(skill.myType)), NewSkillsFor(givenUp)),
             preview.status is RerollPassiveSkillPetResult.Status.Successful or RerollPassiveSkillPetResult.Status.NotEnoughDiamond, () => RerollPassiveSkill(givenUp, food, null));
     }
+
+    /// <summary>So many of those that are given up become others.</summary>
+    public int NewSkillsFor(List<int> givenUp) => Math.Min(givenUp.Count, SkillsToLearn().Count);
 
     static IEnumerable<Deal> IDeals.All()
     {
@@ -92,6 +97,9 @@ public partial class PetDetail : IDeals
         }
         data.AddNewPet(IPetInfo.PetType.Pet_03, 1).level = 10;
     }
+
+    /// <summary>With the part of the next one that has been learnt.</summary>
+    private static float LevelWith(int level, int exp) => PetData.IsMaxLevel(level) ? level : level + (float)exp / PetData.ExpNeedToUpLevel(level);
 
     private Deal Growth(string kind, List<PetDetail> food, WSRewardData money, Change change, bool canGrow, Action grow) => new(kind, id)
     {

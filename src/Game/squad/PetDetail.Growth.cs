@@ -46,6 +46,8 @@ public partial class PetDetail
             answer.status = LevelingPetResult.Status.NotEnoughPetSacrifice;
         else if (PetData.CanEvolve(levelEvolution, level))
             answer.status = LevelingPetResult.Status.CanEvolve;
+        else if (PetData.IsMaxLevel(level))
+            answer.status = LevelingPetResult.Status.MaxLevel;
         else
         {
             int food = CalculateExpLeveling(listPetSacrifice);

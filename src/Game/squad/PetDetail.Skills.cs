@@ -6,14 +6,8 @@ public partial class PetDetail
     /// <summary>Fewer make no choice.</summary>
     public const int SmallestPool = 5;
 
-    /// <summary>What the drone could still learn. Skills that it gives up for that only come again where there are too few others.</summary>
-    public List<IPassiveSkillInfo.Type> SkillsToLearn(List<int>? givenUp = null)
-    {
-        List<IPassiveSkillInfo.Type> left = [.. (myInfo?.poolSkill ?? []).Except(passiveSkills.Select(skill => skill.myType))];
-        if (givenUp != null && left.Count < givenUp.Count)
-            left.AddRange(givenUp.Select(place => passiveSkills[place].myType));
-        return left;
-    }
+    /// <summary>What the drone could still learn.</summary>
+    public List<IPassiveSkillInfo.Type> SkillsToLearn() => [.. (myInfo?.poolSkill ?? []).Except(passiveSkills.Select(skill => skill.myType))];
 
     /// <summary>Whom it can be given for its skills: its own kind, and food for skills.</summary>
     public bool LearnsFrom(PetDetail other) => other != this && (other.petType == petType || other.petType == IPetInfo.PetType.PetFoodSkill);
@@ -88,11 +82,8 @@ public partial class PetDetail
             {
                 DataManager.Instance.playerData.Diamond = reply.diamond;
                 food.ForEach(DataManager.Instance.petData.RemovePet);
-                for (int i = 0; i < passiveSkillIndexNeedToReroll.Count; i++)
-                {
-                    if (passiveSkills[passiveSkillIndexNeedToReroll[i]] is var skill && skill.myType != reply.listPassiveSkillAfterRerolling[i])
-                        skill.Reroll(reply.listPassiveSkillAfterRerolling[i]);
-                }
+                foreach (var (place, type) in passiveSkillIndexNeedToReroll.Zip(reply.listPassiveSkillAfterRerolling).Where(pair => passiveSkills[pair.First].myType != pair.Second))
+                    passiveSkills[place].Reroll(type);
                 ApplicationManager.enableSave = true;
             }
             result?.Invoke(new() { status = isSuccess ? RerollPassiveSkillPetResult.Status.Successful : RerollPassiveSkillPetResult.Status.ErrorFromServer, error = error });

@@ -23,6 +23,7 @@ public class LevelingPetResult
         PetSacrificeIsBeingEquipped,
         PetSacrificeIsBeingLocked,
         CanEvolve,
+        MaxLevel,
     }
 
     public Status status;

@@ -18,6 +18,8 @@ internal static class DroneSkillEntries
                 // It goes through more enemies than the ship's shots.
                 IPassiveSkillInfo.Type.ChainPower or IPassiveSkillInfo.Type.ChainCrit => Trials.OfSkills[type].ByDrone(Find(Pierces)) with { Holds = 1 },
                 IPassiveSkillInfo.Type.TormentExtender => Trials.OfSkills[type].ByDrone(Find(Slows)),
+                // The ship is what it makes stronger.
+                IPassiveSkillInfo.Type.QuickLearner => (Trials.OfSkills[type] with { Read = range => range.Ship.currentActiveGun!.currentDamageOfBullet }).ByDrone(Find(Plain)),
                 _ => Trials.OfSkills[type].ByDrone(Find(Plain)),
             };
             float value = trial.Promised(skill.GetLevel(skill.levelMax)!);

@@ -58,7 +58,7 @@ public sealed class HelperDroneTests : IDisposable
         foreach (var entry in all)
         {
             var made = UtilitiesForWebserviceOffline.CreateNewPetDetail((IPetInfo.PetType)entry.Type, 7, new(1));
-            Assert.Equal(SkillCatalogue.ForHelpers().Order(), made.passiveSkills.Select(static skill => skill.type).Order());
+            Assert.Equal(7, made.passiveSkills.Select(static skill => skill.type).Intersect(SkillCatalogue.ForHelpers()).Count());
         }
         var drone = TestBattle.AddDrone(battle, new() { petType = (IPetInfo.PetType)all[0].Type, levelEvolution = 1, level = 1 });
         float before = battle.Mount.petParameterBonus.percentExpBonus;

@@ -92,4 +92,60 @@ public sealed class DealTests : IDisposable
         Assert.Null(new Deal("a price below zero") { Price = [new(ItemInfo.ItemID.gold, -5)], Goods = deal.Goods }.Take());
         Assert.Equal((70, 11), (Player.gold, Player.diamond));
     }
+
+    /// <summary>Whoever has made such a deal, and whatever its button says.</summary>
+    [Fact]
+    public void WhatBringsNothingIsClosed()
+    {
+        Player.Level = GameInformation.instance.maxLevel - 1;
+        int missing = Player.ExpToLastLevel;
+        Deal Lesson() => new("lesson") { Price = [new(ItemInfo.ItemID.gold, 30)], Goods = [new(ItemInfo.ItemID.exp, missing + 5)] };
+        Assert.Equal(missing, Lesson().Goods[0].item.quantity);
+        Assert.NotNull(Lesson().Take());
+        Assert.Null(Lesson().Take());
+        Assert.Null(new Deal("last step") { Price = [new(ItemInfo.ItemID.gold, 30)], Changes = [new("", () => 7, 7)], Mark = () => Player.Gold = 0 }.Take());
+        Assert.NotNull(new Deal("done") { Goods = Lesson().Goods }.Take());
+        Assert.Equal(70, Player.gold);
+    }
+
+    [Fact]
+    public void OnlyTheSeasonPointsThatAreMissingAreSold()
+    {
+        var pass = Player.seasonPassData;
+        (pass.currentStep, pass.currentPoint) = (pass.maxStep - 1, pass.maxPoint - 1);
+        Assert.Single(pass.MorePoints.Take()!);
+        Assert.Equal((9, true, false), (Player.diamond, pass.IsMaxedLevels(), pass.MorePoints.IsOpen));
+    }
+
+    /// <summary>Of three tickets and five pieces the first piece is enough.</summary>
+    [Fact]
+    public void WhatMakesNoDifferenceIsNotTaken()
+    {
+        List<ItemInfo.ItemID> tickets = [ItemInfo.ItemID.Upgrade_Equipment_Ticket_1, ItemInfo.ItemID.Upgrade_Equipment_Ticket_2, ItemInfo.ItemID.Upgrade_Equipment_Ticket_3];
+        tickets.ForEach(ticket => Save.inventoryData.AddStackableItem(ticket, 1));
+        for (int i = 0; i < 6; i++)
+            Save.inventoryData.AddEquipment(UtilitiesForWebserviceOffline.CreateNewEquipmentDetail(ItemInfo.ItemID.Equipment_Weapon_01, Rarity.Legendary, null), null);
+        var pieces = Save.inventoryData.equipments;
+        Player.Gold = 500;
+        Assert.NotNull(pieces[0].NextLevel([.. pieces.Skip(1)], tickets).Take());
+        Assert.Equal((1, 5, 3), (pieces[0].level, pieces.Count, tickets.Sum(Purse.Of)));
+    }
+
+    [Fact]
+    public void EachLevelOfEachPieceOfGearBringsSomething()
+    {
+        foreach (var info in DOListItem.Instance.ListItemData.OfType<EquipmentInfo>())
+        {
+            var piece = UtilitiesForWebserviceOffline.CreateNewEquipmentDetail(info.id, Rarity.Common, null)!;
+            while (!piece.IsLevelMax())
+            {
+                string before = Worth(piece);
+                piece.GainLevel();
+                Assert.NotEqual((info.myName, before), (info.myName, Worth(piece)));
+            }
+        }
+
+        // The number behind it says nothing.
+        static string Worth(EquipmentItemData piece) => string.Join(' ', piece.substats.Prepend(piece.primaryStat).Where(stat => stat.id != EquipmentItemStatId.Immune));
+    }
 }

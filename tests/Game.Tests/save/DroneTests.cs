@@ -204,6 +204,39 @@ public sealed class DroneTests : IDisposable
         Assert.Equal([flying, hunting, meal], drones.listPetDetail);
     }
 
+    /// <summary>Of ten skills a complete drone knows seven: three others come, and the rest keeps its level.</summary>
+    [Fact]
+    public void NewSkillsAreThoseThatADroneDidNotKnow()
+    {
+        player.diamond = 10_000;
+        foreach (var info in DOListPet.Instance.ListPetData.Where(info => !info.IsFood))
+        {
+            var drone = drones.AddNewPet(info.petType, 7);
+            drone.passiveSkills.ForEach(skill => skill.level = 4);
+            var others = drone.SkillsToLearn();
+            Assert.NotEmpty(others);
+            Assert.NotNull(drone.NewSkills([.. Enumerable.Range(0, 7)], [drones.AddNewPet(IPetInfo.PetType.PetFoodSkill, 1)]).Take());
+            Assert.Equal(others.Order(), drone.passiveSkills.Where(skill => skill.level == 1).Select(skill => skill.myType).Order());
+            Assert.Equal(7, drone.passiveSkills.DistinctBy(skill => skill.myType).Count());
+        }
+        var wise = drones.listPetDetail[^1];
+        wise.myInfo!.poolSkill.RemoveAll(type => !wise.passiveSkills.Exists(skill => skill.myType == type));
+        Assert.False(wise.NewSkills([0], [drones.AddNewPet(IPetInfo.PetType.PetFoodSkill, 1)]).IsOpen);
+    }
+
+    [Fact]
+    public void ACompleteDroneEatsNobody()
+    {
+        player.gold = 100_000;
+        var drone = Drone(7, level: 69);
+        List<PetDetail> food = [.. Enumerable.Range(0, 3).Select(_ => drones.AddNewPet(IPetInfo.PetType.PetFoodExp, 5))];
+        Assert.NotNull(drone.LevelUp(food).Take());
+        Assert.Equal((70, 3), (drone.level, drones.listPetDetail.Count));
+        Assert.Null(drone.LevelUp([food[1]]).Take());
+        drone.Leveling([food[1]], null);
+        Assert.Equal(3, drones.listPetDetail.Count);
+    }
+
     [Fact]
     public void SellingTakesADroneOutOfTheSquad()
     {

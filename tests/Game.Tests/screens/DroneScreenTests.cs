@@ -246,18 +246,18 @@ public sealed class DroneScreenTests : IDisposable
         DroneSteps.Open(drone, [drone]);
         hand.Wait(1);
         Click(Detail("Tabs/Skills"));
-        Click(Detail("Skills/List").Get<ScrollView>().Content.Object.Children[1].Find("Upgrade"));
+        Click(Detail("Skills/List").Get<ScrollView>().Content.Object.Children[0].Find("Upgrade"));
         Assert.True(Growth("Choice/Nobody").ActiveInScene);
         Drones.AddNewPet(IPetInfo.PetType.Pet_03, 1);
         Drones.AddNewPet(IPetInfo.PetType.PetFoodSkill, 1);
         hand.Press(Key.Escape);
         hand.Wait(1);
         Click(Detail("Tabs/Skills"));
-        Click(Detail("Skills/List").Get<ScrollView>().Content.Object.Children[1].Find("Upgrade"));
+        Click(Detail("Skills/List").Get<ScrollView>().Content.Object.Children[0].Find("Upgrade"));
         hand.Click(Place(0));
         Click(Growth("Choice/Accept"));
         hand.Wait(1);
-        Assert.Equal((2, 0), (drone.passiveSkills[1].level, Save.playerData.gold));
+        Assert.Equal((2, 0), (drone.passiveSkills[0].level, Save.playerData.gold));
         hand.Press(Key.Escape);
         hand.Wait(1);
 

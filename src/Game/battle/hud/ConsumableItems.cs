@@ -20,8 +20,10 @@ public class ConsumableItemInGameController : Component
     /// <summary>Hears of every tap.</summary>
     public Action<ConsumableItemInGameController> Tapped { get; set; }
 
-    /// <summary>The ship has its own instead, and would not use this one.</summary>
-    public bool isUseless { get; set; }
+    /// <summary>The words that say why this battle has no use for it; empty where it has.</summary>
+    public string WhyUseless { get; set; } = "";
+
+    private bool isUseless => WhyUseless != "";
 
     /// <summary>At most one for a battle.</summary>
     public int quantitySelected { get; private set; }
@@ -98,7 +100,7 @@ public class ConsumableItemPanelInGameController : HudPart
             var item = items[i];
             item.txtKey.Content = $"{i + 1}";
             item.Tapped = Explain;
-            item.isUseless = item.myType == ConsumableItemInfo.Type.Shield && GamePlayManager.Current.Mount!.Object.GetInChildren<FleeceShield>() != null;
+            item.WhyUseless = WhyUseless(item.myType);
             item.Refresh();
             item.Get<Hint>()!.Text = WordsOf(item);
         }
@@ -158,8 +160,21 @@ public class ConsumableItemPanelInGameController : HudPart
 
     private void Explain(ConsumableItemInGameController item) => explanation.Content = WordsOf(item);
 
+    private static string WhyUseless(ConsumableItemInfo.Type type)
+    {
+        var battle = GamePlayManager.Current;
+        return type switch
+        {
+            ConsumableItemInfo.Type.Shield when battle.Mount!.Object.GetInChildren<FleeceShield>() != null => "Battle/OwnFleece",
+            ConsumableItemInfo.Type.GlimmerkinExpBoost when battle.playerManager.listMountInBattle.TrueForAll(squad => IsFull(squad.leftPet) && IsFull(squad.rightPet)) => "Battle/DronesFull",
+            _ => "",
+        };
+
+        static bool IsFull(PetDetail? drone) => drone == null || drone.level >= drone.levelCap;
+    }
+
     private static string WordsOf(ConsumableItemInGameController item) =>
-        Terms.Get(item.isUseless ? "Battle/OwnFleece" : GameInformation.instance.GetConsumableItemInfo(item.myType)!.description);
+        Terms.Get(item.WhyUseless is { Length: > 0 } why ? why : GameInformation.instance.GetConsumableItemInfo(item.myType)!.description);
 
     private void Use(GamePlayManager battle, ConsumableItemInGameController item)
     {

@@ -43,12 +43,11 @@ public static partial class UtilitiesForHost
                 if (ship is { isPartner: false })
                     LoadoutTable.Add(skill.myType, skill.level, row, ship == host ? bonus : ship.parameterBonus);
                 return;
-            // What a drone does for all of them.
-            case IPassiveSkillInfo.Type.InspiringCompanion when host is IPetController && ship != null:
-                ship.petParameterBonus.percentExpBonus += row.value;
-                return;
         }
-        if (LoadoutTable.Add(skill.myType, skill.level, row, bonus) || host is not IMountController mount || skill.typeHost != PassiveSkillDetail.TypeHost.mount)
+        // What a drone does for all of them it does through the ship.
+        bool isForAll = skill.myType is IPassiveSkillInfo.Type.InspiringCompanion or IPassiveSkillInfo.Type.Leadership
+            or IPassiveSkillInfo.Type.QuickLearner or IPassiveSkillInfo.Type.TheGoldenFleece;
+        if (LoadoutTable.Add(skill.myType, skill.level, row, bonus) || ship is not { } mount || (mount == host ? skill.typeHost != PassiveSkillDetail.TypeHost.mount : !isForAll))
             return;
         if (LoadoutTable.PassivesForDrones.TryGetValue(skill.myType, out var field))
             field(mount.petParameterBonus) += row.value;

@@ -11,7 +11,7 @@ public sealed class GearEstimate : Component
     private Text textEquipmentName = null!;
     private Text textLevel = null!;
 
-    /// <summary>The main stat now and after the next level.</summary>
+    /// <summary>What each level raises, now and after the next one.</summary>
     private UIEstimateControllerNumber estimateStatPrimary = null!;
     private Image imagePrimary = null!;
 
@@ -24,15 +24,19 @@ public sealed class GearEstimate : Component
     /// <summary>The values that the player has seen.</summary>
     private readonly Dictionary<EquipmentItemStatId, float> oldStatValues = [];
 
+    private EquipmentItemStatData Growing => equipmentDetail.GrowingStat ?? equipmentDetail.primaryStat;
+
+    private List<EquipmentItemStatData> Others => [.. equipmentDetail.substats.Prepend(equipmentDetail.primaryStat).Where(stat => stat != Growing)];
+
     /// <summary>Where the piece's picture lies.</summary>
     public SceneObject Place => estimateEquipment.Picture.Object;
 
     public void Show(EquipmentItemData piece)
     {
         equipmentDetail = piece;
-        var (least, most) = piece.NextPrimaryValue;
-        bool grows = !piece.IsLevelMax() && piece.primaryStat.id != EquipmentItemStatId.Immune;
-        Fill(piece.IsLevelMax() ? Markup.Level(piece.level, EquipmentItemData.levelMax) : NextLevel(piece), ValueOf(piece.primaryStat), grows ? $"{Number(least)}–{Number(most)}" : "");
+        var (least, most) = piece.NextValue;
+        string next = piece.GrowingStat == null ? Terms.Get("UI/NewTag") : $"{Number(least)}–{Number(most)}";
+        Fill(piece.IsLevelMax() ? Markup.Level(piece.level, EquipmentItemData.levelMax) : NextLevel(piece), ValueOf(Growing), piece.IsLevelMax() ? "" : next);
         oldStatValues.Clear();
         foreach (var stat in piece.substats.Prepend(piece.primaryStat))
             oldStatValues[stat.id] = stat.value;
@@ -41,14 +45,15 @@ public sealed class GearEstimate : Component
     /// <summary>All that has grown pops up in its new value.</summary>
     public void ShowUpgradeResult()
     {
-        var primary = equipmentDetail.primaryStat;
-        bool hasGrown = HasGrown(primary);
-        Fill(Markup.Level(equipmentDetail.level, EquipmentItemData.levelMax), hasGrown ? Number(oldStatValues[primary.id]) : ValueOf(primary), hasGrown ? ValueOf(primary) : "");
+        var main = Growing;
+        bool hasGrown = HasGrown(main);
+        Fill(Markup.Level(equipmentDetail.level, EquipmentItemData.levelMax), hasGrown ? Number(oldStatValues.GetValueOrDefault(main.id)) : ValueOf(main), hasGrown ? ValueOf(main) : "");
         if (hasGrown)
             Pop(estimateStatPrimary.textValueEstimate);
-        for (int i = 0; i < equipmentDetail.substats.Count; i++)
+        var others = Others;
+        for (int i = 0; i < others.Count; i++)
         {
-            if (HasGrown(equipmentDetail.substats[i]))
+            if (HasGrown(others[i]))
                 Pop(listEstimateStatSecondary[i].textLabel);
         }
     }
@@ -74,9 +79,9 @@ public sealed class GearEstimate : Component
         estimateEquipment.LoadEquipmentData(equipmentDetail);
         textEquipmentName.Content = equipmentDetail.myInfo.myName;
         textLevel.Content = level;
-        imagePrimary.Picture = GearStatRow.InfoOf(equipmentDetail.primaryStat.id).icon;
+        imagePrimary.Picture = GearStatRow.InfoOf(Growing.id).icon;
         estimateStatPrimary.Show("", primary, estimate);
-        var stats = equipmentDetail.substats;
+        var stats = Others;
         listEstimateStatSecondary.Show(stats.Count, statPrefab, statHolder, (row, i) =>
         {
             row.Show(GearStatRow.InfoOf(stats[i].id).icon, ValueOf(stats[i]));

@@ -92,7 +92,7 @@ public sealed class UIMountDetailEquipmentUpgrade_Controller : PanelController
     {
         upgradeScrollview.callbackOnClickEquipment = Add;
         foreach (var button in upgradeTicketButtons)
-            button.onChangeCb = RefreshChance;
+            button.onChangeCb = () => RefreshLists(appears: false);
         foreach (var place in upgradeSelectedList)
             place.callbackOnClick = Choose;
     }
@@ -127,14 +127,26 @@ public sealed class UIMountDetailEquipmentUpgrade_Controller : PanelController
     {
         if (isUpgrading)
             return;
-        if (equipmentDetail.IsLevelMax() || listEquipmentDetail.Count >= EquipmentItemData.mostSacrifices)
+        string? refusal = equipmentDetail.IsLevelMax() ? "Error/MaxLevel"
+            : NextLevel is { IsOpen: true, Changes: [{ Chance: >= 1 }] } ? "Error/NoMoreEquipmentNeeded"
+            : listEquipmentDetail.Count >= EquipmentItemData.mostSacrifices ? "Error/CantAddMoreEquipment" : null;
+        if (refusal != null)
         {
-            PopupManager.Instance.CreateToast(Terms.Get(equipmentDetail.IsLevelMax() ? "Error/MaxLevel" : "Error/CantAddMoreEquipment"));
+            PopupManager.Instance.CreateToast(Terms.Get(refusal));
             return;
         }
         listEquipmentDetail.Add(piece);
         upgradeEstimate.Show(equipmentDetail);
         RefreshLists(appears: false);
+    }
+
+    /// <summary>What would be used up for nothing goes back.</summary>
+    private void TakeBackNeedless()
+    {
+        if (NextLevel is not { IsOpen: true, Price: var price })
+            return;
+        listEquipmentDetail.RemoveAll(piece => !price.Exists(part => part.equipment == piece));
+        upgradeTicketButtons.FindAll(button => button.IsOn && !price.Exists(part => part.item?.infoId == button.Item)).ForEach(button => button.DoReset());
     }
 
     /// <summary>A piece goes back; an empty place takes the weakest there is.</summary>
@@ -162,6 +174,7 @@ public sealed class UIMountDetailEquipmentUpgrade_Controller : PanelController
 
     private void RefreshLists(bool appears)
     {
+        TakeBackNeedless();
         upgradeScrollview.Show(Candidates(), appears: appears);
         for (int i = 0; i < upgradeSelectedList.Count; i++)
             upgradeSelectedList[i].Show(i < listEquipmentDetail.Count ? listEquipmentDetail[i] : null);

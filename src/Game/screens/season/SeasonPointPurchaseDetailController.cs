@@ -49,8 +49,10 @@ public sealed class SeasonPointPurchaseDetailController : IPopupController
         bool isFull = Pass.IsMaxedLevels();
         containerBuyPoint.Active = !isFull;
         containerFullPoint.Active = isFull;
+        if (isFull)
+            return;
         cell.SetData(deal.Goods[0]);
-        txtCount.Content = FBUtils.SafeStringFormat(Terms.Get("Season/PointsCount"), SeasonPassData.PointsForSale);
+        txtCount.Content = FBUtils.SafeStringFormat(Terms.Get("Season/PointsCount"), deal.Goods[0].item.quantity);
         txtLevel.Content = FBUtils.SafeStringFormat(Terms.Get("Season/LevelOf"), Pass.currentStep, Pass.maxStep);
         txtBefore.Content = $"{Pass.currentStep}";
         txtAfter.Content = $"{Math.Min(Pass.currentStep + 1, Pass.maxStep)}";

@@ -8,7 +8,7 @@ namespace Cindertide.Game;
 /// </summary>
 public sealed class PopupMakeRoom : IPopupController
 {
-    /// <summary>Chosen at first, or more if that makes no room.</summary>
+    /// <summary>Chosen at first, or more if that makes no room. After a sale the player chooses: the same button must not sell what was spared.</summary>
     private const int proposed = 5;
 
     private Text txtTitle = null!;
@@ -32,7 +32,8 @@ public sealed class PopupMakeRoom : IPopupController
         use = useThem == null ? null : () => useThem([.. chosen]);
         txtTitle.Content = Terms.Get(full.Title);
         txtReason.Content = Terms.Get(full.Reason);
-        Propose();
+        chosen.UnionWith(store.Things().Take(Math.Max(proposed, 1 - store.Free())));
+        ShowThings();
         TakeBackKey("PopupMakeRoom_Close", Close);
         Show();
     }
@@ -58,11 +59,10 @@ public sealed class PopupMakeRoom : IPopupController
 
     private bool HasRoom => store.Free() > 0;
 
-    private void Propose()
+    private void ShowThings()
     {
         things = store.Things();
-        chosen.Clear();
-        chosen.UnionWith(things.Take(Math.Max(proposed, 1 - store.Free())));
+        chosen.IntersectWith(things);
         list.Object.Active = things.Count > 0;
         list.Show(things.Count, Fill);
         Refresh();
@@ -81,7 +81,7 @@ public sealed class PopupMakeRoom : IPopupController
             if (HasRoom)
                 Close();
             else
-                Propose();
+                ShowThings();
         }, shows: false);
     }
 

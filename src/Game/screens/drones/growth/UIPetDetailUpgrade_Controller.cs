@@ -119,6 +119,9 @@ public abstract class UIPetDetailUpgrade_Controller : PanelController
 
     protected void StartRefresh(bool appears = false)
     {
+        // Who would be given for nothing stays.
+        if (NextStep is { IsOpen: true, Price: var price })
+            Given.RemoveAll(drone => !price.Exists(part => part.pet?.id == drone.id));
         var candidates = Candidates();
         if (appears)
             view.scrollviewController.StartShow(candidates);

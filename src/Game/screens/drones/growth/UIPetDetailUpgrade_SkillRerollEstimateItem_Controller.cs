@@ -22,7 +22,12 @@ public sealed class UIPetDetailUpgrade_SkillRerollEstimateItem_Controller : Comp
     private Image imageButtonLock = null!;
     private Text textSkillLock = null!;
 
+    private IPassiveSkillInfo.Type shown;
+
     public PassiveSkillDetail Skill { get; private set; } = null!;
+
+    /// <summary>It has become another skill, and the player has not seen it.</summary>
+    public bool HasChanged => Object.Active && Skill.myType != shown;
 
     public SceneObject Picture => imageSkillIcon.Object;
 
@@ -40,6 +45,7 @@ public sealed class UIPetDetailUpgrade_SkillRerollEstimateItem_Controller : Comp
     /// <summary>Its icon and level as they are now.</summary>
     public void Refresh()
     {
+        shown = Skill.myType;
         imageSkillIcon.Picture = Skill.myInfo!.avatar;
         textLevel.Content = Markup.Number(Skill.level);
     }

@@ -42,7 +42,7 @@ public sealed class UIPetDetailUpgrade_SkillReroll_Controller : UIPetDetailUpgra
     }
 
     public void OnClickChances() => PopupManager.Instance.Open<PopupSkills>("popups/skills", popup => popup.Init(
-        Terms.Get("MountPetDetail/WhatCanCome"), petDetail.SkillsToLearn(GivenUp).ConvertAll(type => new PassiveSkillDetail(petDetail.id, new WSPassiveSkillDetail { type = type, level = 1 }, 0))));
+        Terms.Get("MountPetDetail/WhatCanCome"), petDetail.SkillsToLearn().ConvertAll(type => new PassiveSkillDetail(petDetail.id, new WSPassiveSkillDetail { type = type, level = 1 }, 0))));
 
     public void OnClickButtonTryOut() => DroneSteps.TryOut(petDetail);
 
@@ -52,7 +52,11 @@ public sealed class UIPetDetailUpgrade_SkillReroll_Controller : UIPetDetailUpgra
     {
         ShowSkills();
         textKept.Content = FBUtils.SafeStringFormat(Terms.Get("MountPetDetail/KeptCount"), kept.Count, PetData.MaxSkillCanBeLocked(petDetail.levelEvolution));
-        textChances.Content = FBUtils.SafeStringFormat(Terms.Get("MountPetDetail/SkillsAsLikely"), petDetail.SkillsToLearn(GivenUp).Count);
+        int others = petDetail.SkillsToLearn().Count, given = GivenUp.Count;
+        textChances.Content = FBUtils.SafeStringFormat(Terms.Get("MountPetDetail/SkillsAsLikely"), others);
+        string about = others == 0 ? "MountPetDetail/KnowsAllSkills" : others < given ? "MountPetDetail/FewNewSkills" : "MountPetDetail/NewSkillsAbout";
+        view.textUpgradeGuide.Content = FBUtils.SafeStringFormat(Terms.Get(about), others, given);
+        view.buttonAccept.Get<ShowPopUpIfButtonIsDisable>()!.message = others == 0 ? about : "Error/NotEnoughPetSacrifice";
         if (Given.Count > 0)
             ShowTrial(false);
     }
@@ -62,7 +66,7 @@ public sealed class UIPetDetailUpgrade_SkillReroll_Controller : UIPetDetailUpgra
         var meal = view.petSelectionController.SacrificePet("drone-fed", view.avatar.Object);
         yield return meal;
         AudioManager.PlaySound("ui/shuffle");
-        List<UIPetDetailUpgrade_SkillRerollEstimateItem_Controller> changed = [.. GivenUp.Select(place => listSkillRerollEstimateItem[place])];
+        List<UIPetDetailUpgrade_SkillRerollEstimateItem_Controller> changed = [.. listSkillRerollEstimateItem.Where(item => item.HasChanged)];
         yield return Moment.PlayInTurn("row-turns", changed.ConvertAll(item => item.Picture), i => changed[i].Refresh(), gap: 0.25f);
         selected = changed[0].Skill;
         ShowTrial(true);
