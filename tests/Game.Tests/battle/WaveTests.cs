@@ -106,6 +106,24 @@ public sealed class WaveTests : IDisposable
         Assert.False(next.Object.ActiveInScene);
     }
 
+    /// <summary>They may fly on when he has long another task.</summary>
+    [Theory]
+    [InlineData(60)]
+    [InlineData(600)]
+    public void ALeaderHearsNothingOfTheWavesOfAFormerLife(int framesToEnd)
+    {
+        var battle = TestBattle.Begin(world);
+        battle.currentState = GamePlayManager.State.play;
+        var template = Assets.Load<Template>(battle.currentGamePlayInfo.currentPathOfWaveLeader);
+        var leader = Pools.Of(Constant.poolNameWaveLeader).Spawn<WaveLeaderController>(template, default(Vector2));
+        leader.Install(WaveLeaderController.TypePattern.monster, [GamePlayModeInfo.LoadWave("battle/waves/row-capnut")], 1, 1);
+        leader.SetUpCreateWave();
+        world.Frames(framesToEnd);
+        leader.SelfDestruction();
+        world.Frames(900);
+        Assert.Empty(world.Log.Errors);
+    }
+
     [Fact]
     public void AWaveWithoutMembersEndsAtItsStart()
     {

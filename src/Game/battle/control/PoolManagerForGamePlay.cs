@@ -6,7 +6,7 @@ namespace Cindertide.Game;
 public class PoolManagerForGamePlay : Component
 {
     /// <summary>That serve battles alone.</summary>
-    private static readonly string[] pools =
+    public static readonly IReadOnlyList<string> PoolsOfBattles =
     [
         Constant.poolNameWaveLeader, Constant.poolNameWave, Constant.poolNameMonster, Constant.poolNameBoss, Constant.poolNameBulletsOfPlayer, Constant.poolNameBulletsOfEnemy,
         Constant.poolNameExplosion, Constant.poolNameItem, Constant.poolNameEffectOfEnemy, Constant.poolNameEffect, Constant.poolNameFloatingText,
@@ -44,9 +44,9 @@ public class PoolManagerForGamePlay : Component
     /// <summary>Nobody fights on when a battle is left, and what it did not need goes. The next one finds the rest.</summary>
     public static void Leave()
     {
-        foreach (string name in pools)
+        foreach (string name in PoolsOfBattles)
             Pools.Of(name).DespawnAll();
-        foreach (string name in pools)
+        foreach (string name in PoolsOfBattles)
             Pools.Of(name).DropUnused();
     }
 

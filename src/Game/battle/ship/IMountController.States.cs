@@ -91,7 +91,7 @@ public partial class IMountController
         bubble.callbackSelfDestruction?.Invoke();
     }
 
-    private void BeParalysed(IBulletInfo shot)
+    public void BeParalysed(IBulletInfo shot)
     {
         if (!isImmune)
         {

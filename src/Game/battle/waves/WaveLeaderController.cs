@@ -130,9 +130,7 @@ public class WaveLeaderController : Component
         // Who is left goes on, and nobody waits for them.
         waveNearlyFinished = wave =>
         {
-            wave.Membership.OnFinished = null;
-            // A garland of coins would tell it again when few of them are left.
-            wave.OnNearlyFinished = null;
+            LetGo(wave);
             OnWaveFinished(wave);
         };
     }
@@ -140,6 +138,9 @@ public class WaveLeaderController : Component
     protected override void OnDespawned()
     {
         StopRoutines();
+        // What their coins and gifts still have to tell belongs to no later life.
+        foreach (var wave in listWaveSpawned)
+            LetGo(wave);
         listWaveCanSummon.Clear();
         listWaveSpawned.Clear();
         onFinished = onJustFinished = null;
@@ -147,6 +148,9 @@ public class WaveLeaderController : Component
         isInstalled = isSummoning = isFinishing = forceDropSuperShotForMagicChestWave = false;
         minionSpeedRatio = -1;
     }
+
+    /// <summary>It goes on and reports to nobody.</summary>
+    private static void LetGo(WaveController wave) => (wave.Membership.OnFinished, wave.OnNearlyFinished) = (null, null);
 
     private IEnumerator Summon()
     {
@@ -252,9 +256,11 @@ public class WaveLeaderController : Component
 
     private void OnWaveFinished(IWaveController wave)
     {
-        // One of a former life: its battle was over before its coins were gone.
         if (!listWaveSpawned.Remove((WaveController)wave))
+        {
+            World.Log.Error($"{((WaveController)wave).Object.Name} reports to a leader who has not sent it");
             return;
+        }
         numWaveFinished++;
         if (IsMain && GamePlayManager.instance is { Mount: { } mount } battle && mount.currentState != IMountController.State.die)
             battle.collectionInfo.numWaveCleared++;
