@@ -115,6 +115,18 @@ public sealed class DropTests : IDisposable
         }
     }
 
+    [Fact]
+    public void AChestCanHoldOneBoosterForAll()
+    {
+        TestBattle.Begin(world);
+        var chest = Pools.Of(Constant.poolNameMonster).Spawn<BoostersChestController>(Load("battle/monsters/shield-chest"), default);
+        chest.Install(1, 1, 0);
+        chest.Run();
+        chest.SetUpDie();
+        world.Frames(60);
+        Assert.Equal(Load("battle/items/booster-shield"), Assert.Single(Pools.Of(Constant.poolNameItem).SubPools, items => items.Spawned.Count > 0).Template);
+    }
+
     /// <summary>It has neither the egg nor a gun of the stage's table, and a forced thing comes before all.</summary>
     [Theory]
     [InlineData("magic-chest", false, "egg")]

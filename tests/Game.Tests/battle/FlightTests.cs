@@ -50,6 +50,22 @@ public sealed class FlightTests : IDisposable
         Assert.Equal(-1.6f, Place.X, 0.0001f);
     }
 
+    [Fact]
+    public void AShipThatFiresOnlyWhileItIsHeldTakesItsOtherWeaponsAlong()
+    {
+        Begin();
+        int told = 0;
+        Ship.myCallbackManager.onStopShooting += () => told++;
+        Ship.Object.Add<HoldToShoot>();
+        Touch(new(0, -4));
+        Assert.Equal((IGunController.State.shot, 0), (Ship.currentActiveGun.currentState, told));
+        finger.IsReleased = true;
+        world.Frames(2);
+        Assert.Equal((IGunController.State.none, 1), (Ship.currentActiveGun.currentState, told));
+        Touch(new(0, -4));
+        Assert.Equal(IGunController.State.shot, Ship.currentActiveGun.currentState);
+    }
+
     [Theory]
     [InlineData(Key.Right, 1, 0)]
     [InlineData(Key.A, -1, 0)]

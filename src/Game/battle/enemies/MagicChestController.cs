@@ -136,10 +136,15 @@ public class MagicChestController : ChestController
 /// <summary>On jets: it holds a booster.</summary>
 public class BoostersChestController : ChestController
 {
+    /// <summary>Always this one, whatever the table would draw.</summary>
+    public EBoosterType forceDrop;
+
     /// <summary>Not while the player learns.</summary>
     protected override bool DropItemWhenDie(bool forceGolden)
     {
-        if (BattleMode.Current.IsLesson || DOBoostersDroprateConfig.Instance.GetItemDrop(GameSetting.gamePlayMode) is not { } drop)
+        var table = DOBoostersDroprateConfig.Instance;
+        if (BattleMode.Current.IsLesson
+            || (forceDrop == EBoosterType.NONE ? table.GetItemDrop(GameSetting.gamePlayMode) : table.GetConfigs().Find(row => row.Type == forceDrop)) is not { } drop)
             return false;
         (Battle?.itemManager?.CreateItem(drop.dropItemPrefab, Object.Position) as ItemBoosterDrop)?.SetBoosterType(drop.Type, drop.Extent);
         return true;

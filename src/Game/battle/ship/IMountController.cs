@@ -105,8 +105,17 @@ public partial class IMountController : ICharacterController
         if (!isInstalled || currentState is State.fly or State.die)
             return;
         currentState = State.fly;
-        myCallbackManager?.onShot?.Invoke();
+        Shoot();
         canTouch = true;
+    }
+
+    /// <summary>With all guns that go with the ship's own.</summary>
+    public void Shoot() => myCallbackManager?.onShot?.Invoke();
+
+    public void StopShooting()
+    {
+        currentActiveGun?.SetUpStopShot();
+        myCallbackManager?.onStopShooting?.Invoke();
     }
 
     public void SetCanTouch(bool canTouch) => this.canTouch = canTouch;

@@ -112,6 +112,14 @@ public sealed partial class DebugOptions
 
     [Category("GameplayNe")] public void SetUpUltimate() => Flown?.SetUpSkill();
 
+    /// <summary>The ship fires only while a finger is down.</summary>
+    [Category("GameplayNe")]
+    public bool HoldToShoot
+    {
+        get => Flown?.Object.Get<HoldToShoot>() is { Enabled: true };
+        set => Flown?.Object.GetOrAdd<HoldToShoot>().Enabled = value;
+    }
+
     /// <summary>All that lies about flies to the ship by itself.</summary>
     [Category("GameplayNe")]
     public void CallPickups()

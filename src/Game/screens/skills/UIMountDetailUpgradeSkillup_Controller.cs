@@ -62,7 +62,7 @@ public sealed class UIMountDetailUpgradeSkillup_Controller : IPopupController
     private IEnumerator ShowUpgrade()
     {
         var now = skill();
-        ApplicationManager.LogEvent("pombrel_skill_up", ("skill_id", now.Kind), ("level", now.Level), ("ship_id", mountDetail.mountType), ("player_lv", DataManager.Instance.playerData.level));
+        ApplicationManager.LogEvent("pombrel_skill_up", ("level", now.Level), ("skill_id", now.Kind), ("ship_id", mountDetail.mountType), ("player_lv", DataManager.Instance.playerData.level));
         yield return Moment.Play("skill-raised", imageIcon.Object, ShowSkill, from: [soulStoneController.Picture], pictures: [mountDetail.mySoulStoneInfo.icon]);
         isUpgrading = false;
         Close();
