@@ -38,6 +38,13 @@ public sealed class HudShow : GamePlayManager
         collectObject.SwitchToGun(0, 1 + collectionInfo.gold / 50 % 5);
     }
 
+    /// <summary>Two at once.</summary>
+    public void TellBoosters()
+    {
+        ShowCollectBoosterNoti(EBoosterType.DROP_DRONE, $"{(int)IPetInfo.PetType.Pet_01}:3");
+        ShowCollectBoosterNoti(EBoosterType.SHIELD, "");
+    }
+
     public void Warn() => StartRoutine(Announce());
 
     public void Pause() => panelPause.Show();

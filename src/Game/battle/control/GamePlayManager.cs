@@ -67,6 +67,7 @@ public partial class GamePlayManager : Component, IShownWhenReady
 
     // The display. Any of it may be missing.
     public CollectBoosterNoti collectBoosterNoti;
+    public CollectBoosterNoti collectBoosterDropDroneNoti;
     public PanelComboInfoController comboInfo;
     public PassUserController passUser;
     public PanelStageGoals stageGoals;
@@ -394,8 +395,9 @@ public partial class GamePlayManager : Component, IShownWhenReady
             backgroundManager.Install(BattleMode.Current.Sky);
     }
 
-    /// <summary>Called when a booster has been picked up.</summary>
-    public void ShowCollectBoosterNoti(EBoosterType type, string extendData) => collectBoosterNoti?.Show(type, extendData);
+    /// <summary>Called when a booster has been picked up. Drones have a plate of their own: both can come at once.</summary>
+    public void ShowCollectBoosterNoti(EBoosterType type, string extendData) =>
+        (type == EBoosterType.DROP_DRONE ? collectBoosterDropDroneNoti : collectBoosterNoti)?.Show(type, extendData);
 
     private void TakePartner()
     {

@@ -4,7 +4,7 @@ using Cindertide.Engine;
 
 namespace Cindertide.Game;
 
-/// <summary>Tells for two seconds which booster the ship has picked up, or which friend flies on for it. A new one takes the place of the last.</summary>
+/// <summary>Tells for two seconds which booster the ship has picked up, or who joins it. A new one takes the place of the last on this plate.</summary>
 public sealed class CollectBoosterNoti : Component
 {
     private const float TimeToRead = 2, TimeToSlide = 0.25f, Outside = -780;
