@@ -51,6 +51,7 @@ public static class GameSetting
         public bool TestDropToken;
         public bool CheatingUpgrades;
         public bool ShowDebugDmg;
+        public bool ExplainsHits;
         public bool IsTestMode;
         public int ForcedWheelPlace = -1;
         public Stopwatch EnterLevelStopWatch;
@@ -90,6 +91,9 @@ public static class GameSetting
 
     /// <summary>Every single hit on an enemy shows what it cost.</summary>
     public static bool ShowDebugDmg { get => Now.ShowDebugDmg; set => Now.ShowDebugDmg = value; }
+
+    /// <summary>Battles also explain the first hit that an element makes stronger, and the first that it makes weaker.</summary>
+    public static bool ExplainsHits { get => Now.ExplainsHits; set => Now.ExplainsHits = value; }
 
     /// <summary>Where the lucky wheel stops; -1 for where chance wants it.</summary>
     public static int ForcedWheelPlace { get => Now.ForcedWheelPlace; set => Now.ForcedWheelPlace = value; }

@@ -445,6 +445,26 @@ public sealed class ResultTests : IDisposable
         Assert.False(battle.IsPauseGame);
     }
 
+    /// <summary>Only where a developer wants it.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void HitsThatAnElementChangesCanBeExplained(bool isWanted)
+    {
+        GameSetting.ExplainsHits = isWanted;
+        var battle = Play();
+        foreach (bool isRaised in (bool[])[true, false, true])
+            EventSystemServiceStatic.DispatchAll(GameConstant.OnEffectHitUpDown, isRaised);
+        var demos = new HashSet<string>();
+        for (int i = 0; i < 60 * 30; i++)
+        {
+            world.Frame();
+            if (battle.IsPauseGame && Dialogue_Manager.instance.DemoView is { Object.ActiveInScene: true } demo)
+                demos.Add(demo.Object.GetInChildren<Text>()!.Content);
+        }
+        Assert.Equal((isWanted ? 2 : 0, false), (demos.Count, battle.IsPauseGame));
+    }
+
     /// <summary>Closed while the result is read: everything is there at the next start, and is not given again.</summary>
     [Fact]
     public void WhoClosesTheProgramOnTheResultLosesNothingAndGetsNothingTwice()

@@ -15,20 +15,32 @@ public partial class GamePlayManager
     /// <summary>What is said when an element counts for the first time; the triangle of elements follows.</summary>
     public DataDialogueList dialogTutorialElement;
 
-    private EventCallback elementCounts;
+    /// <summary>What is said when an element raises or lowers the damage for the first time.</summary>
+    public DataDialogueList dialogTutorialIncreaseDmg, dialogTutorialDecreaseDmg;
+
+    private EventCallback elementCounts, hitCounts;
 
     private void ListenForLessons()
     {
-        if (DataManager.Instance.playerData.showedDialogTutorialElemenet)
-            return;
-        elementCounts = _ => OnAddEffectElement();
-        EventSystemServiceStatic.AddListener(this, GameConstant.OnAddEffectElement, elementCounts);
+        var player = DataManager.Instance.playerData;
+        if (!player.showedDialogTutorialElemenet)
+        {
+            elementCounts = _ => OnAddEffectElement();
+            EventSystemServiceStatic.AddListener(this, GameConstant.OnAddEffectElement, elementCounts);
+        }
+        if (GameSetting.ExplainsHits)
+        {
+            hitCounts = args => OnEffectHitUpdown((bool)args[0]);
+            EventSystemServiceStatic.AddListener(this, GameConstant.OnEffectHitUpDown, hitCounts);
+        }
     }
 
     private void StopLessons()
     {
         if (elementCounts != null)
             EventSystemServiceStatic.RemoveListener(this, GameConstant.OnAddEffectElement, elementCounts);
+        if (hitCounts != null)
+            EventSystemServiceStatic.RemoveListener(this, GameConstant.OnEffectHitUpDown, hitCounts);
     }
 
     private void OnAddEffectElement()
@@ -37,22 +49,43 @@ public partial class GamePlayManager
         if (dialogTutorialElement == null || player.showedDialogTutorialElemenet)
             return;
         player.showedDialogTutorialElemenet = true;
-        StartRoutine(ShowTutorialElement());
+        StartRoutine(Explain(dialogTutorialElement, showsTriangle: true));
     }
 
-    private IEnumerator ShowTutorialElement()
+    private void OnEffectHitUpdown(bool isIncrease)
+    {
+        var player = DataManager.Instance.playerData;
+        if (isIncrease ? player.showedDialogTutorialIncreaseDmg : player.showedDialogTutorialDecreaseDmg)
+            return;
+        if (isIncrease)
+        {
+            player.showedDialogTutorialIncreaseDmg = true;
+            StartRoutine(Explain(dialogTutorialIncreaseDmg, showsTriangle: true, ViewDemoUpDownDmg.TARGET_DEMO.EFFECT_HIT_UP));
+        }
+        else
+        {
+            player.showedDialogTutorialDecreaseDmg = true;
+            StartRoutine(Explain(dialogTutorialDecreaseDmg, showsTriangle: false, ViewDemoUpDownDmg.TARGET_DEMO.EFFECT_HIT_DOWN));
+        }
+    }
+
+    private IEnumerator Explain(DataDialogueList about, bool showsTriangle, ViewDemoUpDownDmg.TARGET_DEMO? demo = null)
     {
         yield return Wait.RealSeconds(TimeBeforeLesson);
-        // Nothing is explained over the pause, nor to a ship that has just fallen.
+        // Nothing is explained over the pause or another lesson, nor to a ship that has just fallen.
         while (!IsEnding && !CheckLogicGamePlay.CheckCanPause(this))
             yield return null;
         if (IsEnding)
             yield break;
         using var standstill = timeScaleManager.StandStill(this);
+        // However fast it was, whoever has been reading begins at the usual pace.
+        TimeScaleManager.timeScale = 1;
         using var pause = new Hold(this, () => SetWaiting(true), () => SetWaiting(false));
-        yield return Dialogue_Manager.StartShowDialogueList(dialogTutorialElement, stopAnimText: true, delaySkip: TimeBeforeSkip, _autoClose: TimeToRead);
-        bool isRead = false;
-        PopupManager.Instance.CreatePopupElementInfo(() => isRead = true, TimeToRead);
+        using var shown = demo is { } target ? new Hold(this, () => Dialogue_Manager.instance.SpawnDemoUpDownDmg(target), Dialogue_Manager.instance.HideDemoUpDownDmg) : null;
+        yield return Dialogue_Manager.StartShowDialogueList(about, stopAnimText: true, delaySkip: TimeBeforeSkip, _autoClose: TimeToRead);
+        bool isRead = !showsTriangle;
+        if (showsTriangle)
+            PopupManager.Instance.CreatePopupElementInfo(() => isRead = true, TimeToRead);
         while (!isRead)
             yield return null;
 

@@ -30,6 +30,9 @@ public sealed partial class DebugOptions
 
     [Category("Show Debug Dmg"), Sort(9)] public bool ShowDebugDmg { get => GameSetting.ShowDebugDmg; set => GameSetting.ShowDebugDmg = value; }
 
+    /// <summary>From the next battle on, once for each player.</summary>
+    [Category("Tutorial")] public bool ExplainsHits { get => GameSetting.ExplainsHits; set => GameSetting.ExplainsHits = value; }
+
     private static GamePlayManager? Battle => GamePlayManager.instance;
 
     private static IMountController? Flown => Battle?.Mount;
