@@ -106,13 +106,15 @@ internal sealed class DealTrial(DealSource source, string name, bool isFull) : I
     {
         DateTime day;
         TimeSpan wait;
+        List<(ItemInfo.ItemID Item, int Quantity)> promised;
         string folder = Ledger.Copy(start);
         using (StartGame(folder))
         {
             for (int i = 0; i < mostInARow && source.Find(name) is { IsOpen: true } deal; i++)
                 Fund(deal).Take();
-            if (source.Find(name) is not { IsOpen: false, Next: { } next })
+            if (source.Find(name) is not { IsOpen: false, Next: { } next } closed)
                 return;
+            promised = AmountsOf(closed);
             (day, wait) = (next(), TimeLeft.Until(next()));
             if (wait <= TimeSpan.Zero || wait.TotalDays > mostDaysToWait)
                 return;
@@ -123,10 +125,18 @@ internal sealed class DealTrial(DealSource source, string name, bool isFull) : I
             ApplicationManager.SetServerDate(DateTimeHelper.Instance.GetTimeNow());
             // Some want to be earned as well.
             source.Prepare();
-            if (source.Find(name) is { IsOpen: false })
+            if (source.Find(name) is not { } again)
+                return;
+            if (!again.IsOpen)
                 Faults.Add(FormattableString.Invariant($"says that it comes again on {day:d MMMM}, and is still closed then"));
+            var brought = AmountsOf(again);
+            // Other goods are another day's; the same ones in another number were never true.
+            if (promised.Select(good => good.Item).SequenceEqual(brought.Select(good => good.Item)) && !promised.SequenceEqual(brought))
+                Faults.Add($"shows {string.Join(", ", promised)} while it is waited for, and then brings {string.Join(", ", brought)}");
         }
     }
+
+    private static List<(ItemInfo.ItemID Item, int Quantity)> AmountsOf(Deal deal) => deal.Draw != null ? [] : [.. deal.Goods.Where(good => good.item != null).Select(good => (good.item.infoId, good.item.quantity))];
 
     void ISaveWitness.OnSaved(string? folder) => saved.Add(Ledger.Copy(folder!));
 

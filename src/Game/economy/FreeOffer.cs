@@ -63,7 +63,16 @@ public sealed class FreeOffer(string name)
     public bool IsByDay => PerSet == null;
 
     /// <summary>That the next press takes, be it now or after the wait.</summary>
-    public int NextAtOnce => AtOnce > 0 || QvAdsHelper.HasAdverts ? Math.Max(AtOnce, 1) : Math.Max(Left > 0 ? Left : Math.Min(MostToday, PerSet?.Invoke() ?? int.MaxValue), 1);
+    public int NextAtOnce
+    {
+        get
+        {
+            if (AtOnce > 0 || QvAdsHelper.HasAdverts)
+                return Math.Max(AtOnce, 1);
+            int gifts = Next < Tomorrow ? 0 : Gifts?.Invoke() ?? 0;
+            return Math.Max(gifts + (NextOfSet > Next ? 0 : Left > 0 ? Left : Math.Min(MostToday, PerSet?.Invoke() ?? int.MaxValue)), 1);
+        }
+    }
 
     /// <summary>The same for presses that take so many each. 0 when there are not so many now.</summary>
     public int LeftFor(int times) => IsOpen && times <= AtOnce ? Left / times : 0;
@@ -76,8 +85,7 @@ public sealed class FreeOffer(string name)
             if (HasGift)
                 return DateTime.MinValue;
             var next = NextOfSet;
-            var tomorrow = DateTimeHelper.Instance.GetTimeNow().Date.AddDays(1);
-            return Today >= MostToday && next < tomorrow ? tomorrow : next;
+            return Today >= MostToday && next < Tomorrow || Gifts?.Invoke() > 0 && next > Tomorrow ? Tomorrow : next;
         }
     }
 
@@ -87,6 +95,8 @@ public sealed class FreeOffer(string name)
     public bool IsOpen => Left > 0 && Wait == TimeSpan.Zero;
 
     private static DataManager Save => DataManager.Instance;
+
+    private static DateTime Tomorrow => DateTimeHelper.Instance.GetTimeNow().Date.AddDays(1);
 
     private int Today => Save.dayCounts[name];
 

@@ -59,6 +59,9 @@ public abstract class BattleMode
     /// <summary>What its battles cost.</summary>
     public virtual ItemInfo.ItemID Fuel => ItemInfo.ItemID.stamina;
 
+    /// <summary>Where a mode lets the player choose a place: the one that he has not won yet.</summary>
+    public virtual void ChooseNext() { }
+
     /// <summary>Null while the mode is not there: its event does not run.</summary>
     public virtual ModeOffer? Offer => null;
 

@@ -26,6 +26,8 @@ public class DungeonBattle : BattleMode
 
     public override bool IsNew => !Data.hasOpened;
 
+    public override void ChooseNext() => Data.ChooseNextDeck(Data.lastDungeonPlayedIndex);
+
     public override ModeOffer? Offer
     {
         get

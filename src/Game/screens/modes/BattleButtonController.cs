@@ -74,6 +74,7 @@ public sealed class BattleButtonController : Component
     public bool Show(int place)
     {
         bool isOpen = Battle.IsUnlocked;
+        Battle.ChooseNext();
         var offer = Battle.Offer;
         Object.Active = offer != null;
         if (offer == null)
