@@ -136,7 +136,9 @@ internal sealed class DealTrial(DealSource source, string name, bool isFull) : I
         }
     }
 
-    private static List<(ItemInfo.ItemID Item, int Quantity)> AmountsOf(Deal deal) => deal.Draw != null ? [] : [.. deal.Goods.Where(good => good.item != null).Select(good => (good.item.infoId, good.item.quantity))];
+    /// <summary>A festival can add to packs of the store meanwhile.</summary>
+    private static List<(ItemInfo.ItemID Item, int Quantity)> AmountsOf(Deal deal) => deal.Draw != null || deal.Product != null ? []
+        : [.. deal.Goods.Where(good => good.item != null).Select(good => (good.item.infoId, good.item.quantity))];
 
     void ISaveWitness.OnSaved(string? folder) => saved.Add(Ledger.Copy(folder!));
 

@@ -92,10 +92,13 @@ public class MapInfo : DataAsset
     }
 
     /// <summary>Tokens of the wheel are left out as long as there is no wheel.</summary>
-    public List<WSRewardData> GetRewards() =>
-        gamePlayMode != GamePlayMode.None && BattleMode.Of(gamePlayMode).FollowsTheStory ? rewards.FindAll(reward => !DataManager.Instance.playerData.HasNoUseFor(reward)).ConvertAll(reward => reward.ConvertIfGold())
-        : GameInformation.instance.IsEnableGachaWheel() ? rewards
-        : rewards.FindAll(reward => reward.item?.infoId != ItemInfo.ItemID.TOKEN_GACHA_WHEEL);
+    public List<WSRewardData> GetRewards()
+    {
+        var useful = rewards.FindAll(reward => DataManager.Instance?.playerData.HasNoUseFor(reward) != true);
+        return gamePlayMode != GamePlayMode.None && BattleMode.Of(gamePlayMode).FollowsTheStory ? useful.ConvertAll(reward => reward.ConvertIfGold())
+            : GameInformation.instance.IsEnableGachaWheel() ? useful
+            : useful.FindAll(reward => reward.item?.infoId != ItemInfo.ItemID.TOKEN_GACHA_WHEEL);
+    }
 
     public class EnemyInfo
     {

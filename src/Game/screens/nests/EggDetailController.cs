@@ -106,7 +106,7 @@ public sealed class EggDetailController : Component
             cell.SetData(design.pool[i].rewards.MaxBy(entry => entry.WeightGetter)?.GetCurrentReward());
             var counts = design.pool[i].rewards.ConvertAll(entry => entry.GetCurrentReward().GetItemQuantity);
             if (counts.Min() is var least && counts.Max() is var most && most > least)
-                cell.SetTextQuantity($"{AbbrevationUtility.AbbreviateAmount(least)}–{AbbrevationUtility.AbbreviateAmount(most)}");
+                cell.SetTextQuantity(most < 100 ? $"{least}–{most}" : $"{AbbrevationUtility.AbbreviateAmount(least)}+");
             if (potPictures.TryGetValue(name, out var picture))
                 cell.LoadOther(picture, Terms.Get(name), "");
             cell.Object.Find("Pot")!.Get<Text>()!.Content = Terms.Get(name);
