@@ -66,7 +66,7 @@ public sealed class SamplePlayer : Component
     private int moreShips;
 
     /// <summary>Won in the expedition, which no calendar opens.</summary>
-    private int isles;
+    public int isles;
 
     /// <summary>On each stage beside a map.</summary>
     public int sideStars;
