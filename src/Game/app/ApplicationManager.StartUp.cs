@@ -35,6 +35,7 @@ public partial class ApplicationManager
         while (!TryLoadSave())
             yield return SaveFailureDialog.Ask();
         EndUnfinishedChoice();
+        UnpaidBattle.Settle();
         SetServerDate(DateTimeHelper.Instance.GetTimeNow());
         FirebaseInit.Guard(() => DataManager.Instance.missionData.Init());
         FirebaseInit.Guard(() => DataManager.Instance.achievementData.Init());

@@ -56,6 +56,9 @@ public partial class DataManager
     /// <summary>The events of the next battle, or null.</summary>
     [NotSaved] public EventInGameData? eventInGameData;
 
+    /// <summary>Of a battle that was paid for and not begun yet, or that is decided and whose result is not written yet.</summary>
+    public BattlePromise? openBattle;
+
     /// <summary>The dungeon event that is played.</summary>
     [NotSaved] public DungeonEventData? currentDungeonEventData;
 

@@ -102,9 +102,10 @@ public static class BattleStart
     public static void CallOff()
     {
         var state = World.Current.Get<State>();
-        if (state.Promise is { } promise && !DataManager.Instance.isInGamePlayTutorial)
+        var save = DataManager.Instance;
+        if (state.Promise is { } promise && !save.isInGamePlayTutorial)
             BattleMode.Of(promise.Mode).GiveBack(promise);
-        state.Promise = null;
+        state.Promise = save.openBattle = null;
     }
 
     private static bool IsTooSoon => Time.RealNow - World.Current.Get<State>().LastStart < pause;
@@ -157,6 +158,7 @@ public static class BattleStart
         save.battleDefaultTab = BattleMode.Of(mode).Tab;
         save.InitEventInGameData();
         state.Promise = BattleMode.Of(mode).Promise with { Price = price };
+        save.openBattle = GameSetting.IsDemoShip ? null : state.Promise;
         DataManager.Save(saveInBackground: true, forceSave: false);
     }
 

@@ -21,6 +21,11 @@ public class CollectionInfo
     public int basicExp;
     public int exp;
 
+    // What the squad adds then, in percent.
+    public float percentGoldBonus;
+    public float percentScoreBonus;
+    public float percentExpBonus;
+
     public float highScore;
     public bool hasBestScore;
     public int stars;
@@ -121,14 +126,14 @@ public class CollectionInfo
     public List<PetDetail> listPetJoinBattle { get; set; } = [];
 
     /// <summary>Whose squad has helped; empty without a partner.</summary>
-    public string requestFriend { get; set; } = "";
+    public string requestFriend = "";
 
     // What the battle did for missions and achievements that are open.
     public List<WSMissionStatistic> missionStatistics { get; set; } = [];
 
     public List<WSAchievementStatistic> achievementStatistics { get; set; } = [];
 
-    public int diamond { get; set; }
+    public int diamond;
 
     public int gold
     {

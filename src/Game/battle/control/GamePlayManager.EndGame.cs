@@ -42,6 +42,16 @@ public partial class GamePlayManager
     }
 
     /// <summary>
+    /// The last foe falls: the map is won, whatever becomes of the program. What is picked up after this is saved along with the next
+    /// save that somebody asks for.
+    /// </summary>
+    public void NoteVictory()
+    {
+        if (!IsEnding)
+            WriteDown(BattleMode.Current.IsWon(this, hasReachedTheEnd: true), enemyContainer.listEnemies.Count(static enemy => enemy is { IsNormalEnemy: true, IsFighting: false }));
+    }
+
+    /// <summary>
     /// The program ends. What was won and found is written at once, and who leaves in the middle of a battle has given it up. Who
     /// leaves before the first touch has not begun it, and whose ship has fallen only says no to its return.
     /// </summary>
@@ -59,6 +69,8 @@ public partial class GamePlayManager
         if (!IsEnding)
         {
             bool isBeaten = waveManager is { IsMapBeaten: true };
+            if (isBeaten)
+                BringIn();
             didQuitByUser = !isBeaten && Mount is { currentState: not (IMountController.State.waitToRevive or IMountController.State.die) };
             Judge(isBeaten);
         }
@@ -66,12 +78,56 @@ public partial class GamePlayManager
         DataManager.Save(saveInBackground: false, forceSave: true);
     }
 
+    /// <summary>A beaten map stays so, even if the ship falls after it.</summary>
     private void Judge(bool hasReachedTheEnd)
     {
-        isWin = BattleMode.Current.IsWon(this, hasReachedTheEnd);
+        isWin = BattleMode.Current.IsWon(this, hasReachedTheEnd || waveManager is { IsMapBeaten: true });
         IsEnding = true;
+        WriteDown(isWin, falling: 0);
+    }
+
+    /// <summary>From here on the next start closes the books, should this run not come to it.</summary>
+    private void WriteDown(bool isWon, int falling)
+    {
         collectionInfo.totalNumberOfEnemies = currentGamePlayInfo.canAttack ? CountEnemySpawned : 0;
-        collectionInfo.numEnemiesKilled = CountEnemyDied;
+        collectionInfo.numEnemiesKilled = CountEnemyDied + falling;
+        if (GameSetting.IsDemoShip || post != Post.None)
+            return;
+        (Promise.Tally, Promise.IsWon) = (collectionInfo, isWon);
+        DataManager.Instance.openBattle = Promise;
+        DataManager.Save(saveInBackground: true, forceSave: true);
+    }
+
+    /// <summary>Who is falling bursts now, and what lies there or is on its way is the player's.</summary>
+    private void BringIn()
+    {
+        foreach (var enemy in enemyContainer.listEnemies.ToArray())
+            UtilitiesForGamePlayManager.Attempt(enemy.BurstNow);
+        itemManager?.DropTheRest();
+        foreach (var container in (ItemContainerController?[])[itemGoldContainer, powerUpContainer, itemContainer])
+        {
+            foreach (var item in container?.listItem.ToArray() ?? [])
+            {
+                if (item.canBeDrawnIn && Mount is { } ship)
+                    UtilitiesForGamePlayManager.Attempt(() => item.HandleTakenItem(ship));
+            }
+        }
+    }
+
+    /// <summary>No wave comes any more, by a fault: a beaten map is won, any other battle costs nothing and keeps what was found.</summary>
+    public void BreakOff()
+    {
+        if (IsEnding)
+            return;
+        World.Log.Error("The battle does not go on after a stage");
+        if (waveManager.IsMapBeaten)
+        {
+            SetUpEndGame(true);
+            return;
+        }
+        (IsEnding, post) = (true, Post.Failed);
+        UtilitiesForGamePlayManager.SaveHaul(this);
+        SceneLoader.Instance.LoadLevel(LeadHome("Battle/BrokenOff"));
     }
 
     /// <summary>Each part is a routine of its own: a fault ends that part, and the player gets home all the same.</summary>
@@ -118,11 +174,12 @@ public partial class GamePlayManager
     }
 
     /// <summary>Once, however the battle ends: the tally becomes final, and the service gets it.</summary>
-    private void CloseBooks()
+    protected void CloseBooks()
     {
         if (post != Post.None)
             return;
         post = Post.Waiting;
+        DataManager.Instance.openBattle = null;
         try
         {
             UtilitiesForGamePlayManager.SetDataEndGame(this);

@@ -60,6 +60,7 @@ public partial class GamePlayManager
         if (waveManager is { IsMapBeaten: true })
         {
             HoldShip(false);
+            BringIn();
             SetUpEndGame(true);
             return;
         }

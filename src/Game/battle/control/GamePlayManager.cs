@@ -117,7 +117,7 @@ public partial class GamePlayManager : Component, IShownWhenReady
 
     public CallbackInGamePlay callbackManager { get; } = new();
 
-    public CollectionInfo collectionInfo { get; } = new();
+    public CollectionInfo collectionInfo { get; protected set; } = new();
 
     public BattleEvents Events { get; private set; }
 
@@ -156,7 +156,7 @@ public partial class GamePlayManager : Component, IShownWhenReady
     public bool hasFailed { get; private set; }
 
     /// <summary>What the result pays, as it stood when the battle began.</summary>
-    public BattlePromise Promise { get; private set; }
+    public BattlePromise Promise { get; protected set; }
 
     /// <summary>The ship is brought back once for nothing.</summary>
     public bool letsMrTolvikHelpToRevive { get; set; }
@@ -305,10 +305,12 @@ public partial class GamePlayManager : Component, IShownWhenReady
     }
 
     /// <summary>Gives back what the battle has cost, and tells why the player is not in it. The first flight is tried again from the title.</summary>
-    public string GiveUpScene()
+    public string GiveUpScene() => LeadHome("Battle/NotMade");
+
+    private string LeadHome(string reason)
     {
         GiveBackPrice();
-        PlayerNotices.Tell(Terms.Get("Battle/NotMade"));
+        PlayerNotices.Tell(Terms.Get(reason));
         return DataManager.Instance.playerData.hasCreatedAccount || !BattleMode.Current.IsLesson ? Constant.SCENENAME_MainMenu : Constant.SCENENAME_Login;
     }
 
@@ -318,6 +320,7 @@ public partial class GamePlayManager : Component, IShownWhenReady
         if (Promise != null && !isPriceBack)
             BattleMode.Of(Promise.Mode).GiveBack(Promise);
         isPriceBack = true;
+        DataManager.Instance.openBattle = null;
     }
 
     private HudPart[] PlayParts() => [btnSkill, btnPause, collectObject, lootItemIndicatorController, fightBossProgressBar, mountHealthBar];
@@ -424,6 +427,9 @@ public partial class GamePlayManager : Component, IShownWhenReady
         if (currentGamePlayInfo.canBurningLife)
             mountHealthBar?.BurningLife(Mount);
         currentState = State.play;
+        // Now it costs what was paid.
+        DataManager.Instance.openBattle = null;
+        ApplicationManager.enableSave = true;
         btnSkill?.StartRegenerateManaFirstTime();
         consumableItems?.UseSelectedItems();
         playerManager.CheckButtonSuperSquadrone(playerManager.mainMountDetail, playerManager.mainPetLeftDetail, playerManager.mainPetRightDetail);

@@ -25,6 +25,19 @@ public partial class IEnemyController
     /// <summary>The wave turns all its members to gold.</summary>
     public virtual void SetUpDieForceDrop() => BeginToDie(forceGolden: true);
 
+    /// <summary>What is left of its death happens in this call.</summary>
+    public void BurstNow()
+    {
+        if (state != State.die || !Object.IsThere())
+            return;
+        StopRoutines();
+        if (!lastSteps.AreUnderWay)
+            LastSteps(forceGolden: false);
+        while (lastSteps.MoveNext())
+        {
+        }
+    }
+
     /// <summary>
     /// The last step of every life, dead or gone: out of the list of the living, the wave is told, back to the pool.
     /// </summary>
@@ -205,10 +218,14 @@ public partial class IEnemyController
     /// <summary>Enemies die all the time: each keeps its steps for all its lives.</summary>
     private sealed class StepsOfDeath(IEnemyController enemy) : IEnumerator
     {
+        private const int Steps = 6;
+
         private int done;
         private bool forceGolden;
 
         public object Current => null!;
+
+        public bool AreUnderWay => done is > 0 and < Steps;
 
         public void Begin(bool isForcedGolden)
         {

@@ -21,7 +21,9 @@ public class PanelPauseManager : HudPart
 
     /// <summary>Where the enemies come without end, nobody loses: each flight has its score.</summary>
     private static string WhatLeavingMeans =>
-        GameSetting.IsDemoShip ? ShipDemoController.Instance.IsOfDrone ? "Battle/EndDroneTrialQuestion" : "Battle/EndTrialQuestion" : BattleMode.Current.Map == null ? "Battle/EndFlightQuestion" : "Battle/GiveUpQuestion";
+        GameSetting.IsDemoShip ? ShipDemoController.Instance.IsOfDrone ? "Battle/EndDroneTrialQuestion" : "Battle/EndTrialQuestion"
+        : GamePlayManager.instance?.waveManager is { IsMapBeaten: true } ? "Battle/EndBonusQuestion"
+        : BattleMode.Current.Map == null ? "Battle/EndFlightQuestion" : "Battle/GiveUpQuestion";
 
     public override void Show(bool setNow = false)
     {

@@ -185,7 +185,7 @@ public class ConsumableItemPanelInGameController : HudPart
                 battle.btnSkill?.CollectSpecialSkillItem();
                 break;
             case ConsumableItemInfo.Type.GlimmerkinExpBoost:
-                battle.callbackManager.callbackBonusExpToPet += () => battle.collectionInfo.exp += battle.collectionInfo.basicExp;
+                battle.collectionInfo.percentExpBonus += 100;
                 break;
             case ConsumableItemInfo.Type.Shield:
                 ShowIcon(shieldIcon, item);

@@ -24,6 +24,7 @@ public class ItemManager : Component
     private const float PauseInTurn = 0.05f;
 
     [NotCopied] private Stack<Burst> spareBursts;
+    [NotCopied] private List<Burst> bursts;
 
     /// <summary>The level is the dropper's hit-point level. Null without a template.</summary>
     public ItemController? CreateItem(Template? item, Vector2 position, Vector2 moveToFirstPoint = default, int itemLevel = 1)
@@ -60,10 +61,25 @@ public class ItemManager : Component
             if (!spareBursts.TryPop(out var burst))
                 burst = new(this);
             burst.Begin(drops, amount, position, itemLevel, isRich);
+            (bursts ??= []).Add(burst);
             RunSteps(burst);
         }
         else
             CreateItems(drops, amount, position, itemLevel);
+    }
+
+    /// <summary>Of all fountains, in this call.</summary>
+    public void DropTheRest()
+    {
+        var running = bursts;
+        // Their routines ask once more: none of them serves again.
+        bursts = [];
+        foreach (var burst in running ?? [])
+        {
+            while (burst.MoveNext())
+            {
+            }
+        }
     }
 
     /// <summary>One of each, scattered around the place.</summary>
@@ -165,7 +181,8 @@ public class ItemManager : Component
                 Current = Wait.RealSeconds(MathF.Ceiling((isRich ? pauseInRichBurst : pauseInBurst).Random() * Clock.FramesPerSecond) / Clock.FramesPerSecond);
                 return true;
             }
-            items.spareBursts.Push(this);
+            if (items.bursts.Remove(this))
+                items.spareBursts.Push(this);
             return false;
         }
     }

@@ -68,16 +68,21 @@ public abstract class BattleMode
     // The battle begins and ends.
 
     /// <summary>As things stand now. <see cref="BattleStart"/> asks for it with the payment, and the battle keeps it.</summary>
-    public virtual BattlePromise Promise => new(all.First(entry => entry.Value == this).Key) { Place = Place, Term = Term };
+    public virtual BattlePromise Promise => new() { Mode = all.First(entry => entry.Value == this).Key, Place = Place, Term = Term };
 
-    /// <summary>The day, week or run whose books the result goes into: another one as soon as that has given way to the next.</summary>
-    public virtual object? Term => null;
+    /// <summary>The day, week or run whose books the result goes into, in whole seconds: another one as soon as that has given way to the next.</summary>
+    public virtual long Term => 0;
 
     /// <summary>The battle could not be made: what it has cost comes back.</summary>
     public virtual void GiveBack(BattlePromise promise)
     {
         if (promise.Price is { } price)
             Purse.GiveBack(price.infoId, price.quantity);
+    }
+
+    /// <summary>Chooses the place of a battle that the program left behind.</summary>
+    public virtual void ReturnTo(BattlePromise promise)
+    {
     }
 
     /// <summary>The player enters, before anything is made.</summary>
@@ -273,6 +278,9 @@ public abstract class BattleMode
 
     /// <summary>How far an earlier battle in the same place came; null to begin at its beginning.</summary>
     public virtual MapResumeData? Resume => null;
+
+    /// <summary>As much of a moment as a save keeps.</summary>
+    protected static long Seconds(DateTime time) => time.Ticks / TimeSpan.TicksPerSecond;
 
     protected static T? Load<T>(string path) where T : class => Assets.Load<T>(path);
 }

@@ -2,33 +2,42 @@ namespace Cindertide.Game;
 
 /// <summary>
 /// What a battle promises. Its mode fills this when the battle is paid for (<see cref="BattleMode.Promise"/>), and the result
-/// pays it, whatever has turned by then: a day, a week, an event.
+/// pays it, whatever has turned by then: a day, a week, an event. It is saved with the player until the result is: if the program
+/// ends before, the next start does what closing the window does (<see cref="UnpaidBattle"/>).
 /// </summary>
-public sealed record BattlePromise(GamePlayMode Mode)
+public sealed record BattlePromise
 {
+    public GamePlayMode Mode;
+
     /// <summary>The place's name, as titles show it.</summary>
-    public string Place { get; init; } = "";
+    public string Place = "";
+
+    /// <summary>Its number in the mode, and that of the place beside it; -1 for none.</summary>
+    public int Map = -1, Side = -1;
 
     /// <summary>Of a victory with one star, two ...; a single entry where stars do not count. Empty where nothing is left to win.</summary>
-    public IReadOnlyList<List<WSRewardData>> Rewards { get; init; } = [];
+    public List<List<WSRewardData>> Rewards = [];
 
     /// <summary>It is the last place of its run.</summary>
-    public bool IsLast { get; init; }
+    public bool IsLast;
 
     /// <summary>The day, week or run that the battle belongs to; see <see cref="BattleMode.Term"/>.</summary>
-    public object? Term { get; init; }
+    public long Term;
 
     /// <summary>Shares that the player's favours add to the gold, and to what drones learn.</summary>
-    public float MoreGold { get; init; }
-
-    /// <inheritdoc cref="MoreGold"/>
-    public float MoreExp { get; init; }
+    public float MoreGold, MoreExp;
 
     /// <summary>What was paid. It comes back when the battle cannot be made.</summary>
-    public StackableItemData? Price { get; init; }
+    public StackableItemData? Price;
+
+    /// <summary>Null until the battle is decided. From then on it grows no worse.</summary>
+    public CollectionInfo? Tally;
+
+    /// <summary>With a <see cref="Tally"/>: how it was decided.</summary>
+    public bool IsWon;
 
     /// <summary>Something new has begun meanwhile: the rewards are paid all the same, but nothing moves on there.</summary>
-    public bool IsOver => !Equals(Term, BattleMode.Of(Mode).Term);
+    public bool IsOver => Term != BattleMode.Of(Mode).Term;
 
     public List<WSRewardData> RewardsFor(int stars) => Rewards.Count == 0 || stars < 1 ? [] : Rewards[Math.Min(stars, Rewards.Count) - 1];
 }

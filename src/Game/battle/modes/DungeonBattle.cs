@@ -88,7 +88,7 @@ public class DungeonBattle : BattleMode
     }
 
     /// <summary>The prizes lie there for a day.</summary>
-    public override object Term => Data.lastRefresh;
+    public override long Term => Seconds(Data.lastRefresh);
 
     public override BattlePromise Promise
     {

@@ -60,6 +60,8 @@ public class EventBattle<T>(string name) : BattleMode where T : FlightEventData
 
     public override Func<bool> PlayAgain() => Pay;
 
+    public override void ReturnTo(BattlePromise promise) => Save.currentDungeonEventData = Run;
+
     public override void GiveBack(BattlePromise promise)
     {
         base.GiveBack(promise);
@@ -155,9 +157,20 @@ public abstract class EventMapBattle : BattleMode
     public override bool FollowsTheStory => true;
 
     /// <summary>Each run draws its maps anew.</summary>
-    public override object? Term => Run?.listMapId;
+    public override long Term => Seconds(Run?.drawnAt ?? default);
 
-    public override BattlePromise Promise => base.Promise with { Rewards = [Map?.GetRewards() ?? []], IsLast = Run is { } run && run.placeSelected == run.listMapId.Count - 1 };
+    public override BattlePromise Promise => base.Promise with
+    {
+        Map = Run?.placeSelected ?? -1, Side = GameSetting.ParentOfExtraSubmarineMapId,
+        Rewards = [Map?.GetRewards() ?? []], IsLast = Run is { } run && run.placeSelected == run.listMapId.Count - 1,
+    };
+
+    public override void ReturnTo(BattlePromise promise)
+    {
+        GameSetting.ParentOfExtraSubmarineMapId = promise.Side;
+        Run?.Choose(promise.Map);
+        Save.currentDungeonEventData = Run;
+    }
 
     public override int Stamina => Map is { } map ? StaminaOf(map) : 0;
 

@@ -55,7 +55,7 @@ public class LeagueBattle : BattleMode
     }
 
     /// <summary>A flight counts in the week in which it began.</summary>
-    public override object? Term => IsLeague ? Save.leaderboardDataV2.endTimeFromServer : null;
+    public override long Term => IsLeague ? Save.leaderboardDataV2.endTimeFromServer : 0;
 
     public override BattlePromise Promise => !IsLeague ? base.Promise : base.Promise with
     {

@@ -112,9 +112,11 @@ public class StoryBattle : BattleMode
         {
             var (map, extra) = (Story.currentMapSelected, Story.currentExtraMapSelected);
             bool isFirst = extra < 0 ? map == Story.currentMap : Story.ListExtraStage.Find(record => record.parentMapIndex == map)?.currentExtraStage == extra;
-            return base.Promise with { Rewards = isFirst && Map is { } info ? [info.GetRewards()] : [] };
+            return base.Promise with { Map = map, Side = extra, Rewards = isFirst && Map is { } info ? [info.GetRewards()] : [] };
         }
     }
+
+    public override void ReturnTo(BattlePromise promise) => Story.Select(promise.Map, promise.Side);
 
     public override void GiveBack(BattlePromise promise)
     {

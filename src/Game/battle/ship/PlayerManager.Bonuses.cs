@@ -3,34 +3,33 @@ namespace Cindertide.Game;
 // What the squad adds to the result of the battle, and the reports of first flights.
 public partial class PlayerManager
 {
-    /// <summary>The end of the battle raises each of these once.</summary>
-    private void RegisterBonuses()
+    /// <summary>The end of the battle raises each of these once. They go by the tally alone, which can outlive the squad.</summary>
+    internal static void RegisterBonuses(GamePlayManager battle)
     {
-        var callbacks = Battle.callbackManager;
+        var (callbacks, tally) = (battle.callbackManager, battle.collectionInfo);
+        callbacks.callbackBonusGold += () =>
+        {
+            tally.equipmentBonusGold = (int)RoundUp(tally.basicGold * tally.percentGoldBonus / 100);
+            tally.gold += tally.equipmentBonusGold + (int)(battle.Promise.MoreGold * tally.basicGold);
+        };
+        callbacks.callbackBonusScore += () =>
+        {
+            float bonus = RoundUp(tally.basicScore * tally.percentScoreBonus / 100);
+            tally.score += bonus;
+            tally.bonusScore += bonus;
+        };
+        callbacks.callbackBonusExpToPet += () => tally.exp += (int)MathF.Ceiling(tally.percentExpBonus * tally.basicExp / 100);
+    }
+
+    private void CountBonuses()
+    {
         var tally = Battle.collectionInfo;
         bool hasSeveralShips = Battle.currentGamePlayInfo.canSetInterChange;
-        float gold = OfSquad(static bonus => bonus.percentGoldCollectedBonus), score = OfSquad(static bonus => bonus.percentScoreCollectedBonus);
-        if (gold > 0)
-        {
-            callbacks.callbackBonusGold += () =>
-            {
-                tally.equipmentBonusGold = (int)RoundUp(tally.basicGold * gold / 100);
-                tally.gold += tally.equipmentBonusGold;
-            };
-        }
-        if (score > 0)
-        {
-            callbacks.callbackBonusScore += () =>
-            {
-                float bonus = RoundUp(tally.basicScore * score / 100);
-                tally.score += bonus;
-                tally.bonusScore += bonus;
-            };
-        }
-        callbacks.callbackBonusGold += () => tally.gold += (int)(Battle.Promise.MoreGold * tally.basicGold);
+        tally.percentGoldBonus = OfSquad(static bonus => bonus.percentGoldCollectedBonus);
+        tally.percentScoreBonus = OfSquad(static bonus => bonus.percentScoreCollectedBonus);
         if (petControllers.Count > 0 && !hasSeveralShips)
-            callbacks.callbackBonusExpToPet += () =>
-                tally.exp += (int)MathF.Ceiling((mountController.petParameterBonus.percentExpBonus + (Battle.EventRules?.percentPetExpBonus ?? 0)) * tally.basicExp / 100);
+            tally.percentExpBonus += mountController.petParameterBonus.percentExpBonus + (Battle.EventRules?.percentPetExpBonus ?? 0);
+        RegisterBonuses(Battle);
         Battle.waveManager.percentDecreaseMagicalChestCountdown =
             hasSeveralShips ? OfSquad(static bonus => bonus.percentDecreaseMagicalChestCountdown) : mountController.parameterBonus.percentDecreaseMagicalChestCountdown;
         if (!hasSeveralShips)

@@ -47,7 +47,7 @@ public partial class PlayerManager : Component
         SetUpListMountInterChange();
         Battle.mountHealthBar?.RefreshImageHP();
         timePartnerActive = Battle.currentGamePlayInfo.timePartnerActive * (1 + (Battle.EventRules?.percentTimePartnerActiveBonus ?? 0) / 100);
-        RegisterBonuses();
+        CountBonuses();
         Battle.callbackManager.callbackGetSpecialSkillItem = () => GamePlayManager.instance?.btnSkill?.CollectSpecialSkillItem();
         yield return null;
         isInstalled = true;

@@ -32,13 +32,15 @@ public partial class WaveManager : Component
     /// <summary>Seconds that pickups have to be collected before a stage ends.</summary>
     private const float TimeForPickups = 5;
 
+    /// <summary>Seconds that a change of stage, and each part of the way out of a beaten map, can take.</summary>
+    private const float LongestChange = 30;
+
     private State _currentState;
 
-    /// <summary>Nobody comes any more but with gifts.</summary>
-    private bool isMapOver;
+    private SubState _subState;
 
-    /// <summary>Written by the bosses.</summary>
-    public SubState subState;
+    /// <summary>Seconds of game time since the last step from one state to another. Whoever talks may take his time.</summary>
+    private float timeOfState;
 
     private readonly List<WaveLeaderController> listWaveSpawned = [];
     private bool isTalking;
@@ -65,8 +67,9 @@ public partial class WaveManager : Component
         {
             var former = _currentState;
             _currentState = value;
-            // The next stage is counted before the clouds are gone.
-            isMapOver |= value == State.ChangeStage && former != value && Mode.CanFinishMap(indexStage + 1);
+            timeOfState = former == value ? timeOfState : 0;
+            if (value == State.ChangeStage && former != value)
+                LookForVictory();
             var callbacks = GamePlayManager.instance?.callbackManager;
             if (value == State.CreateWaveBoss && former != State.CreateWaveBoss)
                 callbacks?.callbackFightBoss?.Invoke();
@@ -74,6 +77,21 @@ public partial class WaveManager : Component
                 callbacks?.callbackFinishBoss?.Invoke();
         }
     }
+
+    /// <summary>Written by the bosses.</summary>
+    public SubState subState
+    {
+        get => _subState;
+        set
+        {
+            (_subState, timeOfState) = (value, 0);
+            if (value == SubState.BossIsDying)
+                LookForVictory();
+        }
+    }
+
+    /// <summary>Its last foe has fallen, or is falling: nobody comes any more but with gifts.</summary>
+    public bool IsMapBeaten { get; private set; }
 
     protected static GamePlayManager Battle => GamePlayManager.Current;
 
@@ -90,9 +108,6 @@ public partial class WaveManager : Component
 
     /// <summary>At the end of the stage, or in the middle of its waves.</summary>
     public bool IsBossThere => currentState == State.CreateWaveBoss || isSpawnedMiniBoss && !isMiniBossDied;
-
-    /// <summary>Its last foe has fallen, or is falling.</summary>
-    public bool IsMapBeaten => isMapOver || subState == SubState.BossIsDying && Mode.CanFinishMap(indexStage + 1);
 
     public virtual void Install()
     {
@@ -151,6 +166,16 @@ public partial class WaveManager : Component
             if (leader.isInstalled)
                 leader.EndWaves();
         }
+    }
+
+    /// <summary>A fault behind the clouds would leave an empty sky, in which nobody can pause.</summary>
+    protected override void OnFrame()
+    {
+        if (currentState != State.ChangeStage && !IsMapBeaten)
+            return;
+        timeOfState += isTalking ? 0 : Time.Delta;
+        if (timeOfState > LongestChange)
+            Battle.BreakOff();
     }
 
     protected WaveLeaderController SpawnLeader()
@@ -269,7 +294,7 @@ public partial class WaveManager : Component
     /// <summary>The battle goes on when everything is said.</summary>
     private void Talk(DataDialogueList? words, Action then)
     {
-        if (words == null)
+        if (words == null || Battle.IsEnding)
             then();
         else
             StartRoutine(Listen());
@@ -281,6 +306,15 @@ public partial class WaveManager : Component
             isTalking = false;
             then();
         }
+    }
+
+    /// <summary>Asked when a stage ends, as the next one is counted before the clouds are gone.</summary>
+    private void LookForVictory()
+    {
+        if (!Mode.CanFinishMap(indexStage + 1))
+            return;
+        IsMapBeaten = true;
+        Battle.NoteVictory();
     }
 
     private void EndAndChangeStage()
@@ -302,8 +336,10 @@ public partial class WaveManager : Component
         Battle.callbackManager.callbackChangeStage?.Invoke();
         if (Mode.CanFinishMap(indexStage + 1))
         {
+            Battle.NoteVictory();
             yield return null;
-            yield return ExtraStages();
+            // A fault costs gifts, not the way home.
+            yield return StartRoutine(ExtraStages());
             Battle.SetUpEndGame(true);
             yield break;
         }

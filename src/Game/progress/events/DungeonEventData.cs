@@ -22,6 +22,9 @@ public partial class DungeonEventData : IEventData
     /// <summary>Places in the event's table of maps.</summary>
     public List<int> listMapId = [];
 
+    /// <summary>By which a run is told from the next one: both can have the same maps.</summary>
+    public DateTime drawnAt;
+
     /// <summary>Of the current map.</summary>
     public float highScore;
 
@@ -84,7 +87,7 @@ public partial class DungeonEventData : IEventData
     public virtual void DrawMaps()
     {
         listMapId = [.. Pools.Where(pool => pool.mapId.Count > 0).Select(pool => World.Current.Random.Pick(pool.mapId))];
-        (currentMap, highScore) = (0, 0);
+        (currentMap, highScore, drawnAt) = (0, 0, DateTimeHelper.Instance.GetTimeNow());
         _listPlayIndex = [.. listMapId.Select(_ => 0)];
         _listLoseIndex = [.. _listPlayIndex];
     }

@@ -1,0 +1,139 @@
+using System.Collections;
+using Cindertide.Engine;
+
+namespace Cindertide.Game.Tests;
+
+/// <summary>What is won is won from the moment when the last guardian begins to fall, and nothing is won before, however the player leaves.</summary>
+public sealed class LeavingTests : IDisposable
+{
+    private readonly string folder = TestFolder.New();
+    private World world;
+
+    public LeavingTests() => Start(folder);
+
+    public void Dispose() => world.Dispose();
+
+    private static DataManager Save => DataManager.Instance;
+
+    /// <summary>A map with a rush through gold, one with a bonus stage, and a floor with several stages. Asked is in each frame.</summary>
+    [Theory]
+    [InlineData(GamePlayMode.StoryMode, 4, 1, "rush")]
+    [InlineData(GamePlayMode.StoryMode, 43, 1, "bonus")]
+    [InlineData(GamePlayMode.TowerOfTrials, 3, 3, "")]
+    public void WhatLeavingMeansTurnsOnce(GamePlayMode mode, int map, int stages, string gifts)
+    {
+        var battle = Begin(mode, map);
+        int fallen = 0;
+        bool isFalling = false;
+        var seen = new HashSet<string> { "" };
+        while (!battle.IsEnding)
+        {
+            Fly(battle);
+            bool wasFalling = isFalling;
+            isFalling = battle.enemyContainer.listEnemies.Exists(static enemy => enemy is IBossController { isInstalled: true, IsFighting: false });
+            fallen += isFalling && !wasFalling ? 1 : 0;
+            bool isWon = fallen == stages;
+            if (isWon && battle.waveManager.currentState == WaveManager.State.CreateWaveMonster)
+                seen.Add(battle.waveManager.isGivingBonus ? "bonus" : "rush");
+            Assert.True((isWon, isWon) == (battle.waveManager.IsMapBeaten, Save.openBattle is { IsWon: true }), $"{battle.SecondsPlayed:0.0} s, {fallen} guardians have fallen");
+        }
+        Assert.Equal((true, stages, gifts), (battle.isWin, fallen, seen.Last()));
+    }
+
+    /// <summary>While gold rains after the last guardian, and as he falls: then his points count as well.</summary>
+    [Theory]
+    [InlineData("close", false)]
+    [InlineData("close", true)]
+    [InlineData("kill", false)]
+    [InlineData("kill", true)]
+    [InlineData("give up", false)]
+    public void AVictoryOutlivesTheProgram(string way, bool isFalling)
+    {
+        var battle = Begin(GamePlayMode.StoryMode, 4);
+        var prize = battle.Promise.RewardsFor(1).Find(static reward => reward.item.infoId == ItemInfo.ItemID.GenericShipPart).item;
+        int fuel = Save.playerData.staminaInfo.stamina, parts = Purse.Of(prize.infoId), gold = Save.playerData.Gold;
+        while (!battle.waveManager.IsMapBeaten || !isFalling && battle.waveManager.currentState != WaveManager.State.CreateWaveMonster)
+            Fly(battle);
+        var tally = battle.collectionInfo;
+        float score = tally.score;
+        if (way == "give up")
+        {
+            world.RunUntil(() => CheckLogicGamePlay.CheckCanPause(battle));
+            battle.OpenPauseScreen();
+            battle.Quit();
+            world.RunUntil(() => battle.panelResult.IsAsking);
+        }
+        else if (way == "close")
+            world.Notify(AppNotice.Quitting);
+        var expected = (5, 3, fuel, parts + prize.quantity);
+        for (int start = 0; start < 2; start++)
+        {
+            // A killed program writes no more.
+            string files = way == "kill" && start == 0 ? Ledger.Copy(folder) : folder;
+            world.Dispose();
+            Start(files);
+            world.Routines.Start(ApplicationManager.instance.StartServices());
+            world.RunUntil(static () => ApplicationManager.instance.isInited);
+            world.Frames(60);
+            Assert.Equal(expected, (Save.storyModeData.currentMap, Save.storyModeData.listStarData[4].CountTotalStar(), Save.playerData.staminaInfo.stamina, Purse.Of(prize.infoId)));
+            Assert.True(Save.playerData.Gold >= gold + tally.gold);
+            Assert.True(Save.storyModeData.highScore[4] > score || !isFalling || way == "kill");
+            Assert.Null(Save.openBattle);
+        }
+    }
+
+    /// <summary>A fault behind the clouds leaves nobody in an empty sky.</summary>
+    [Theory]
+    [InlineData(GamePlayMode.StoryMode, 4)]
+    [InlineData(GamePlayMode.TowerOfTrials, 3)]
+    public void ABattleThatDoesNotGoOnEnds(GamePlayMode mode, int map)
+    {
+        var battle = Begin(mode, map);
+        int fuel = Save.playerData.staminaInfo.stamina, gold = Save.playerData.Gold;
+        battle.backgroundManager = battle.Object.Add<SkyWithoutEnd>();
+        while (battle.waveManager.currentState != WaveManager.State.ChangeStage)
+            Fly(battle);
+        for (int i = 0; i < 45 * Clock.FramesPerSecond && !battle.IsEnding; i++)
+            Fly(battle);
+        Assert.Equal((true, mode == GamePlayMode.StoryMode), (battle.IsEnding, battle.isWin));
+        if (battle.isWin)
+            return;
+        Assert.True(Save.playerData.staminaInfo.stamina > fuel && Save.playerData.Gold > gold);
+        world.RunUntil(static () => Scenes.Current == "MainMenu");
+    }
+
+    private void Start(string files)
+    {
+        world = new(seed: 1);
+        world.Clock.Trusted = static () => new(2026, 3, 10, 16, 0, 0);
+        DataManager.Init(files);
+    }
+
+    private GamePlayManager Begin(GamePlayMode mode, int map)
+    {
+        BattleSetup.Story(mode == GamePlayMode.StoryMode ? map : 40, level: 150);
+        Save.playerData.staminaInfo.stamina = 99;
+        Save.dungeonTowerOfTrialsData.Prepare();
+        Save.dungeonTowerOfTrialsData.currentMap = map;
+        world.Frames(120);
+        Assert.True(BattleStart.Play(mode));
+        world.RunUntil(static () => GamePlayManager.instance is { canShowScene: true, Mount.canTouch: true } && !SceneLoader.Instance.isLoading);
+        world.Get<AutoPilot>();
+        return GamePlayManager.instance;
+    }
+
+    /// <summary>A frame of it, by somebody who cannot fall.</summary>
+    private void Fly(GamePlayManager battle)
+    {
+        world.Frame();
+        world.Get<Input>().EndFrame();
+        battle.Mount?.Protect(IMountController.Protection.Trial);
+    }
+
+    private sealed class SkyWithoutEnd : BackgroundManager
+    {
+        public override void SetUpChangeBackground(string spriteBg, BackgroundDecorParticleType decorType, Func<IEnumerator> onShowFinished, Func<IEnumerator> onHideFinished)
+        {
+        }
+    }
+}
