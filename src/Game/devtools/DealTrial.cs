@@ -28,12 +28,7 @@ internal sealed class DealTrial(DealSource source, string name, bool isFull) : I
 
     private const int mostDaysToWait = 8;
 
-    private static readonly DateTime noon = new(2026, 3, 10, 16, 0, 0);
-
     private readonly List<string> saved = [];
-
-    /// <summary>What was there at first.</summary>
-    private HashSet<string> unopened = [];
 
     public List<string> Faults { get; } = [];
 
@@ -43,8 +38,8 @@ internal sealed class DealTrial(DealSource source, string name, bool isFull) : I
     public string? Run(string start)
     {
         string shown, broken = "";
-        Possessions before, after;
-        using (var world = StartGame(Ledger.Copy(start)))
+        DealJudge judge;
+        using (var world = Ledger.StartGame(Ledger.Copy(start)))
         {
             if (source.Find(name) is not { IsOpen: true } deal)
             {
@@ -54,8 +49,8 @@ internal sealed class DealTrial(DealSource source, string name, bool isFull) : I
                 return null;
             }
             if (isFull)
-                FillUp();
-            deal = Fund(deal);
+                DealStates.FillUp();
+            deal = Fund();
             foreach (var part in deal.Price.Where(part => part.item != null))
             {
                 Purse.Pay([new(part.item!.infoId, 1)], "", new());
@@ -64,24 +59,15 @@ internal sealed class DealTrial(DealSource source, string name, bool isFull) : I
             }
 
             DataManager.Save(saveInBackground: false, forceSave: true);
-            unopened = Possessions.Unopened;
-            before = Owned();
+            judge = new(deal);
             world.Set<ISaveWitness>(this);
-            float[] values = [.. deal.Changes.Select(change => change.Now())];
-            bool isStep = deal.IsStep;
-            var given = deal.Take();
-            after = Owned();
-            if (given == null)
-                Faults.Add("is open and can be paid, but nobody gets it");
-            else if (!isStep)
-                Compare(deal, given, values, after.Since(before.With(deal.Price, -1).With(given, 1)));
-            else if (after.Since(before) != "")
-                Faults.Add("changes something before its last step");
+            judge.Take();
+            Faults.AddRange(judge.Faults);
             if (deal.Take() != null)
                 Faults.Add("can be taken a second time");
             for (int frame = 0; frame < settled; frame++)
                 world.Frame();
-            if (Owned().Since(after) is not "" and var later)
+            if (judge.Owned.Since(judge.After) is not "" and var later)
                 Faults.Add($"goes on when it is over: {later}");
             shown = source.Shown;
             Faults.AddRange(world.Log.Errors.Select(error => $"reports {error}"));
@@ -90,8 +76,8 @@ internal sealed class DealTrial(DealSource source, string name, bool isFull) : I
             Faults.Add("is not saved");
         foreach (string folder in saved)
         {
-            using var world = StartGame(folder);
-            if (Owned().Since(after) is not "" and var difference && (folder == saved[^1] || Owned().Since(before) != ""))
+            using var world = Ledger.StartGame(folder);
+            if (judge.Owned.Since(judge.After) is not "" and var difference && (folder == saved[^1] || judge.Owned.Since(judge.Before) != ""))
                 broken = $"is not the same when the program ends on the way: {difference}";
             else if (folder == saved[^1] && source.Shown != shown)
                 broken = $"is another one after the next start:\n{shown}\nbecame\n{source.Shown}";
@@ -108,10 +94,10 @@ internal sealed class DealTrial(DealSource source, string name, bool isFull) : I
         TimeSpan wait;
         List<(ItemInfo.ItemID Item, int Quantity)> promised;
         string folder = Ledger.Copy(start);
-        using (StartGame(folder))
+        using (Ledger.StartGame(folder))
         {
-            for (int i = 0; i < mostInARow && source.Find(name) is { IsOpen: true } deal; i++)
-                Fund(deal).Take();
+            for (int i = 0; i < mostInARow && source.Find(name) is { IsOpen: true }; i++)
+                Fund().Take();
             if (source.Find(name) is not { IsOpen: false, Next: { } next } closed)
                 return;
             promised = AmountsOf(closed);
@@ -120,7 +106,7 @@ internal sealed class DealTrial(DealSource source, string name, bool isFull) : I
                 return;
             DataManager.Save(saveInBackground: false, forceSave: true);
         }
-        using (StartGame(folder, noon + wait + TimeSpan.FromMinutes(1)))
+        using (Ledger.StartGame(folder, Ledger.Noon + wait + TimeSpan.FromMinutes(1)))
         {
             ApplicationManager.SetServerDate(DateTimeHelper.Instance.GetTimeNow());
             // Some want to be earned as well.
@@ -142,20 +128,7 @@ internal sealed class DealTrial(DealSource source, string name, bool isFull) : I
 
     void ISaveWitness.OnSaved(string? folder) => saved.Add(Ledger.Copy(folder!));
 
-    /// <summary>As the program does it with the files of a folder. The clock stands, at noon if nothing else is said.</summary>
-    internal static World StartGame(string folder, DateTime? time = null)
-    {
-        var world = new World(seed: 1);
-        world.Clock.Trusted = () => time ?? noon;
-        DataManager.Init(folder);
-        ApplicationManager.StartSeasons();
-        // By the calendar it never meets the fireworks.
-        if (DataManager.Instance.metaEvent_RoadGift is { } tree)
-            ApplicationManager.BeginSeason(tree.myType, tree.OperatingSeason);
-        return world;
-    }
-
-    private Possessions Owned() => Possessions.Now(unopened);
+    private Deal Fund() => DealJudge.Fund(() => source.Find(name)!);
 
     private void RefuseWithoutTrace(string why)
     {
@@ -164,87 +137,5 @@ internal sealed class DealTrial(DealSource source, string name, bool isFull) : I
             Faults.Add($"is {why}, and can be had all the same");
         else if (DataManager.GenerateDataJsonString() != before)
             Faults.Add($"is {why}, but something has changed");
-    }
-
-    /// <summary>Exactly the price is in the purse. Some prices follow what is there.</summary>
-    private Deal Fund(Deal deal)
-    {
-        for (int i = 0; i < 3; i++)
-        {
-            foreach (var item in deal.Price.Select(part => part.item).Where(item => item != null))
-            {
-                int missing = item!.quantity - Purse.Of(item.infoId);
-                if (missing > 0)
-                    DataManager.Instance.inventoryData.AddStackableItem(item.infoId, missing);
-                else if (missing < 0)
-                    Purse.Pay([new(item.infoId, -missing)], "", new());
-            }
-            deal = source.Find(name)!;
-        }
-        return deal;
-    }
-
-    private void Compare(Deal deal, List<WSRewardData> given, float[] values, string difference)
-    {
-        if (difference != "")
-            Faults.Add($"changes more or less than it says: {difference}");
-        if (deal.Goods.Count + deal.Changes.Count == 0 && !deal.IsNeedless)
-            Faults.Add("does not show what it brings");
-        var missing = deal.Goods.ConvertAll(CountOf);
-        foreach (var thing in given)
-        {
-            int place = PlaceOf(good => Describe(good) == Describe(thing));
-            if (place < 0)
-                place = PlaceOf(good => CanBecome(good, thing));
-            if (place < 0)
-                Faults.Add($"brings {Describe(thing)}, which it does not show");
-            else
-                missing[place] -= CountOf(thing);
-        }
-        for (int i = 0; i < missing.Count && deal.Draw == null; i++)
-        {
-            if (missing[i] > 0)
-                Faults.Add($"shows {Describe(deal.Goods[i])} and brings {missing[i]} less");
-        }
-        foreach (var (change, former) in deal.Changes.Zip(values))
-        {
-            if (change.Now() != change.Then && (change.Chance >= 1 || change.Now() != former))
-                Faults.Add($"leads from {former} to {change.Now()} {change.Term}, not to {change.Then}");
-        }
-
-        // Of a draw any of the goods can come, and more than once.
-        int PlaceOf(Predicate<WSRewardData> isMeant) => Enumerable.Range(0, missing.Count).FirstOrDefault(i => (deal.Draw != null || missing[i] > 0) && isMeant(deal.Goods[i]), -1);
-    }
-
-    private static int CountOf(WSRewardData thing) => thing.item?.quantity ?? 1;
-
-    /// <summary>"gold:30", "Pet_03:0 with 2 stars".</summary>
-    private static string Describe(WSRewardData thing) => thing.type switch
-    {
-        WSRewardData.RewardType.pet => $"{thing} with {thing.pet.levelEvolution} stars",
-        WSRewardData.RewardType.equipment => $"{thing.equipment?.rarity} {thing}",
-        _ => thing.ToString(),
-    };
-
-    /// <summary>A random reward is shown as itself.</summary>
-    private static bool CanBecome(WSRewardData good, WSRewardData thing)
-    {
-        const int draws = 3000;
-        var drawn = ClaimRewardHelper.Instance.ValidateListRewards([good]);
-        return drawn is not [var same] || same != good
-            ? Enumerable.Range(0, draws).SelectMany(_ => ClaimRewardHelper.Instance.ValidateListRewards([good])).Any(one => Describe(one) == Describe(thing))
-            : false;
-    }
-
-    /// <summary>No place is left in the hangar, the bag and the nests.</summary>
-    private static void FillUp()
-    {
-        var save = DataManager.Instance;
-        while (save.petData.totalPetSlotsEmpty > 0)
-            save.petData.AddNewPet(IPetInfo.PetType.PetFoodExp, 1);
-        while (save.inventoryData.totalEquipmentSlotsEmpty > 0)
-            save.inventoryData.AddEquipment(new(ItemInfo.ItemID.Equipment_Weapon_01, Rarity.Common), null);
-        while (save.inventoryData.eggStoreData.numberOfEmptySlot > 0)
-            save.inventoryData.eggStoreData.AddEgg(ItemInfo.ItemID.silverEgg, save.mountData.currentMountType);
     }
 }

@@ -8,7 +8,7 @@ public sealed record LedgerLine(string Kind, int Count, int Open, List<string> F
 
 /// <summary>Finds every deal that the game's features list and tries each on a player in mid-game. Nobody has to register anything.</summary>
 /// <param name="only">The one kind to try, or a single deal of it; null for all of them, and for the circles that they make together.</param>
-public sealed class Ledger(string folder, string? only = null)
+public sealed partial class Ledger(string folder, string? only = null)
 {
     /// <summary>The player has come so far.</summary>
     private const int map = 60;
@@ -18,6 +18,8 @@ public sealed class Ledger(string folder, string? only = null)
 
     /// <summary>Prices can rise, and what was free can cost something the next time.</summary>
     private const int timesInARow = 3;
+
+    public static readonly DateTime Noon = new(2026, 3, 10, 16, 0, 0);
 
     public static IEnumerable<DealSource> Sources => typeof(IDeals).Assembly.GetTypes()
         .Where(type => type.IsAssignableTo(typeof(IDeals)) && !type.IsInterface && !type.IsAbstract).OrderBy(type => type.Name, StringComparer.Ordinal)
@@ -36,24 +38,43 @@ public sealed class Ledger(string folder, string? only = null)
         return copy;
     }
 
+    /// <summary>As the program does it with the files of a folder. The clock stands, at noon if nothing else is said.</summary>
+    public static World StartGame(string folder, DateTime? time = null, int seed = 1)
+    {
+        var world = new World(seed);
+        world.Clock.Trusted = () => time ?? Noon;
+        DataManager.Init(folder);
+        ApplicationManager.StartSeasons();
+        // By the calendar it never meets the fireworks.
+        if (DataManager.Instance.metaEvent_RoadGift is { } tree)
+            ApplicationManager.BeginSeason(tree.myType, tree.OperatingSeason);
+        return world;
+    }
+
     public IEnumerable<LedgerLine> Run(IEnumerable<DealSource>? sources = null)
     {
+        string player = MakePlayer();
+        List<DealSource> all = [.. sources ?? Sources];
+        var lines = all.SelectMany(source => Try(source, player));
+        return only == null ? lines.Append(LookForCircles(all, player)) : lines;
+    }
+
+    private string MakePlayer()
+    {
         string player = Directory.CreateDirectory(Path.Combine(folder, "player")).FullName;
-        using (DealTrial.StartGame(player))
+        using (StartGame(player))
         {
             new SceneObject("Player").Add(new SamplePlayer { map = map, hasEvents = true, sideStars = 3 });
             // They pay by themselves as soon as a deal has done what they ask for.
             DataManager.Instance.missionData.dailyMissions = [];
             DataManager.Save(saveInBackground: false, forceSave: true);
         }
-        List<DealSource> all = [.. sources ?? Sources];
-        var lines = all.SelectMany(source => Try(source, player));
-        return only == null ? lines.Append(LookForCircles(all, player)) : lines;
+        return player;
     }
 
     private static LedgerLine LookForCircles(List<DealSource> sources, string player)
     {
-        using var world = DealTrial.StartGame(Copy(player));
+        using var world = StartGame(Copy(player));
         sources.ForEach(source => source.Prepare());
         List<Deal> deals = [.. sources.SelectMany(source => source.All())];
         return new("circles of trades", deals.Count, deals.Count(deal => deal.IsOpen), TradeCircles.Find(deals));
@@ -63,7 +84,7 @@ public sealed class Ledger(string folder, string? only = null)
     {
         string start = Copy(player);
         List<(string Kind, string Name, bool NeedsRoom)> deals;
-        using (DealTrial.StartGame(start))
+        using (StartGame(start))
         {
             source.Prepare();
             deals = [.. source.All().Select(deal => (deal.Kind, deal.ToString(),
