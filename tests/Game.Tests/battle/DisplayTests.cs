@@ -39,6 +39,24 @@ public sealed class DisplayTests : IDisposable
         Assert.True(world.Root.GetInChildren<MyFloatingText>().Object.Position.Y < 4.5f);
     }
 
+    /// <summary>Before the first touch. A map that is won has no gift left, and a day has only so many boxes.</summary>
+    [Theory]
+    [InlineData(GamePlayMode.StoryMode, 3, 3, 0, "GamePlay/Clear stage to get reward")]
+    [InlineData(GamePlayMode.StoryMode, 2, 3, 0, "")]
+    [InlineData(GamePlayMode.Endless, 0, 3, 0, "GamePlay/Shoot {0} enemies to open")]
+    [InlineData(GamePlayMode.Endless, 0, 3, 99, "Battle/NextBoxIn")]
+    public void TheGiftThatABattleCanBringIsShown(GamePlayMode mode, int map, int reached, int boxesToday, string term)
+    {
+        var save = DataManager.Instance = new();
+        (save.storyModeData.currentMapSelected, save.storyModeData.currentMap, GameSetting.gamePlayMode) = (map, reached, mode);
+        save.dayCounts[DayCounts.GiftBox] = boxesToday;
+        var gift = Assets.Load<Template>("battle/hud/stage-goals").Instantiate(world.Root).GetInChildren<PanelGiftBox_StartGameplay_Controller>(includeInactive: true);
+        gift.Show();
+        Assert.Equal(term != "", gift.Object.Active);
+        if (term != "")
+            Assert.StartsWith(Terms.Get(term).Split('{')[0], gift.textDescription.Content);
+    }
+
     [Theory]
     [InlineData(Key.Enter, false)] // the golden answer
     [InlineData(Key.Escape, false)]

@@ -13,6 +13,8 @@ public sealed class PanelStageGoals : HudPart
     /// <summary>Of the story's extra stages.</summary>
     public Picture spStarBlue;
 
+    public PanelGiftBox_StartGameplay_Controller giftBox;
+
     public override void Show(bool setNow = false)
     {
         // A ship that is tried out flies for no stars.
@@ -29,10 +31,54 @@ public sealed class PanelStageGoals : HudPart
             listStars[i].StarImage = GameSetting.IsPlayingStoryExtraStage() ? spStarBlue : spStarYellow;
             listStars[i].SetActive(stars.ElementAtOrDefault(i));
         }
+        if (stars == null)
+            giftBox.Object.LocalPosition = challengesParent.LocalPosition;
+        giftBox.Show();
         base.Show(setNow);
     }
 
     protected override void OnStarted() => Hide(true);
+}
+
+/// <summary>The gift that the battle can bring: the day's next box in endless flights, elsewhere that of the first victory.</summary>
+public sealed class PanelGiftBox_StartGameplay_Controller : Component
+{
+    private const float GreyOfAway = 0.9f;
+
+    public Image imageGiftBox;
+    public Slider imageProgress;
+    public Text textDescription;
+    public Text textLimit;
+
+    private readonly Countdown nextDay = new();
+
+    private static StoryModeData Story => DataManager.Instance.storyModeData;
+
+    public void Show()
+    {
+        var mode = GameSetting.IsDemoShip ? GamePlayMode.Tutorial : GameSetting.gamePlayMode;
+        Object.Active = mode is GamePlayMode.Endless or GamePlayMode.TowerOfTrials || mode == GamePlayMode.StoryMode && Story.currentMapSelected == Story.currentMap;
+        if (!Object.Active)
+            return;
+        bool isEndless = mode == GamePlayMode.Endless;
+        int left = EndlessModeRewardData.Left;
+        imageGiftBox.Grey = isEndless && left == 0 ? GreyOfAway : 0;
+        imageProgress.Object.Active = textLimit.Object.Active = isEndless && left > 0;
+        if (!isEndless)
+            textDescription.Content = Terms.Get("GamePlay/Clear stage to get reward");
+        else if (left > 0)
+            ShowProgress(left);
+        else
+            nextDay.Start(this, DateTimeHelper.Instance.CalculateNextDay(), rest => textDescription.Content = TimeLeft.Text("Battle/NextBoxIn", rest));
+    }
+
+    private void ShowProgress(int left)
+    {
+        int all = GameInformation.instance.endlessModeInfo.dailyBattleGiftBoxInfo.limitPoint, reached = DataManager.Instance.endlessModeRewardData.lastPoint;
+        imageProgress.SetSilently((float)reached / Math.Max(all, 1));
+        textDescription.Content = FBUtils.SafeStringFormat(Terms.Get("GamePlay/Shoot {0} enemies to open"), all - reached);
+        textLimit.Content = FBUtils.SafeStringFormat(Terms.Get("Battle/LeftToday"), left);
+    }
 }
 
 public static class StarGoals
