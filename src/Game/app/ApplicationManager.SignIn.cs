@@ -276,10 +276,13 @@ public partial class ApplicationManager
         Settings.Delete(pendingRewardsKey);
     }
 
-    /// <summary>A choice that was broken off by the end of the program counts as not made. Needs the save.</summary>
+    /// <summary>
+    /// A choice that was broken off by the end of the program counts as not made, and a player who had signed out is a guest, also when
+    /// the save did not hear of it. Needs the save.
+    /// </summary>
     private static void EndUnfinishedChoice()
     {
-        if (Settings.GetInt(resolvingKey) != 0)
+        if (Settings.GetInt(resolvingKey) != 0 || Account.SignedIn == null && !DataManager.Instance.playerData.isGuest)
             QuickLogoutSocial();
     }
 

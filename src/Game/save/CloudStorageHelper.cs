@@ -100,11 +100,16 @@ public sealed class CloudFolder(string folder) : ICloudStore
 
     private const string backup = ".bak";
 
-    public CloudFolder() : this(Chosen)
-    {
-    }
+    private readonly bool isChosen;
 
-    public static string Chosen => World.Current.Get<SettingsStore>().GetText(FolderKey) is var chosen && Path.IsPathFullyQualified(chosen) ? chosen : Path.Combine(ProgramFolders.Data, "cloud");
+    public CloudFolder() : this(Chosen) => isChosen = HasChosen;
+
+    public static string Chosen => HasChosen ? Setting : Path.Combine(ProgramFolders.Data, "cloud");
+
+    private static string Setting => World.Current.Get<SettingsStore>().GetText(FolderKey);
+
+    /// <summary>Settings can come from another system, whose paths mean nothing here.</summary>
+    private static bool HasChosen => Path.IsPathFullyQualified(Setting);
 
     /// <summary>False, and nothing changes, for a folder that nothing can be written to. The copies stay where they are.</summary>
     public static bool Choose(string folder)
@@ -130,24 +135,30 @@ public sealed class CloudFolder(string folder) : ICloudStore
     public Task<byte[]> Read(string path)
     {
         string file = Place(path);
-        return World.Current.Get<BackgroundWork>().Run(() =>
+        return Run(() =>
         {
             var copies = new[] { file, file + backup }.Where(File.Exists).Select(File.ReadAllBytes).ToList();
             return copies.Find(SaveFile.IsPacked) ?? copies.FirstOrDefault();
         })!;
     }
 
-    public Task Write(string path, byte[] content) => World.Current.Get<BackgroundWork>().Run(() =>
+    public Task Write(string path, byte[] content) => Run(() =>
     {
         string file = Place(path);
         SafeFile.Write(file, content, File.Exists(file) && SaveFile.IsPacked(File.ReadAllBytes(file)) ? file + backup : null);
+        return true;
     });
 
-    public Task Delete(string path) => World.Current.Get<BackgroundWork>().Run(() =>
+    public Task Delete(string path) => Run(() =>
     {
         foreach (string file in new[] { Place(path), Place(path) + backup }.Where(File.Exists))
             File.Delete(file);
+        return true;
     });
+
+    /// <summary>A shared drive may be away: then nobody knows what lies there, and nothing may be written to where it will come back.</summary>
+    private Task<T> Run<T>(Func<T> work) =>
+        World.Current.Get<BackgroundWork>().Run(() => !isChosen || Directory.Exists(folder) ? work() : throw new DirectoryNotFoundException($"{folder} is not there"));
 
     /// <summary>Ids of accounts come from outside: no part of a path may lead anywhere but down.</summary>
     private string Place(string path) => Path.Combine([folder, .. path.Split('/', StringSplitOptions.RemoveEmptyEntries).Select(Safe)]);

@@ -1,3 +1,4 @@
+using System.Buffers.Binary;
 using System.Collections;
 using System.IO.Compression;
 using System.Security.Cryptography;
@@ -132,11 +133,15 @@ public sealed class SaveFile
         return packed.ToArray();
     }
 
+    /// <summary>Throws an <see cref="InvalidDataException"/> for what is damaged.</summary>
     public static byte[] Unpack(byte[] content)
     {
         using var text = new MemoryStream();
         using (var packed = new GZipStream(new MemoryStream(content), CompressionMode.Decompress))
             packed.CopyTo(text);
+        // Half a file unpacks to half a text without a word; its length stands at the end.
+        if (content.Length < sizeof(int) || BinaryPrimitives.ReadInt32LittleEndian(content.AsSpan(^sizeof(int)..)) != text.Length)
+            throw new InvalidDataException("Its end is missing");
         return text.ToArray();
     }
 
