@@ -178,8 +178,11 @@ public sealed partial class StepByStepTutorialController : Component
         if (isLost)
             yield break;
         var target = find()!;
+        LetLeave();
         // Screens slide in.
         yield return Wait.RealSeconds(0.35f);
+        if (isLost)
+            yield break;
         InGameNotiController.Instance?.GiveWay();
         int pressed = 0;
         forcedClickController.onFocusOnRectClicked = () =>
@@ -196,7 +199,6 @@ public sealed partial class StepByStepTutorialController : Component
         };
         if (line != null)
             Say(line, target);
-        LetLeave();
         yield return forcedClickController.ShowFocusOnRectTransform(target.Frame!, animated: true, hideOnClick: false);
         KeepHere();
         forcedClickController.onFocusOnRectClicked = null;
