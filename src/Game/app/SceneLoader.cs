@@ -80,6 +80,7 @@ public sealed class SceneLoader
         PressBackKeyController.instance.ClearAllCallback();
         PopupManager.Instance.UnActiveAllPopups();
         PopupManager.Instance.LeaveToast();
+        InGameNotiController.Instance?.GiveWay();
         TimeScaleManager.ResetTimeScaleSystem();
         AudioManager.PauseMusic();
         AudioManager.instance.isStopPlayingNewSound = true;

@@ -41,6 +41,10 @@ public sealed class InGameNotiController : Component, IDragTarget
     /// <summary>Null while nothing can be shown.</summary>
     public static InGameNotiController? Instance => MainMenuScreenController.instance == null ? null : AppWide<InGameNotiController>.Get("app/notices");
 
+    /// <summary>Nothing lies over the home scene, and home has told its news.</summary>
+    private static bool HasRoom => MainMenuScreenController.instance is { } menu && (menu.completedStartIe || menu.Place != null)
+        && !SceneLoader.Instance.isLoading && !PopupManager.Instance.HasActivePopup && !Dialogue_Manager.isShow && !StepByStepTutorialController.isPlaying;
+
     /// <summary>One that is shown gives way only to a more important one.</summary>
     /// <param name="callback">What a press does, in place of the way there.</param>
     /// <param name="args">What it is about, if the kind does not say it, how far it is, and how far it goes.</param>
@@ -101,8 +105,7 @@ public sealed class InGameNotiController : Component, IDragTarget
         count.Content = $"{AbbrevationUtility.AbbreviateAmount((int)value)}/{AbbrevationUtility.AbbreviateAmount((int)target)}";
         notice.Object.Active = true;
         notice.Y = hidden;
-        while (SceneLoader.Instance.isLoading || PopupManager.Instance.HasActivePopup || Dialogue_Manager.isShow || StepByStepTutorialController.isPlaying
-            || MainMenuScreenController.instance is { completedStartIe: false, Place: null })
+        while (!HasRoom)
             yield return null;
         AudioManager.PlaySound("ui/notice");
         yield return Move(MainMenuScreenController.instance?.Place == null ? 0 : overHead, Ease.OutBack);

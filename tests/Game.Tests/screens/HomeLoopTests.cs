@@ -207,6 +207,32 @@ public sealed class HomeLoopTests : IDisposable
         Assert.Equal(ScreenTable.Of(ScreenID.PombrelDetail), MainMenuScreenController.instance.Place);
     }
 
+    /// <summary>Neither one that is shown nor one that waits for home comes along into a battle.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(12)]
+    public void ANoticeStaysAtHome(int maps)
+    {
+        Scenes.Register("Elsewhere", _ => { });
+        Save.storyModeData.currentMap = maps;
+        Save.stepByStepTutorialStageV2 = StepByStepTutorialStageV2.None;
+        Scenes.LoadNow(Constant.SCENENAME_MainMenu);
+        hand.Wait(1);
+        ApplicationManager.ShowOrQueueInGameNoti(IN_GAME_NOTI.BATTLE_PASS, "Win 5 stages", 5, 5);
+        var notice = InGameNotiController.Instance!.Object.FindDeep("Notice")!;
+        hand.Wait(0.5f);
+        Assert.Equal(maps == 0, IsInView());
+        SceneLoader.Instance.LoadLevel("Elsewhere");
+        world.RunUntil(() => Scenes.Current == "Elsewhere" && !SceneLoader.Instance.isLoading);
+        for (int i = 0; i < 10; i++)
+        {
+            Assert.False(IsInView());
+            hand.Wait(0.3f);
+        }
+
+        bool IsInView() => notice.ActiveInScene && notice.Frame!.WorldMiddle.Y < View.Height / 2;
+    }
+
     /// <summary>Only to players who have come some way, and its button leads to the letter.</summary>
     [Theory]
     [InlineData(14, 0)]
