@@ -54,6 +54,7 @@ public class PanelAskForReviveController : HudPart
     private int secondsShown = -1;
     private bool isDeciding;
     private Way best, other;
+    private Hold? spaceBar;
 
     private static ReviveRules Rules => BattleMode.Current.Revives;
 
@@ -109,7 +110,7 @@ public class PanelAskForReviveController : HudPart
         TimeScaleManager.Instance.StopTweenTimeScale();
         TimeScaleManager.timeScale = 0;
         // Who falls is hitting it for the special skill, and must not pay with it.
-        World.Get<KeyFocus>().SpacePresses = false;
+        spaceBar = new(this, () => World.Get<KeyFocus>().SpacePresses = false, () => World.Get<KeyFocus>().SpacePresses = true);
     }
 
     public void OnButtonBest() => Take(best);
@@ -306,7 +307,7 @@ public class PanelAskForReviveController : HudPart
     private void Leave()
     {
         isDeciding = false;
-        World.Get<KeyFocus>().SpacePresses = true;
+        spaceBar?.Dispose();
         TimeScaleManager.Instance.StopTweenTimeScale();
         Hide();
     }
