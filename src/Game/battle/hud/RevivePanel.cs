@@ -135,7 +135,7 @@ public class PanelAskForReviveController : HudPart
 
     public void UseFreeReviveTicket()
     {
-        if (isDeciding && new Deal("revive-ticket") { Price = [new(ItemInfo.ItemID.Revive_Ticket, 1)] }.Take() != null)
+        if (isDeciding && new Deal("revive-ticket") { Price = [new(ItemInfo.ItemID.Revive_Ticket, 1)], Changes = [ShipFlies] }.Take() != null)
             Return();
     }
 
@@ -156,6 +156,8 @@ public class PanelAskForReviveController : HudPart
         ApplicationManager.enableSave = true;
     }
 
+    private Change ShipFlies => new("Battle/Resume", () => isDeciding ? 0 : 1, 1);
+
     /// <summary>The next one costs more, unless it was one that VIP players have for nothing.</summary>
     private Deal PaidReturn
     {
@@ -165,6 +167,7 @@ public class PanelAskForReviveController : HudPart
             return new(FormattableString.Invariant($"revive_{GameSetting.gamePlayMode}_{timeUsedDiamondReviveTotal}"))
             {
                 Price = [new(ItemInfo.ItemID.diamond, diamondNeedToRevive)],
+                Changes = [ShipFlies],
                 Left = () => Rules.ForDiamonds - timeUsedDiamondReviveTotal,
                 Mark = () =>
                 {
