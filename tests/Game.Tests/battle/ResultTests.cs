@@ -37,7 +37,7 @@ public sealed class ResultTests : IDisposable
 
     /// <summary>The second victory brings drones, and stars enough for a chest.</summary>
     [Theory]
-    [InlineData(true, false, true, 300, "UI/TakeDrone")]
+    [InlineData(true, false, true, 300, "UI/Hangar")]
     [InlineData(true, true, true, 300, "Battle/ToChest")]
     [InlineData(true, true, false, 300, "MountPetDetail/LevelUp")]
     [InlineData(true, true, false, 0, "Battle/NextStage")]

@@ -166,11 +166,13 @@ public class ControlUIGameOver_StoryMode : IGameOverUIController
         : null;
 
     private static Step? NewDrone() => DataManager.Instance.petData.DroneForEmptySide is { } drone
-        ? new("UI/TakeDrone", drone.GetCurrentModelInfo()?.icon, drone.myInfo.petName, "", Screen: ScreenID.PetList)
+        ? new("UI/Hangar", drone.GetCurrentModelInfo()?.icon, Terms.Get("UI/TakeDrone"), drone.myInfo.petName, Screen: ScreenID.PetList)
         : null;
 
     private static Step? NewGear() => DataManager.Instance.mountData.currentMountDetail.GearForEmptySlot is { } piece
-        ? new("UI/WearGear", DOListItem.Instance.GetItemInfo(piece.infoId)?.icon, DOListItem.Instance.GetItemInfo(piece.infoId)!.myName, "", Screen: ScreenID.PombrelDetailEquipment)
+        ? new(
+            "UI/Hangar", DOListItem.Instance.GetItemInfo(piece.infoId)?.icon, Terms.Get("UI/WearGear"), DOListItem.Instance.GetItemInfo(piece.infoId)?.myName,
+            Screen: ScreenID.PombrelDetailEquipment)
         : null;
 
     private static Step? ReadyChest() => DataManager.Instance.storyModeData.ChapterOfChest >= 0

@@ -53,7 +53,7 @@ public sealed class UIPetDetailUpgrade_SkillReroll_Controller : UIPetDetailUpgra
         ShowSkills();
         textKept.Content = FBUtils.SafeStringFormat(Terms.Get("MountPetDetail/KeptCount"), kept.Count, PetData.MaxSkillCanBeLocked(petDetail.levelEvolution));
         int others = petDetail.SkillsToLearn().Count, given = GivenUp.Count;
-        textChances.Content = FBUtils.SafeStringFormat(Terms.Get("MountPetDetail/SkillsAsLikely"), others);
+        textChances.Content = FBUtils.Counted("MountPetDetail/SkillsAsLikely", others);
         string about = others == 0 ? "MountPetDetail/KnowsAllSkills" : others < given ? "MountPetDetail/FewNewSkills" : "MountPetDetail/NewSkillsAbout";
         view.textUpgradeGuide.Content = FBUtils.SafeStringFormat(Terms.Get(about), others, given);
         view.buttonAccept.Get<ShowPopUpIfButtonIsDisable>()!.message = others == 0 ? about : "Error/NotEnoughPetSacrifice";
