@@ -50,8 +50,6 @@ internal sealed class HomeHunt : Hunt
                 hand.Wait(random.Next(3) == 0 ? random.NextSingle() * 3 : random.NextSingle() * 0.6f);
             }
             LookWhetherAllIsWell();
-            foreach (string error in world.Log.Errors)
-                Blame(error);
         }
         world.Dispose();
         return faults.Select(fault => $"{kind}: {fault}");
@@ -64,7 +62,7 @@ internal sealed class HomeHunt : Hunt
         // Who waits in vain for ten seconds is told nothing: the log knows.
         world.Log.Written = (level, text) =>
         {
-            if (level >= LogLevel.Warning && text.StartsWith("The lesson", StringComparison.Ordinal))
+            if (level == LogLevel.Error || level == LogLevel.Warning && text.StartsWith("The lesson", StringComparison.Ordinal))
                 Blame(text);
         };
         hand = new(world);
