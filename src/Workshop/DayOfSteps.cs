@@ -9,8 +9,8 @@ namespace Cindertide.Workshop;
 /// </summary>
 internal static class DayOfSteps
 {
-    /// <summary>The next map of the story.</summary>
-    private const int Map = 60;
+    /// <summary>The next map of the story. Neither it nor the one after it promises what chance draws.</summary>
+    private const int Map = 59;
 
     private const int MostFrames = 60 * 60 * Clock.FramesPerSecond;
 
@@ -26,6 +26,7 @@ internal static class DayOfSteps
         ("patrol goods", _ => Take(ShipPatrolStorage.Instance.Data.Collect)),
         ("all letters", _ => DataManager.Instance.mailBoxData.ClaimAllMails(_ => { })),
         ("the start of a story battle", _ => Pay(GamePlayMode.StoryMode)),
+        ("the fall of a last guardian", world => Begin(world, GamePlayMode.StoryMode).waveManager.subState = WaveManager.SubState.BossIsDying),
         ("a won story battle", world => Win(world, GamePlayMode.StoryMode)),
         ("the way home", GoHome),
         ("a chest for diamonds", _ => Take(Find("chest", isFree: false))),
@@ -75,6 +76,7 @@ internal static class DayOfSteps
         world.Clock.Trusted = () => DataManager.Instance is { } save && save.lastLogedInDate > firstDay ? firstDay.AddDays(1) : firstDay;
         world.Clock.Device = () => world.Clock.Trusted().ToLocalTime();
         DataManager.Init(folder);
+        UnpaidBattle.Settle();
         return world;
     }
 
@@ -129,6 +131,13 @@ internal static class DayOfSteps
 
     private static void Win(World world, GamePlayMode mode)
     {
+        var battle = Begin(world, mode);
+        battle.SetUpEndGame(isWin: true);
+        Until(world, () => battle.panelResult!.IsAsking);
+    }
+
+    private static GamePlayManager Begin(World world, GamePlayMode mode)
+    {
         GameSetting.gamePlayMode = mode;
         if (mode == GamePlayMode.StoryMode)
             Save.storyModeData.Select(Save.storyModeData.currentMap);
@@ -138,8 +147,9 @@ internal static class DayOfSteps
         battle.Mount!.myCallbackManager.onFirstTouch!();
         var tally = battle.collectionInfo;
         (tally.score, tally.gold, tally.numBossesKilled, tally.teamPowerUpCollectedCount) = (1_000_000, 70, 1, 1);
-        battle.SetUpEndGame(isWin: true);
-        Until(world, () => battle.panelResult!.IsAsking);
+        // The last sweep of a dive does the same, and a killed program may not come to it.
+        tally.specialSkillUsedCount = tally.numMonstersKilled = tally.numMonstersKilledUsingSpecialSkill = tally.numBulletsDestroyed = 1;
+        return battle;
     }
 
     private static void GoHome(World world)

@@ -53,7 +53,7 @@ internal static class KillsCommand
             if (found == step && isSaved)
                 Report("is lost, though it was saved", states[step + 1].Owned);
             else if (found < 0)
-                Report("is half done", states[step].Owned);
+                Report("is half done", states.GetRange(step, 2).MinBy(state => state.Owned.Except(owned).Count()).Owned);
             else
             {
                 tries = found == step ? tries + 1 : 0;

@@ -88,6 +88,8 @@ public sealed partial class MainMenuScreenController : PanelController
         ApplicationManager.CheckAndShowQueueNoti();
         ApplicationManager.DemandUpdate();
         PressBackKeyController.instance.RegisterCallback(quitKey, ApplicationManager.ShowQuit);
+        // Whoever comes home has left the battle, whatever led out of it.
+        UnpaidBattle.Settle();
         ApplicationManager.StartSeasons();
         DataManager.Instance.specialOfferPackData.GenerateSpecialOffer();
         MetaEvent_NewbieQuest.GoOn();

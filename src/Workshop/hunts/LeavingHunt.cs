@@ -79,7 +79,7 @@ internal sealed class LeavingHunt : Hunt
         var flight = Fly(leave, plan, moment, way);
         var left = Owned(leave);
         return Compare().Concat(Differences("after one more start", left, Owned(leave), left.Keys))
-            .Select(fault => $"{plan}, {way} at {flight.Left.Frame / 60f:0.0} s of {end / 60f:0.0}, decided at {whole.Decided?.Frame / 60f:0.0}: {fault}");
+            .Select(fault => $"{plan}, {way} at {flight.Left.Frame / 60f:0.0} s of {end / 60f:0.0}, decided at {flight.Decided?.Frame / 60f:0.0}: {fault}");
 
         IEnumerable<string> Compare()
         {
@@ -87,7 +87,7 @@ internal sealed class LeavingHunt : Hunt
                 return Differences("who sleeps", stayed, left, progress.Except(["dives left"]));
             if (!flight.IsBegun)
                 return Differences("who has not begun", before, left, left.Keys);
-            if (whole.Decided is not { } over || flight.Left.Frame < over.Frame)
+            if (flight.Decided is not { } over || over.Frame > flight.Left.Frame)
                 return Differences("who has not won", before, left, progress).Concat(Differences("who has flown", stayed, left, fuel)).Concat(Haul(flight.Left, way != Way.Kill));
             // A killed program remembers what there was when the last foe fell.
             return Differences("who has won", stayed, left, stayed.Keys.Where(name => !IsFound(name))).Concat(Haul(way == Way.Kill ? over : whole.Cleared ?? over, true));

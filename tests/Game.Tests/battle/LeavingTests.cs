@@ -47,6 +47,7 @@ public sealed class LeavingTests : IDisposable
     [InlineData("kill", false)]
     [InlineData("kill", true)]
     [InlineData("give up", false)]
+    [InlineData("other scene", false)]
     public void AVictoryOutlivesTheProgram(string way, bool isFalling)
     {
         var battle = Begin(GamePlayMode.StoryMode, 4);
@@ -62,6 +63,12 @@ public sealed class LeavingTests : IDisposable
             battle.OpenPauseScreen();
             battle.Quit();
             world.RunUntil(() => battle.panelResult.IsAsking);
+        }
+        else if (way == "other scene")
+        {
+            SceneLoader.Instance.LoadLevel("MainMenu");
+            world.RunUntil(static () => Scenes.Current == "MainMenu" && !SceneLoader.Instance.isLoading);
+            world.Notify(AppNotice.Quitting);
         }
         else if (way == "close")
             world.Notify(AppNotice.Quitting);

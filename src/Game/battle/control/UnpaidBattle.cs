@@ -3,7 +3,7 @@ using Cindertide.Engine;
 namespace Cindertide.Game;
 
 /// <summary>
-/// A battle that a killed program has left behind. Nobody flies in it: what closing the window would have done is made up for.
+/// A battle that a killed program, or another scene, has left behind. Nobody flies in it: what closing the window would have done is made up for.
 /// </summary>
 public sealed class UnpaidBattle : GamePlayManager
 {

@@ -19,10 +19,13 @@ public class PanelPauseManager : HudPart
     /// <summary>How far the stage is, in maps of the story.</summary>
     public WaveProgressBar waveProgressBar;
 
+    /// <summary>What comes now are gifts.</summary>
+    private static bool IsWon => GamePlayManager.instance?.waveManager is { IsMapBeaten: true } && !GameSetting.IsDemoShip;
+
     /// <summary>Where the enemies come without end, nobody loses: each flight has its score.</summary>
     private static string WhatLeavingMeans =>
         GameSetting.IsDemoShip ? ShipDemoController.Instance.IsOfDrone ? "Battle/EndDroneTrialQuestion" : "Battle/EndTrialQuestion"
-        : GamePlayManager.instance?.waveManager is { IsMapBeaten: true } ? "Battle/EndBonusQuestion"
+        : IsWon ? "Battle/EndBonusQuestion"
         : BattleMode.Current.Map == null ? "Battle/EndFlightQuestion" : "Battle/GiveUpQuestion";
 
     public override void Show(bool setNow = false)
@@ -49,7 +52,7 @@ public class PanelPauseManager : HudPart
 
     /// <summary>One slip must not end a battle: all but the one answer lead back to the pause.</summary>
     public void OnButtonQuitClicked() => PopupManager.Instance.CreatePopupDialog(
-        Terms.Get("Battle/GiveUp"), Terms.Get(WhatLeavingMeans), Terms.Get("Battle/GiveUp"), "",
+        Terms.Get(IsWon ? "Battle/Victory" : "Battle/GiveUp"), Terms.Get(WhatLeavingMeans), IsWon ? Constant.kYes : Terms.Get("Battle/GiveUp"), "",
         onSubmit: () => GamePlayManager.instance?.Quit(), okayBtnType: "red").SetEnableBackKey(true);
 
     public void OnChangeMusicValue(float value) => AudioManager.instance.musicVolume = value;
