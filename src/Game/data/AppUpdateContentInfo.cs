@@ -27,9 +27,9 @@ public class AppUpdateContentInfoElement
     /// <summary>Seconds that the entry is shown.</summary>
     public long Duration = 604800;
 
-    /// <summary>Only authors can set it.</summary>
+    /// <summary>Opens in place of the letter, see <see cref="ContentUpdatePanel"/>. Only authors can set it.</summary>
     [JsonIgnore]
-    public Template updatePanel;
+    public Template? updatePanel;
     public AppUpdateContentInfo.STATUS status = AppUpdateContentInfo.STATUS.LIVE;
 
     /// <summary>Empty for one that never expires.</summary>

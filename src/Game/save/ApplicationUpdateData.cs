@@ -27,6 +27,10 @@ public class ApplicationUpdateData
 
     private static List<AppUpdateContentInfoElement> Updates => GameInformation.instance.appUpdateContentInfo.listUpdates;
 
+    /// <summary>The update that a letter tells of; null for other letters.</summary>
+    public static AppUpdateContentInfoElement? ToldBy(MailDetail mail) =>
+        mail.kind == MailDetail.MailType.ContentUpdate ? Updates.Find(update => update.type.ToString() == mail.message) : null;
+
     /// <summary>Brings the mails about updates in line with the updates that are announced now.</summary>
     public void ValidateData()
     {

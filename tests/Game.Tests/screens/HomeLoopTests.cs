@@ -257,6 +257,25 @@ public sealed class HomeLoopTests : IDisposable
         Assert.Equal(expected, told);
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void TheLetterAboutAnUpdateOpensItsPanel(bool hasPanel)
+    {
+        var update = new AppUpdateContentInfoElement { type = ApplicationUpdateData.APP_UPDATE_ENUM.UPDATE_09, updatePanel = hasPanel ? Assets.Load<Template>("popups/content-update") : null };
+        GameInformation.instance.appUpdateContentInfo.listUpdates.Add(update);
+        Save.mailBoxData.CreateAndAddNewMail("", MailDetail.MailType.ContentUpdate, "UPDATE_09", "", 0);
+        Scenes.LoadNow(Constant.SCENENAME_MainMenu);
+        hand.Wait(2);
+        MainMenuScreenController.instance.Open<UIMailBox_Controller>("screens/mail").OpenMailWithType(MailDetail.MailType.ContentUpdate);
+        hand.Wait(1);
+        var popups = PopupManager.Instance.Object;
+        Assert.Equal((hasPanel, !hasPanel), (popups.GetInChildren<ContentUpdatePanel>() != null, popups.GetInChildren<PopupMailDetail>() != null));
+        var letter = new List<Text>();
+        popups.GetAllInChildren(letter);
+        Assert.DoesNotContain(letter, text => text.Content.Contains("UPDATE_09"));
+    }
+
     /// <summary>Somebody comes back after Sunday night: the place and the prize of the week wait at home, once.</summary>
     [Fact]
     public void HomeTellsHowTheWeekHasEnded()

@@ -65,6 +65,11 @@ public sealed class UIMailBox_Controller : PanelController
             ApplicationManager.RestoreUserAccount(StartChange);
             return;
         }
+        if (ApplicationUpdateData.ToldBy(mail) is { updatePanel: { } panel } update)
+        {
+            PopupManager.Instance.Open<ContentUpdatePanel>(panel.Path, popup => popup.Init(update)).onClose += StartChange;
+            return;
+        }
         PopupManager.Instance.CreatePopupMailDetail(mail, isClaimed =>
         {
             if (isClaimed)
