@@ -98,7 +98,8 @@ public class PanelAskForReviveController : HudPart
         timeLeft = timeToDecide;
         btnNext.Active = packs.Object.Active = false;
         OfferWays();
-        text_CountRevivesLeft.Content = countTimeRevive > FewReturns ? "" : countTimeRevive == 1 ? Terms.Get("Battle/LastRevive") : FBUtils.SafeStringFormat(Terms.Get("Battle/RevivesLeft"), countTimeRevive);
+        text_CountRevivesLeft.Content = countTimeRevive > FewReturns ? "" : countTimeRevive == 1 ? Terms.Get("Battle/LastRevive")
+            : FBUtils.SafeStringFormat(Terms.Get("Battle/RevivesLeft"), countTimeRevive);
         ShowVipBenefit();
         imgShip.Picture = (GamePlayManager.instance?.Mount?.mountDetail ?? DataManager.Instance.mountData.currentMountDetail).GetCurrentModelInfo()?.icon;
         waveProgressBar.Object.Active = false;

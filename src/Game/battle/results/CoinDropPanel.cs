@@ -20,7 +20,8 @@ public class CoinDropPanel : Component
         if (offer == null)
             return;
         Object.LocalScale = new(0);
-        btnWatchAds.Caption = Markup.Priced($"<icon={DOListItem.Instance.GetItemInfo(offer.Item).icon.Path}> x{offer.Multiplier}", FBUtils.SafeStringFormat(Terms.Get("Battle/FreeLeft"), offer.Offer.Left));
+        btnWatchAds.Caption = Markup.Priced($"<icon={DOListItem.Instance.GetItemInfo(offer.Item).icon.Path}> x{offer.Multiplier}",
+            FBUtils.SafeStringFormat(Terms.Get("Battle/FreeLeft"), offer.Offer.Left));
     }
 
     public IEnumerator Show()

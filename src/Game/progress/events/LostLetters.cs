@@ -65,7 +65,8 @@ public partial class EventInGame_04_Data : IEventData, IDeals
 
     private bool IsAllTraded => exchangedRewardCount >= maxExchangeReward;
 
-    public override string Slogan => IsAllTraded ? FBUtils.SafeStringFormat(Terms.Get("Events/LettersTraded"), exchangedRewardCount, maxExchangeReward) : FBUtils.SafeStringFormat(Terms.Get("Events/LettersFound"), myWordQuantity.Count(held => held > 0), wordEvent.Length);
+    public override string Slogan => IsAllTraded ? FBUtils.SafeStringFormat(Terms.Get("Events/LettersTraded"), exchangedRewardCount, maxExchangeReward)
+        : FBUtils.SafeStringFormat(Terms.Get("Events/LettersFound"), myWordQuantity.Count(held => held > 0), wordEvent.Length);
 
     public override NoticeBadgeType Notice => Word.IsOpen ? NoticeBadgeType.Red : base.Notice;
 
@@ -93,8 +94,9 @@ public partial class EventInGame_04_Data : IEventData, IDeals
     /// <summary>Nobody drops letters that buy nothing any more.</summary>
     public override void ChangeBattle(EventInGameData battle)
     {
-        if (!IsAllTraded)
-            (battle.wordEvent, battle.percentDropRateWordEventFromMagicChest, battle.percentDropRateWordEventFromBoss) = (wordEvent, percentDropRateFromMagicChest, percentDropRateFromBoss);
+        if (IsAllTraded)
+            return;
+        (battle.wordEvent, battle.percentDropRateWordEventFromMagicChest, battle.percentDropRateWordEventFromBoss) = (wordEvent, percentDropRateFromMagicChest, percentDropRateFromBoss);
     }
 
     /// <summary>After a battle.</summary>
