@@ -17,15 +17,20 @@ public sealed partial class DateTimeHelper
 
     /// <summary>
     /// The player's date and time. Like all the game's dates it carries no zone. Days that a clock was ahead have come too early: the last of
-    /// them stays until the clock has caught up, while its hours go on.
+    /// them stays until the clock has caught up, while its hours go on. One of long ago that comes now is left out in the same way.
     /// </summary>
     public DateTime GetTimeNow()
     {
         var clock = ClockNow;
         if (DataManager.Instance is not { } save || clock.Date >= save.lastLogedInDate && !save.HadBefore(clock.Date))
             return clock;
-        var latest = LatestDay(clock);
-        return (save.lastLogedInDate < latest ? save.lastLogedInDate : latest) + clock.TimeOfDay;
+        var (day, last, latest) = (clock.Date, save.lastLogedInDate, LatestDay(clock));
+        while (save.HadBefore(day))
+            day = day.AddDays(-1);
+        // From farther away somebody moves the clock.
+        if (day > last && day <= last.AddDays(MostDaysToWait))
+            last = day;
+        return (last < latest ? last : latest) + clock.TimeOfDay;
     }
 
     /// <summary>For what expires: a day that came too early ends nothing that the player has.</summary>

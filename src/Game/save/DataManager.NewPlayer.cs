@@ -10,7 +10,9 @@ public partial class DataManager
         World.Current.Log.Info("ResetToDefault!");
         var save = new DataManager
         {
-            lastLogedInDate = DateTimeHelper.Instance.GetTimeNow().Date,
+#pragma warning disable RS0030 // The calendar is still that of the former player.
+            lastLogedInDate = DateTimeHelper.Instance.ClockNow.Date,
+#pragma warning restore RS0030
             needTrackLifeTimeSpent = true,
             stepByStepTutorialStageV2 = StepByStepTutorialStageV2.GoToBattle1,
             needShowEndlessModeTutorial = true,

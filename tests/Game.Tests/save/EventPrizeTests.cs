@@ -39,7 +39,7 @@ public sealed class EventPrizeTests : IDisposable
         while (Save.EventOf(type) is not { IsEventActive: true })
             Live(1);
         var record = Save.EventOf(type)!;
-        Reach(record);
+        Assert.Equal(letters, ReachedPrizes.Reach(record));
         Save.mailBoxData.listMails.Clear();
         while (DateTimeHelper.Instance.GetTimeNow() < (record.Ends ?? record.timeToInActive))
             now = now.AddHours(12);
@@ -59,30 +59,5 @@ public sealed class EventPrizeTests : IDisposable
         now = now.AddDays(days);
         ApplicationManager.SetServerDate(now);
         ApplicationManager.StartSeasons();
-    }
-
-    private static void Reach(IEventData record)
-    {
-        switch (record)
-        {
-            case MetaEvent_FireworksData fireworks:
-                fireworks.NumDrawnTotal = fireworks.RemoteConfig.TotalMilestone[2].DrawRequired;
-                break;
-            case EventInGame_04_Data letters:
-                letters.SetWordItemCollected(letters.wordEvent + letters.wordEvent);
-                break;
-            case MetaEvent_04_Data points:
-                points.totalPoint = points.pointNeedToClaimReward * 5 / 2;
-                break;
-            case MetaEvent_GachaWheelData:
-                Save.GachaWheelData.ListPendingMilestoneRewards = [new(ItemInfo.ItemID.diamond, 20)];
-                break;
-            case MetaEvent_20_Data:
-                Save.playerData.UpdatePiggyBalance(int.MaxValue);
-                break;
-            case MetaEvent_PiggyBank_Stage bank:
-                bank.diamondAdded = bank.diamondLimit;
-                break;
-        }
     }
 }

@@ -54,7 +54,7 @@ public partial class MetaEvent_PiggyBank_Stage : IEventData, IPiggyBank
 
     public int GiftSize => GameInformation.instance.videoAdInfo.PiggyStageAdsEarn;
 
-    protected override IEnumerable<Deal> Prizes => [IPiggyBank.Opening(this, () => bought = true)];
+    public override IEnumerable<Deal> Prizes => [IPiggyBank.Opening(this, () => bought = true)];
 
     public override NoticeBadgeType Notice => ((IPiggyBank)this).NoticeAs(RewardAd_Type.PiggyBank_Stage);
 

@@ -30,7 +30,7 @@ public partial class MetaEvent_04_Data : IEventData, IDeals
         },
     };
 
-    protected override IEnumerable<Deal> Prizes => [Trade];
+    public override IEnumerable<Deal> Prizes => [Trade];
 
     public override NoticeBadgeType Notice => Trade.IsOpen ? NoticeBadgeType.Red : base.Notice;
 

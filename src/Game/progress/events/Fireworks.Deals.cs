@@ -38,7 +38,7 @@ public partial class MetaEvent_FireworksData : IDeals
         Log = new(placement, "claim-mile-stone", "claim-reward", "null"),
     });
 
-    protected override IEnumerable<Deal> Prizes
+    public override IEnumerable<Deal> Prizes
     {
         get
         {

@@ -19,7 +19,7 @@ public partial class MetaEvent_GachaWheelData : IEventData, IGreatEvent
 
     public override string ReportedAs => "great-wheel";
 
-    protected override IEnumerable<Deal> Prizes => [DataManager.Instance.GachaWheelData.Milestones];
+    public override IEnumerable<Deal> Prizes => [DataManager.Instance.GachaWheelData.Milestones];
 
     public override bool IsForgottenAtItsEnd => false;
 

@@ -92,7 +92,7 @@ public partial class IEventData : IResetOnNewDay
     protected bool IsEnding { get; private set; }
 
     /// <summary>What play has brought and the player has to take. Nobody loses it: see <see cref="SendPrizes"/>.</summary>
-    protected virtual IEnumerable<Deal> Prizes => [];
+    public virtual IEnumerable<Deal> Prizes => [];
 
     /// <summary>Within three days, or over already.</summary>
     public virtual bool WillExpireSoon => (timeToInActive - DateTimeHelper.Instance.GetTimeNow()).TotalDays <= 3;

@@ -61,7 +61,7 @@ public partial class EventInGame_04_Data : IEventData, IDeals
         },
     };
 
-    protected override IEnumerable<Deal> Prizes => [Word];
+    public override IEnumerable<Deal> Prizes => [Word];
 
     private bool IsAllTraded => exchangedRewardCount >= maxExchangeReward;
 

@@ -34,7 +34,7 @@ public partial class MetaEvent_20_Data : IEventData, IPiggyBank, IDeals
 
     public int GiftSize => GameInformation.instance.videoAdInfo.PiggyAdsEarn;
 
-    protected override IEnumerable<Deal> Prizes => [IPiggyBank.Opening(this, Player.OnPurchasePiggyBankSuccess)];
+    public override IEnumerable<Deal> Prizes => [IPiggyBank.Opening(this, Player.OnPurchasePiggyBankSuccess)];
 
     public override NoticeBadgeType Notice => ((IPiggyBank)this).NoticeAs(RewardAd_Type.PiggyBank);
 
