@@ -119,11 +119,14 @@ internal static class DayOfSteps
             throw new InvalidOperationException($"{deal} cannot be had.");
     }
 
-    /// <summary>Each mission of the day lacks one step: the battle will end them.</summary>
+    /// <summary>
+    /// Before a story battle each mission of the day lacks one step: the battle will end them. Before a dive none does, as its last sweep
+    /// counts too, and a killed program may not come to that.
+    /// </summary>
     private static void Pay(GamePlayMode mode)
     {
         foreach (var mission in Save.missionData.dailyMissions.Where(mission => !mission.isClaimedReward))
-            mission.currentValue = mission.GetRealTargetValue() - 1;
+            mission.currentValue = mode == GamePlayMode.StoryMode ? mission.GetRealTargetValue() - 1 : 0;
         GameSetting.gamePlayMode = mode;
         if (!BattleMode.Current.Pay())
             throw new InvalidOperationException($"{mode} does not begin.");
@@ -147,8 +150,6 @@ internal static class DayOfSteps
         battle.Mount!.myCallbackManager.onFirstTouch!();
         var tally = battle.collectionInfo;
         (tally.score, tally.gold, tally.numBossesKilled, tally.teamPowerUpCollectedCount) = (1_000_000, 70, 1, 1);
-        // The last sweep of a dive does the same, and a killed program may not come to it.
-        tally.specialSkillUsedCount = tally.numMonstersKilled = tally.numMonstersKilledUsingSpecialSkill = tally.numBulletsDestroyed = 1;
         return battle;
     }
 
