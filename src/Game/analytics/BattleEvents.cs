@@ -58,6 +58,7 @@ public sealed partial class BattleEvents(GamePlayManager battle)
             Send("story_bonus_level_start", [.. Player(), BonusStage()]);
             return;
         }
+        StartedPlainly();
         Send("story_level_start", [.. Player(), ("stage_id", Map), .. Waves(), .. Squad()]);
         if (Map <= LastWatchedMap)
             Send($"story_level_start_{Map}", [PlayCount(), Sessions(), LifetimeSpent(), CurrentStar(), TeamPower(), .. Waves()]);
@@ -80,6 +81,7 @@ public sealed partial class BattleEvents(GamePlayManager battle)
 
     public void JudgedLeague()
     {
+        JudgedPlainly();
         string outcome = battle.didQuitByUser ? "quit" : "over";
         Send($"league_game_{outcome}", [TimePlayed(), .. Player(), ("score", battle.RoundedUpScore()), HealthLost(), ("wave", battle.waveManager.indexWave), VideoBox(), .. Squad()]);
         SendWithGun(battle.didQuitByUser ? "league_quit_with_gun" : "league_game_over_with_gun", ("league_stage_id", battle.waveManager.indexStage));
@@ -97,6 +99,7 @@ public sealed partial class BattleEvents(GamePlayManager battle)
 
     public void StartedLeague()
     {
+        StartedPlainly();
         int count = ++CountAdjustStorage.Instance.Data.countLeagueGameStart;
         if (leagueMilestones.Contains(count))
             Send($"league_game_start_{count}", Player());
@@ -109,6 +112,7 @@ public sealed partial class BattleEvents(GamePlayManager battle)
             Send($"story_bonus_level_{Outcome}", [.. Player(), BonusStage(), HealthLost(), VideoBox()]);
         else
         {
+            JudgedPlainly();
             Value[] activity = battle.isWin ? [DayActive(), Sessions()] : [];
             Send($"story_level_{Outcome}", [.. Player(), ("stage_id", Map), HealthLost(), VideoBox(), .. activity, .. Waves(), .. Squad()]);
         }

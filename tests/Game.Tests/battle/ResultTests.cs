@@ -384,6 +384,9 @@ public sealed class ResultTests : IDisposable
         Assert.Equal(expected, sink.Told.Select(told => told.Name).Where(name => name.Contains("level_") && !name.StartsWith("level_up")));
         var end = sink.Told.Last(told => told.Name == "level_end").Values;
         Assert.Equal((result, loseBy, defeats, "no"), (end["result"], end["lose_by"], end["lose_index"], end["is_replay_after_win"]));
+        string[] plain = ["story_chapter_started", isWin ? "story_chapter_completed" : "story_chapter_failed"];
+        Assert.Equal(plain, sink.Told.Select(told => told.Name).Where(name => name.StartsWith("story_chapter_")));
+        Assert.Equal(("1", "no"), (sink.Told.Last(told => told.Name == plain[1]).Values["chapter_id"], sink.Told.Last(told => told.Name == plain[1]).Values["revived"]));
     }
 
     /// <summary>Now and then, in place of advice, and never the wrong one.</summary>

@@ -78,6 +78,7 @@ public sealed class LoginManager : Component
             return;
         }
         ApplicationManager.LogEventOnce("first_open_Marrowin");
+        ApplicationManager.LogEventOnce("first_open_qv", ("version", VersionInfoData.fullVersionCode));
         PressBackKeyController.instance.RegisterCallback("LoginManager_ShowQuit", ApplicationManager.ShowQuit);
         StartRoutine(ShowTitle());
     }

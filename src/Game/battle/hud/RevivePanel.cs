@@ -130,6 +130,7 @@ public class PanelAskForReviveController : HudPart
         }
         else if (deal is { IsOpen: true, Missing: { } missing })
         {
+            GamePlayManager.Current.Events.NotReturned(hasTried: true);
             Purchase.PromptFor(missing);
         }
     }
@@ -192,6 +193,7 @@ public class PanelAskForReviveController : HudPart
         if (!isDeciding)
             return;
         Leave();
+        GamePlayManager.Current.Events.NotReturned(hasTried: false);
         TimeScaleManager.timeScale = TimeScaleManager.Instance.currenTimeScale;
         GamePlayManager.Current.Mount?.ForceToDie(false);
     }
@@ -300,6 +302,7 @@ public class PanelAskForReviveController : HudPart
         countTimeRevive--;
         Leave();
         AudioManager.PlaySound("battle/revive");
+        GamePlayManager.Current.Events.Returned();
         TimeScaleManager.Instance.EaseBack(1);
         var battle = GamePlayManager.Current;
         if (BattleMode.Current.ChoosesWhoReturns)

@@ -106,7 +106,10 @@ public abstract class IGameOverUIController : HudPart
         // After midnight the next battle has the events of the new day.
         ApplicationManager.StartSeasons();
         if (pay!())
+        {
+            ApplicationManager.LogEvent(BattleMode.Current.IsLeague ? "click_next_endless_mode" : "user_pressed_next");
             sceneChosen = Constant.SCENENAME_GamePlay;
+        }
         else if (!PopupManager.Instance.HasActivePopup)
             PopupManager.Instance.CreateToast(Terms.Get("Battle/NotNow"));
     }

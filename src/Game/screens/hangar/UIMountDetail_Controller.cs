@@ -96,6 +96,7 @@ public sealed class UIMountDetail_Controller : Component
         navyRank.CheckUpdateNavyRank(1, pressed ?? main.Ship);
         if (mountDetail.level == level)
             return false;
+        ApplicationManager.LogEvent("upgrade_ship_level", ("ship_level", mountDetail.level));
         ApplicationManager.LogEvent("pombrel_level_up", ("level", mountDetail.level), ("ship_id", mountDetail.mountType), ("player_lv", Save.playerData.level));
         StartRefresh();
         main.StartPlayUpgradeEffect();
