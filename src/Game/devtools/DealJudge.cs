@@ -79,12 +79,13 @@ public sealed class DealJudge
         }
         for (int i = 0; i < missing.Count && deal.Draw == null; i++)
         {
-            if (missing[i] > 0)
+            // Who is full by now gets what fits.
+            if (missing[i] > 0 && (deal.Goods[i].item is not { } item || Purse.RoomFor(item.infoId) > 0))
                 Faults.Add($"shows {Describe(deal.Goods[i])} and brings {missing[i]} less");
         }
         foreach (var (change, former) in deal.Changes.Zip(values))
         {
-            if (change.Now() != change.Then && (change.Chance >= 1 || change.Now() != former))
+            if (change.Flows ? change.Now() == former : change.Now() != change.Then && (change.Chance >= 1 || change.Now() != former))
                 Faults.Add($"leads from {former} to {change.Now()} {change.Term}, not to {change.Then}");
         }
 

@@ -10,6 +10,7 @@ namespace Cindertide.Game;
 public sealed record Deal
 {
     private bool isTaken;
+    private object? seen;
 
     /// <param name="kind">"frame-hire": a line of the ledger, and where reports say that it was got.</param>
     /// <param name="id">Which one of its kind.</param>
@@ -52,8 +53,8 @@ public sealed record Deal
     /// <summary>How often it can still be had: 1 for a reward that waits, what is left of a stock or of a day. Without it always.</summary>
     public Func<int>? Left { get; init; }
 
-    /// <summary>So many of those that are left are the same for the same price: they can be had at once.</summary>
-    public int Alike { get; init; } = int.MaxValue;
+    /// <summary>So many of those that are left are the same for the same price: they can be had at once. A change is made once, and the very drone or piece goes once.</summary>
+    public int Alike { get => Goods.Count == 0 || Price.Exists(part => part.item == null) ? 1 : field; init; } = int.MaxValue;
 
     /// <summary>It is so many of the same, had at once.</summary>
     public int Count { get; private init; } = 1;
@@ -69,6 +70,9 @@ public sealed record Deal
 
     /// <summary>The next time is not the last one.</summary>
     public bool IsStep => Tracker?.NumAdsWatched + 1 < Steps;
+
+    /// <summary>What else was there when the player looked: a board, a number that the price follows. With another one the deal is closed.</summary>
+    public Func<object?>? StandsOn { get; init => (field, seen) = (value, value?.Invoke()); }
 
     /// <summary>When a closed one can be had again.</summary>
     public Func<DateTime>? Next { get; init; }
@@ -94,8 +98,11 @@ public sealed record Deal
     /// <summary>Where a video can stand before it, as reports call the place; see <see cref="RewardAdHelper.ShowRv"/>.</summary>
     public string? Film { get; init; }
 
-    /// <summary>Nobody pays for nothing: what has a price is closed while it would bring nothing.</summary>
-    public bool IsOpen => !isTaken && Left?.Invoke() is null or > 0 && (IsFree || BringsSomething);
+    /// <summary>Nobody pays for nothing: what has a price is closed while it would bring nothing. And nobody gets what he has not seen.</summary>
+    public bool IsOpen => !isTaken && Left?.Invoke() is null or > 0 && (IsFree || BringsSomething && Goods.TrueForAll(good => Fitting(good) == good)) && IsAsSeen;
+
+    /// <summary>Nothing has come between the look and the press.</summary>
+    private bool IsAsSeen => Equals(StandsOn?.Invoke(), seen) && Changes.TrueForAll(change => change.Flows || change.Now() == change.From);
 
     public bool IsFree => Price.Count == 0;
 
@@ -157,7 +164,11 @@ public sealed record Deal
     public List<WSRewardData>? Take()
     {
         if (!IsOpen || Missing != null)
+        {
+            if (this is { IsFree: false, BringsSomething: false, IsNeedless: false, Changes.Count: 0 })
+                World.Current.Log.Error($"{this} has a price and says nothing about what it brings: nobody gets it");
             return null;
+        }
         if (IsStep)
         {
             isTaken = true;
@@ -165,7 +176,7 @@ public sealed record Deal
             DataManager.Save(saveInBackground: true, forceSave: false);
             return [];
         }
-        var coming = Draw?.Invoke() ?? Goods;
+        var coming = Draw?.Invoke() ?? Some(Goods.ConvertAll(Fitting));
         if (Draw != null && coming.Count == 0)
         {
             World.Current.Log.Error($"Nothing was drawn for {this}; it is not paid");
@@ -235,4 +246,11 @@ public sealed record Deal
 
 /// <summary>A number that a deal moves: "Stars 3 › 4".</summary>
 /// <param name="Chance">Below 1 it can fail; the price is gone all the same.</param>
-public sealed record Change(string Term, Func<float> Now, float Then, float Chance = 1);
+public sealed record Change(string Term, Func<float> Now, float Then, float Chance = 1)
+{
+    /// <summary>When the player looked at it.</summary>
+    public float From { get; } = Now();
+
+    /// <summary>Time moves it too, and that changes nothing about the deal.</summary>
+    public bool Flows { get; init; }
+}

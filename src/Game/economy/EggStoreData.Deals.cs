@@ -34,8 +34,8 @@ public partial class EggStoreData : IDeals
     /// <summary>Some times a day a hatching is shorter.</summary>
     public static Deal Skip(EggSlotData nest) => new("egg-skip", NameOf(nest))
     {
-        Changes = [new("EggDetail/HourSooner", () => nest.SecondsLeft, Math.Max(nest.SecondsLeft - Config.skipTimeInSeconds, 0))],
-        Left = () => nest.status == EggStatus.Hatching ? FreeOffers.EggSkip.Left : 0,
+        Changes = [new("EggDetail/HourSooner", () => nest.SecondsLeft, Math.Max(nest.SecondsLeft - Config.skipTimeInSeconds, 0)) { Flows = true }],
+        Left = () => nest is { status: EggStatus.Hatching, SecondsLeft: > 0 } ? FreeOffers.EggSkip.Left : 0,
         Mark = () =>
         {
             FreeOffers.EggSkip.Use();
@@ -51,6 +51,7 @@ public partial class EggStoreData : IDeals
     {
         Price = isFree ? [] : [new(ItemInfo.ItemID.diamond, GameInformation.instance.destroyEggPrice)],
         Changes = [new("EggDetail/ThrowAwayAsk", () => nest.status == EggStatus.Empty ? 0 : 1, 0)],
+        StandsOn = () => nest.egg,
         Left = () => nest.status == EggStatus.Empty || isFree && !FreeOffers.EggRemoval.IsOpen ? 0 : 1,
         Next = isFree ? () => FreeOffers.EggRemoval.Next : null,
         Mark = () =>
@@ -108,6 +109,7 @@ public partial class EggStoreData : IDeals
     {
         Price = [new(ItemInfo.ItemID.diamond, price)],
         Goods = AllOf(nest.egg),
+        StandsOn = () => nest.egg,
         Draw = () => UtilitiesForWebserviceOffline.CreateRewardsWhenOpenEgg(nest.egg),
         Left = left,
         Mark = () =>

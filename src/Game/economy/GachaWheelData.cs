@@ -49,6 +49,7 @@ public partial class GachaWheelData : IDeals
     {
         Price = [HasTicket ? new(Ticket, GeneralConfig.TicketEnterFee) : new(ItemInfo.ItemID.diamond, GeneralConfig.DiamondEnterFee)],
         Goods = [.. CurrentLevelConfig.WheelPools.SelectMany(pool => pool.Rewards).Select(reward => reward.ConvertToWSReward())],
+        StandsOn = () => CurrentLevelConfig,
         Draw = () =>
         {
             currentSessionPayType = HasTicket ? "token" : "diamond";
@@ -69,6 +70,8 @@ public partial class GachaWheelData : IDeals
     {
         Price = [new(ItemInfo.ItemID.diamond, GeneralConfig.DiamondSpin)],
         Goods = [.. Next.Select(slot => slot.Reward)],
+        StandsOn = () => (currentSessionPool, PrizesLeft),
+        Alike = 1,
         Draw = TakeOff,
         Left = () => IsRunning ? (PrizesLeft + GeneralConfig.NumGachaPerTime - 1) / GeneralConfig.NumGachaPerTime : 0,
         Mark = () => AddExpGacha(GeneralConfig.ExpGainPerSpin),

@@ -32,6 +32,7 @@ public static class Purse
     {
         ItemInfo.ItemID.exp => Save.playerData.ExpToLastLevel,
         ItemInfo.ItemID.SeasonPoint => Save.playerData.seasonPassData.PointsToLastStep,
+        _ when ItemInfo.IsItemAPerk(item) => Save.playerData.HasPerk(item) ? 0 : 1,
         _ => int.MaxValue,
     };
 

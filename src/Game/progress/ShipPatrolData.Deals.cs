@@ -45,7 +45,7 @@ public partial class ShipPatrolData : IDeals
             int times = QuickAtOnce;
             return new("patrol-quick")
             {
-                Changes = [new("ShipPatrol/EveryHour", () => (float)HoursFilled, (float)Math.Min(HoursFilled + times * QuickHours, Level.hours))],
+                Changes = [new("ShipPatrol/EveryHour", () => (float)HoursFilled, (float)Math.Min(HoursFilled + times * QuickHours, Level.hours)) { Flows = true }],
                 Left = () => IsFull ? 0 : FreeOffers.QuickPatrol.LeftFor(times),
                 Next = () => FreeOffers.QuickPatrol.Next,
                 Mark = () =>

@@ -50,10 +50,11 @@ public partial class LuckyWheelData : IDeals
         get
         {
             bool isFree = SecondsToFreeWheel == 0;
+            var former = rewards;
             return new("wheel_refresh")
             {
                 Price = isFree ? [] : [new(ItemInfo.ItemID.diamond, refreshPrice)],
-                Changes = [new("UI/SpinsLeft", () => spinLeft, myInfo.maxSpin)],
+                Changes = [new("UI/OtherPrizes", () => rewards == former ? 0 : 1, 1), new("UI/SpinsLeft", () => spinLeft, myInfo.maxSpin)],
                 Left = () => isFree ? 1 : RemoteTables.Read<int>(FirebaseRemoteConfigKey.kLimitRefreshLuckywheel) - countRefreshInDay,
                 Mark = () =>
                 {
@@ -82,6 +83,7 @@ public partial class LuckyWheelData : IDeals
     {
         Price = price,
         Goods = rewards.ConvertAll(Prize),
+        StandsOn = () => (rewards, rewards.Sum(prize => prize.quantity)),
         Draw = () => [.. Enumerable.Range(0, times).Select(_ =>
         {
             currentSelectedPosition = GameSetting.ForcedWheelPlace >= 0 ? Math.Min(GameSetting.ForcedWheelPlace, rewards.Count - 1) : Math.Max(listSlotIndex.IndexOf(DrawSlot()), 0);

@@ -55,10 +55,13 @@ public partial class MetaEvent_FireworksData : IDeals
 
     public bool HasFreeTokens => Packs.Any(pack => pack is { Product: null, IsFree: true, IsOpen: true });
 
+    private IEnumerable<WSRewardData> PrizesThere => SlotDatas.Where(slot => slot.Remain > 0).SelectMany(slot => slot.Rewards);
+
     public Deal Rockets(int count) => new("fireworks", count)
     {
         Price = [new(Token, RemoteConfig.PriceDraw10 * (count / 10) + RemoteConfig.PriceDraw1 * (count % 10))],
-        Goods = [.. SlotDatas.Where(slot => slot.Remain > 0).SelectMany(slot => slot.Rewards)],
+        Goods = [.. PrizesThere],
+        StandsOn = () => string.Join(' ', PrizesThere),
         Draw = () => Fire(count),
         Left = () => IsEventActive && count > 0 ? PrizesLeft / count : 0,
         Mark = () => ApplicationManager.LogEvent("event_exchange_item", ("event_id", ReportId), ("currency", Token), ("price", count), ("count", NumDrawnTotal)),
@@ -101,6 +104,7 @@ public partial class MetaEvent_FireworksData : IDeals
             Price = price.Things(),
             Goods = pack.rewards,
             Left = () => IsEventActive ? prices.Count - today[counter] : 0,
+            StandsOn = () => prices[Math.Min(today[counter], prices.Count - 1)].price,
             Alike = prices.Skip(today[counter]).TakeWhile(next => next.price == price.price).Count(),
             Stock = prices.TakeWhile(each => each.price == 0).Count(),
             Next = () => DateTimeHelper.Instance.CalculateNextDay(),
