@@ -50,6 +50,7 @@ public partial class MountDetail : IDeals
     public Deal FreeStones => new Deal("ship-stones", mountType)
     {
         Goods = [new(SoulStone, myInfo.ShardPerAds)],
+        Stock = myInfo.AdsDailyLimitTimeForShards,
         Left = () => hasSummoned && myInfo.supportUnlockShards ? DataHelper.GetRemainAdsGainShardToday(this) : 0,
         Next = hasSummoned ? Tomorrow : null,
         Mark = () => DataHelper.CountAdsGainShards(this),
@@ -86,6 +87,7 @@ public partial class MountDetail : IDeals
             {
                 Price = [new(SoulStone, own), new(ItemInfo.ItemID.GenericShipPart, numSoulStoneNeedToEvolve - own), new(ItemInfo.ItemID.gold, goldNeedToEvolve), GetShardEvolve()],
                 Changes = [new("MountPetDetail/Evolve", () => levelEvolution, levelEvolution + 1)],
+                StandsOn = () => Math.Min(soulStone, Math.Max(numSoulStoneNeedToEvolve, 0)),
                 Left = () => hasSummoned && !IsMaxLevelEvolution && HasModelForNextStar ? 1 : 0,
                 Mark = () => Evolve(),
                 IsPaidByMark = true,
