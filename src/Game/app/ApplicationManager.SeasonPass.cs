@@ -23,12 +23,15 @@ public partial class ApplicationManager
         }, forceReset);
     }
 
-    /// <summary>Mails what the player reached in the ending season pass and did not take. Once for each pass.</summary>
+    /// <summary>
+    /// Mails what the player reached in the ending season pass and did not take. Once for each season: a clock that goes from month to month
+    /// begins the same one again and again.
+    /// </summary>
     public static void AddUnclaimedRewards()
     {
         var save = DataManager.Instance;
         var pass = save.playerData.seasonPassData;
-        if (pass.rewards is not { Count: > 0 } || !save.GenerateRewardOnce(FormattableString.Invariant($"unclaim-seasonpass-rwd-{pass.ID}")))
+        if (pass.rewards is not { Count: > 0 } || !save.GenerateRewardOnce(FormattableString.Invariant($"season-{save.nextSeasonPassDate:yyyy-MM-dd}-{pass.currentStep}")))
             return;
         foreach (var step in pass.rewards.Take(pass.currentStep))
         {

@@ -172,6 +172,25 @@ public sealed class SeasonPassTests : IDisposable
         Assert.Equal((mails + 2, 1, false), (PassMails(), Pass.currentStep, Pass.paid));
     }
 
+    /// <summary>Each month begins with a step that is reached already.</summary>
+    [Fact]
+    public void AMonthThatComesAgainSendsItsFirstStepOnce()
+    {
+        var months = new HashSet<DateTime>();
+        for (int turn = 0; turn < 6; turn++)
+        {
+            // Always another day: none of them was there before.
+            foreach (int days in (int[])[40 + turn, 30, -70 - turn])
+            {
+                now = now.AddDays(days);
+                ApplicationManager.SetServerDate(now);
+                Save.ValidatePreSeasonPassData();
+                months.Add(Save.nextSeasonPassDate);
+            }
+        }
+        Assert.InRange(PassMails(), 1, months.Count);
+    }
+
     [Fact]
     public void StepsThatASaveLacksComeFromTheirDesign()
     {
