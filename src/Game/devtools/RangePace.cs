@@ -18,13 +18,16 @@ public sealed record RangePace(string Name, float Promised, Action<IMountControl
     /// <summary>Units to both sides, and how often: a barrel more would hit or miss somebody who stands still.</summary>
     private const float Sway = 0.9f, Pace = 1.7f;
 
+    /// <summary>Of the ship: so close that also short shots hit all the time.</summary>
+    private const float Height = -1.2f;
+
     /// <summary>The plan's gun alone, without the fire and poison that luck decides about.</summary>
     public RangePlan Of(RangePlan plan) => plan with
     {
         Frame = range =>
         {
             plan.Frame?.Invoke(range);
-            range.Ship.Object.Position = new(Sway * MathF.Sin(range.Seconds * Pace), range.Ship.Object.Position.Y);
+            range.Ship.Object.Position = new(Sway * MathF.Sin(range.Seconds * Pace), Height);
         },
         Begin = range =>
         {

@@ -169,15 +169,16 @@ public sealed class ShootingRange : Component
     /// <summary>Seconds in which a moving target comes and goes. No gun has this rhythm.</summary>
     private const float Swing = 3.7f;
 
-    private static readonly Vector2 placeOfShip = new(0, -1.6f);
+    /// <summary>Where it is in a battle, most of the time.</summary>
+    private static readonly Vector2 placeOfShip = new(0, -3.1f);
 
-    /// <summary>Where they stand, and how far they move to and fro.</summary>
+    /// <summary>Where they stand, and how far they move to and fro: most enemies of a battle are 4 to 8 units away.</summary>
     private static readonly (Vector2 At, Vector2 Sway)[] places =
     [
         (new(-2.2f, 3.6f), default), (new(-1.1f, 3.4f), default), (new(0, 3.6f), default), (new(1.1f, 3.4f), default), (new(2.2f, 3.6f), default),
-        (new(-1.7f, 2.3f), default), (new(1.7f, 2.3f), default), (new(0, 1.9f), new(1.8f, 0)), (new(0, 0.7f), new(-1.8f, 0)),
-        // These two come down to the ship and go again.
-        (new(-1.15f, 0), new(0, 1.7f)), (new(1.15f, 0), new(0, -1.7f)),
+        (new(-1.7f, 2.6f), default), (new(1.7f, 2.6f), default), (new(0, 2.4f), new(1.8f, 0)), (new(0, 1.4f), new(-1.8f, 0)),
+        // These two come down towards the ship and go again.
+        (new(-1.15f, 0.6f), new(0, 1.7f)), (new(1.15f, 0.6f), new(0, -1.7f)),
     ];
 
     private readonly List<IMonsterController> targets = [];
