@@ -157,6 +157,9 @@ public class GamePlayModeInfo : DataAsset
     /// <summary>The share of their usual time that enemies take to the first shot.</summary>
     public virtual float patienceOfEnemies => 1;
 
+    /// <summary>How many times as long the boss of a stage stands as others of his level.</summary>
+    public virtual float toughnessOfBoss => 1;
+
     /// <summary>Waves take one of these each.</summary>
     public virtual IReadOnlyList<ICharacterController.Element> ElementsOfEnemies => ICharacterController.Elements;
 

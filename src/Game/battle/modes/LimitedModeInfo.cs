@@ -63,6 +63,8 @@ public class LimitedModeInfo : GamePlayModeInfo
 
     public override float patienceOfEnemies => myMapDetail?.patienceOfEnemies ?? 1;
 
+    public override float toughnessOfBoss => myMapDetail?.toughnessOfBoss ?? 1;
+
     public override bool enemiesCanIncreaseColdResistance => myMapInfo is { increaseResistanceCold: true };
 
     public override bool enemiesCanIncreasePoisonResistance => myMapInfo is { increasePoisonResistance: true };

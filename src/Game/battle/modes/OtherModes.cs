@@ -3,7 +3,12 @@ using Cindertide.Engine;
 namespace Cindertide.Game;
 
 /// <summary>The tower: one map after the other, whose bosses are drawn for each floor.</summary>
-public class TowerOfTrialsModeInfo : LimitedModeInfo;
+public class TowerOfTrialsModeInfo : LimitedModeInfo
+{
+    /// <summary>They stand as long as the story's guardians do where the player is now.</summary>
+    public override float toughnessOfBoss =>
+        base.toughnessOfBoss * StorySheet.At(StoryMapSheet.Instance.toughnessOfGuardians, Math.Max(DataManager.Instance.storyModeData.currentMap - 1, 0));
+}
 
 /// <summary>A wreck: some elements hit harder on its decks.</summary>
 public class ShipDungeonModeInfo : StoryModeInfo

@@ -285,7 +285,7 @@ public partial class WaveManager : Component
         Battle.backgroundManager?.SetSpeedWhenFightBoss(1);
         currentState = State.CreateWaveBoss;
         var leader = SpawnLeader();
-        leader.Install(WaveLeaderController.TypePattern.boss, [waveBossCached!], (int)MathF.Round(waveHpLevel * (Map?.toughnessOfBoss ?? 1)), waveAttackLevel,
+        leader.Install(WaveLeaderController.TypePattern.boss, [waveBossCached!], (int)MathF.Round(waveHpLevel * Mode.toughnessOfBoss), waveAttackLevel,
             () => Talk(BattleMode.Current.WordsOfBoss(isBeaten: true), EndAndChangeStage), () => currentState = State.ChangeStage, PauseAfterBoss);
         leader.SetUpCreateWave();
         Battle.boosterManager.ClearAllBoosters();

@@ -20,7 +20,13 @@ public sealed class TowerCatalogue : IAssetSource
     private const float LeftOnHighFloors = 0.4f;
 
     /// <summary>Levels of hit points on the first and the last floor, in those of the story's map that the player has won last.</summary>
-    private const float FirstScale = 1.1f, LastScale = 1.5f;
+    private const float FirstScale = 1.1f, LastScale = 1.7f;
+
+    /// <summary>The same for the bosses, in the time that the story's guardians stand; where three come, each has less.</summary>
+    private const float FirstBoss = 0.7f, LastBoss = 1.2f, OneOfSeveral = 0.6f;
+
+    /// <summary>Speed of enemies, as in the story: 100 is full speed.</summary>
+    private const float FirstAttack = 50, LastAttack = 85;
 
     /// <summary>Shards for a drone that the player chooses, of another element below each boss.</summary>
     private static readonly ItemInfo.ItemID[] Wishes = [ItemInfo.ItemID.Wishful_DroneShard_Fire, ItemInfo.ItemID.Wishful_DroneShard_Wood, ItemInfo.ItemID.Wishful_DroneShard_Water];
@@ -57,7 +63,11 @@ public sealed class TowerCatalogue : IAssetSource
         bool isBossFloor = floor % FloorsToBosses == FloorsToBosses - 1;
         var map = StoryCatalogue.MakeBattle(place, GamePlayMode.TowerOfTrials);
         map.staminaCost = 1;
-        map.mapDetail.hpLevelGenerator.HPScale = FirstScale + (LastScale - FirstScale) * floor / (Floors - 1);
+        float height = floor / (Floors - 1f);
+        map.mapDetail.hpLevelGenerator.HPScale = float.Lerp(FirstScale, LastScale, height);
+        map.mapDetail.toughnessOfBoss = float.Lerp(FirstBoss, LastBoss, height) * (isBossFloor ? OneOfSeveral : 1);
+        int attack = (int)float.Lerp(FirstAttack, LastAttack, height);
+        (map.mapDetail.atkLevelGenerator.minEnemyAttackLevel, map.mapDetail.atkLevelGenerator.maxEnemyAttackLevel) = (attack, attack + 20);
         map.mapDetail.percentMonsterToFinishWave = floor < Floors / 2 ? 0 : LeftOnHighFloors;
         if (isBossFloor)
             LeaveOnlyBosses(map, place);
