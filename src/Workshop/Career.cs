@@ -38,6 +38,9 @@ internal sealed partial class Career
     private readonly Accounts accounts;
     private readonly Household household;
 
+    /// <summary>That came to each map.</summary>
+    private readonly List<string> squads = [];
+
     /// <summary>Enemies, formations and skies that the pilot has met.</summary>
     private readonly HashSet<string> seen = [];
 
@@ -73,7 +76,7 @@ internal sealed partial class Career
     private static (float Ship, float Drones) Power =>
         (CalculateDps.GetDps(Save.mountData.currentMountDetail), CalculateDps.GetDpsTeam(null));
 
-    /// <param name="keep">A folder for the saves after every tenth battle and every evening, or nothing.</param>
+    /// <param name="keep">A folder for the saves before each new map and after every evening, or nothing.</param>
     public static CareerReport Run(AutoPilot.Skill pilot, int seed, string keep)
     {
         using var world = new World(seed);
@@ -83,10 +86,7 @@ internal sealed partial class Career
         career.StartProgram();
         while (Story.currentMap < MapCount && career.steps.Count < MostBattles)
         {
-            var step = career.PlayOne();
-            career.steps.Add(step);
-            if (step.Number % 10 == 0)
-                career.Keep(step.Number.ToString(CultureInfo.InvariantCulture));
+            career.steps.Add(career.PlayOne());
         }
         var report = CareerReport.Of(pilot, [.. career.steps], MapCount, career.accounts, []);
         var month = career.LiveOn();
@@ -97,7 +97,7 @@ internal sealed partial class Career
             File.WriteAllLines(Path.Combine(keep, "months.txt"), career.evenings.Select(evening => evening.ToString()));
             career.Keep("last");
         }
-        return report with { Figures = [.. report.Figures, .. month], Sorties = [.. career.DescribeSorties(), .. career.household.DescribeMornings()], Errors = [.. world.Log.Errors.Distinct()] };
+        return report with { Squads = career.squads, Figures = [.. report.Figures, .. month], Sorties = [.. career.DescribeSorties(), .. career.household.DescribeMornings()], Errors = [.. world.Log.Errors.Distinct()] };
     }
 
     /// <summary>With a start for each day: some screens wait for the second one.</summary>
@@ -149,6 +149,11 @@ internal sealed partial class Career
             Waited = Rest(map),
             Minutes = MinutesPlayed,
         };
+        if (squads.Count == map && step.IsNew)
+        {
+            squads.Add(PlayersSquad.Now.ToString());
+            Keep($"map-{map + 1}");
+        }
         if (!BattleStart.Story(map, isle >= 0 ? 0 : -1))
             throw new InvalidOperationException($"Map {map} is refused; stamina {Save.playerData.staminaInfo.stamina}, {Save.petData.totalPetSlotsEmpty} places for drones.");
         Until(() => GamePlayManager.instance is { canShowScene: true } && !SceneLoader.Instance.isLoading);

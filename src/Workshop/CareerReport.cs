@@ -60,6 +60,9 @@ internal sealed record CareerReport(AutoPilot.Skill Pilot, IReadOnlyList<CareerS
     /// <summary>What the battles beside the story have cost and brought, mode by mode.</summary>
     public IReadOnlyList<string> Sorties { get; init; } = [];
 
+    /// <summary>That came to each map, as <see cref="PlayersSquads"/> writes them.</summary>
+    public IReadOnlyList<string> Squads { get; init; } = [];
+
     /// <summary>The first way of each pilot, chapter by chapter, then all figures. True when all is as it should be.</summary>
     public static bool Show(CareerReport[] careers)
     {

@@ -5,7 +5,7 @@ using Cindertide.Game;
 namespace Cindertide.Workshop;
 
 /// <summary>
-/// Lets pilots with a fitting ship dive to every deck of the wrecks. Prints the "scores" lines of assets/data/battle/wrecks.json, and how
+/// Lets pilots dive to every deck with what players have when their ship has the advised level of the wrecks. Prints the "scores" lines of assets/data/battle/wrecks.json, and how
 /// many stars the present ones give.
 /// </summary>
 internal static class DiveScores
@@ -35,7 +35,8 @@ internal static class DiveScores
     {
         using var world = new World(seed);
         var stage = GameInformation.instance.ShipDungeonV2Info.ListDungeonTypeInfo[wreck].ListStageDetail[deck];
-        BattleSetup.Dive(wreck, deck, level: stage.RecommendedShipLevel, drones: [IPetInfo.PetType.Pet_01, IPetInfo.PetType.Pet_02]);
+        BattleSetup.Dive(wreck, deck);
+        PlayersSquads.Instance.WithLevel(stage.RecommendedShipLevel, seed).Board();
         world.Get<AutoPilot>().Pilot = pilot;
         Scenes.LoadNow("GamePlay");
         var battle = GamePlayManager.instance!;

@@ -11,15 +11,19 @@ internal static class FightCommand
 {
     private const string Usage =
         """
-        usage: workshop fight MAP|story|isles|endless|modes|events|career|bosses|tune|dives [--ship NAME] [--level N] [--pilot NAME] [--seed N] [--runs N] [--threads N] [--keep FOLDER] [--only NAME]
-          MAP      a map of the story, from 1, or a side isle: "2-A"
-          story    every map, with a ship of fitting level and with one that is too weak; three times each, as luck has its part:
-                   one miss out of three is shown but forgiven
+        usage: workshop fight MAP|story|isles|tower|endless|modes|events|career|bosses|tune|dives [--ship NAME] [--level N] [--pilot NAME] [--seed N] [--runs N] [--threads N] [--keep FOLDER] [--only NAME] [-o FILE.svg]
+          MAP      a map of the story, from 1, or a side isle: "2-A"; without --ship and --level with what players have there
+          story    every map, eight times by an average pilot and eight times by a slow one, with what players have when they come there:
+                   who misses its marks is flown as often again. A map misses when it is won 35 points less or more often than the
+                   middle of the six around it, or when its guardian falls too soon or stands too long; -o draws the curve.
+                   Then whether ships that have hardly grown lose
           isles    the stages beside the story's maps: an average pilot who has just won the map wins about two tries out of three;
                    --only takes those with it in their name, "2-A Captives' Rock"
+          tower    its floors, by average pilots on three places of the story: the upper ones have to be harder
           bosses   every boss and guardian (or those with --only in their name) at three attack speeds: it comes, attacks, changes,
                    is hurt, falls once and leaves nothing
-          tune     how tough the enemies of each map should be (or those of the chapter that --only names): prints lines for the story
+          tune     how long the guardian of each map should stand, how fast its enemies may be, and how tough those of the isles beside it
+                   (or in the chapters that --only names: "3,4"), in three --rounds: prints lines for the story
           dives    what a good pilot scores on each deck of the wrecks, and how many stars that and an average pilot's score bring:
                    prints lines for the wrecks
           endless  how far ships of several levels come
@@ -30,13 +34,14 @@ internal static class FightCommand
                    ready at home, send hunts, spend what they find, and wait for stamina: a good pilot, an average and a slow one
                    (or those with --only in their name), each --runs times (usually once), as luck has its part; says what came
                    from where and where it went, what a battle of each mode costs and brings, and what a morning asks for;
-                   --keep leaves each one's first battles, its money day by day, and saves there, one for every tenth battle of
-                   the story, one for each evening and one for the last day: name one of them in CINDERTIDE_DATA to look at its screens with "shot"
+                   --keep leaves each one's first battles, its money day by day, and saves there, one before each map of the story,
+                   one for each evening and one for the last day: name one of them in CINDERTIDE_DATA to look at its screens with "shot";
+                   and "squads.json", the table of what players have (assets/data/gallery)
         """;
 
     private static readonly AutoPilot.Skill[] pilots = [AutoPilot.Skill.Good, AutoPilot.Skill.Average, AutoPilot.Skill.Slow];
 
-    /// <summary>Luck decides about less.</summary>
+    /// <summary>Luck decides about fewer.</summary>
     private const int FewestToJudge = 30;
 
     public static int Run(string[] args)
@@ -44,7 +49,7 @@ internal static class FightCommand
         // First of all: whoever looks for the folder afterwards finds this one.
         using var player = new TemporaryPlayer();
         using var world = new World(1);
-        var words = new Words(args, Usage, "--ship", "--level", "--pilot", "--seed", "--runs", "--threads", "--keep", "--only");
+        var words = new Words(args, Usage, "--ship", "--level", "--pilot", "--seed", "--runs", "--threads", "--keep", "--only", "--rounds", "-o");
         string what = words.Name, keep = words.Text("--keep");
         var ship = words.Read("--ship", BattleSetup.DefaultShip, (name, _) => ShipOf(name));
         int level = words.Number("--level", 0), seed = words.Number("--seed", 1), runs = words.Number("--runs", 0);
@@ -58,11 +63,16 @@ internal static class FightCommand
         {
             runs = runs > 0 ? runs : 1;
             var chosen = Array.FindAll(pilots, pilot => pilot.Name.Contains(words.Text("--only"), StringComparison.OrdinalIgnoreCase));
-            return CareerReport.Show(InParallel(chosen.Length * runs, threads, i =>
-                Career.Run(chosen[i / runs], seed + i % runs, i % runs == 0 && keep != "" ? Path.Combine(keep, chosen[i / runs].Name) : ""))) ? 0 : 1;
+            var careers = InParallel(chosen.Length * runs, threads, i =>
+                Career.Run(chosen[i / runs], seed + i % runs, i % runs == 0 && keep != "" ? Path.Combine(keep, chosen[i / runs].Name) : ""));
+            if (keep != "")
+                File.WriteAllText(Path.Combine(keep, "squads.json"), PlayersSquads.Write(careers.Select(career => career.Squads)));
+            return CareerReport.Show(careers) ? 0 : 1;
         }
         if (what == "tune")
-            return StoryTuning.Run(words.Text("--only"), runs > 0 ? runs : 12, threads);
+            return StoryTuning.Run(words.Text("--only"), runs > 0 ? runs : StoryFlights.Usual, words.Number("--rounds", 3), threads);
+        if (what == "tower")
+            return TowerFloors.Run(runs > 0 ? runs : 2, seed, threads);
         if (what == "dives")
             return DiveScores.Run(runs > 0 ? runs : 3, threads);
         if (what == "bosses")
@@ -73,53 +83,33 @@ internal static class FightCommand
             Console.Error.WriteLine(Usage);
             return 2;
         }
-        if (runs == 0)
-            runs = what is "story" or "isles" ? 3 : 1;
-        plans = [.. plans.SelectMany(plan => Enumerable.Range(0, runs).Select(run => plan with { Seed = seed + run, Pilot = pilot ?? plan.Pilot }))];
         var started = Stopwatch.StartNew();
+        int missed = what == "story" ? StoryFlights.Run(runs > 0 ? runs : StoryFlights.Usual, seed, threads, words.Text("-o")) : 0;
+        if (runs == 0 || what == "story")
+            runs = what == "isles" ? StoryFlights.Usual : 1;
+        bool asPlayer = what != "story" && what != "endless" && level == 0 && words.Text("--ship") == "";
+        plans =
+        [
+            .. from plan in plans
+            from run in Enumerable.Range(seed, runs)
+            select (asPlayer ? plan.AsPlayer(run) : plan with { Seed = run }) with { Pilot = pilot ?? plan.Pilot },
+        ];
         var results = InParallel(plans.Length, threads, i => Fight.Run(plans[i]));
-        int missed = 0;
-        Console.WriteLine($"{"map",-8}{"ship",-14}{"level",5}  {"result",-7}{"hits",5}{"seconds",9}{"boss",6}{"empty",7}{"waves",7}{"kills",7}{"gold",7}{"drops",7}{"stars",7}  marks");
+        if (what != "isles")
+            Console.WriteLine($"{"map",-8}{"ship",-14}{"level",5}  {"result",-7}{"hits",5}{"seconds",9}{"boss",6}{"empty",7}{"waves",7}{"kills",7}{"gold",7}{"drops",7}{"stars",7}  marks");
         foreach (var tries in results.Chunk(runs))
         {
-            Array.ForEach(tries, Console.WriteLine);
+            if (what == "isles")
+                Console.WriteLine($"{tries[0].Plan.Name,-8}won {tries.Count(result => result.Won)} of {runs}, the guardians stood for {StoryFlights.Middle(tries.Where(result => result.Won).Select(result => result.BossSeconds)):0} s");
+            else if (what != "story" || tries[0].Missed != "")
+                Array.ForEach(tries, Console.WriteLine);
             missed += tries.Count(result => result.Missed != "") * 2 > runs ? 1 : 0;
         }
         missed += MissedBySideIsles([.. results.Where(result => result.Plan.Goal == FightGoal.Share)]);
-        missed += MissedByGuardians([.. results.Where(result => result is { Won: true, Plan: { Goal: FightGoal.Win, SideIsle: "" } })]);
         double played = results.Sum(result => result.Seconds), took = started.Elapsed.TotalSeconds;
         Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
             $"{results.Length} battles, {missed} of {plans.Length / runs} plans missed their marks; {played:0} s played in {took:0} s, {played / took:0} times faster"));
         return missed > 0 ? 1 : 0;
-    }
-
-    /// <summary>
-    /// Who waits at the end of a map stands long enough to show what he can do. Luck has its part: the fight in the middle counts.
-    /// Those below the mark are named; one who falls in half of it has shown nothing at all.
-    /// </summary>
-    private static int MissedByGuardians(FightResult[] won)
-    {
-        int inChapter = Assets.Load<StorySheet>("story")!.mapsInChapter, missed = 0;
-        foreach (var (name, isBoss, least, most) in new[] { ("guardians", false, 10, 30), ("bosses", true, 30, 45) })
-        {
-            var fights = won.Where(result => (result.Plan.Map % inChapter == inChapter - 1) == isBoss).ToList();
-            if (fights.Count < FewestToJudge)
-                continue;
-            float middle = Middle(fights);
-            bool isGood = middle >= least && middle <= most;
-            missed += isGood ? 0 : 1;
-            Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{(isGood ? "ok  " : "MISS")} {name} stand for {middle:0} s ({least} to {most})"));
-            foreach (var (map, seconds) in fights.GroupBy(fight => fight.Plan.Map).Select(of => (of.Key, Middle(of))).Where(of => of.Item2 < least).OrderBy(of => of.Item2))
-            {
-                missed += seconds < least / 2f ? 1 : 0;
-                Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{(seconds < least / 2f ? "MISS" : "    ")} {GuardianOf(map)} falls after {seconds:0} s on map {map + 1}"));
-            }
-        }
-        return missed;
-
-        static float Middle(IEnumerable<FightResult> fights) => fights.Select(fight => fight.BossSeconds).Order().ToList() is var sorted ? sorted[sorted.Count / 2] : 0;
-
-        string GuardianOf(int map) => StoryMapSheet.Instance.chapters[map / inChapter].maps[map % inChapter].guardian;
     }
 
     /// <summary>A single one of them may go either way.</summary>
@@ -148,22 +138,12 @@ internal static class FightCommand
             return [single.Plan(level)];
         if (what == "endless")
             return [.. (level > 0 ? [level] : new[] { 1, 20, 60 }).Select(one => new FightPlan(FightPlan.Endless, ship, one, FightGoal.None))];
-        var sheet = Assets.Load<StorySheet>("story")!;
-        int maps = sheet.chapters.Count * sheet.mapsInChapter;
-        if (int.TryParse(what, out int map) && map >= 1 && map <= maps)
+        var sheet = StorySheet.Instance;
+        if (int.TryParse(what, out int map) && map >= 1 && map <= sheet.MapCount)
             return [new(map - 1, ship, level > 0 ? level : sheet.FittingLevel(map - 1), level > 0 ? FightGoal.None : FightGoal.Win)];
-        if (what != "story")
-            return null;
-        var plans = new List<FightPlan>();
-        for (int i = 0; i < maps; i++)
-        {
-            int fitting = sheet.FittingLevel(i);
-            plans.Add(new(i, ship, fitting, FightGoal.Win));
-            // Who is a beginner cannot be too weak.
-            if (i >= 2 * sheet.mapsInChapter)
-                plans.Add(new(i, ship, fitting / 10, FightGoal.Lose));
-        }
-        return [.. plans];
+        // Who is a beginner cannot be too weak.
+        int first = 2 * sheet.mapsInChapter;
+        return what == "story" ? [.. Enumerable.Range(first, sheet.MapCount - first).Select(i => new FightPlan(i, ship, sheet.FittingLevel(i) / 10, FightGoal.Lose))] : null;
     }
 
     private static int ShowTrials(TrialPlan[] plans, int threads)
@@ -211,14 +191,32 @@ internal sealed record FightPlan(int Map, IMountInfo.MountType Ship, int Level, 
 
     public AutoPilot.Skill Pilot { get; init; } = AutoPilot.Skill.Good;
 
+    /// <summary>What a player has there; null for a plain ship of that level.</summary>
+    public PlayersSquad? Squad { get; init; }
+
+    /// <summary>Hits are counted, but the ship flies on.</summary>
+    public bool IsUnsinkable { get; init; }
+
+    /// <summary>The isle lets only this ship in: it comes as the player got it, with the squad's drones and gear.</summary>
+    public bool IsShipAsked { get; init; }
+
     public string Name => Map < 0 ? "endless" : SideIsle != "" ? SideIsle : (Map + 1).ToString(CultureInfo.InvariantCulture);
+
+    /// <summary>With what one of the players has when he comes here: each seed is the next one.</summary>
+    public FightPlan AsPlayer(int seed)
+    {
+        // Isles are flown when their map is won.
+        int map = Math.Min(Map + (SideIsle != "" ? 1 : 0), StorySheet.Instance.MapCount - 1);
+        var squad = PlayersSquads.Instance.At(map, seed);
+        return this with { Seed = seed, Squad = squad, Ship = IsShipAsked ? Ship : squad.Ship, Level = IsShipAsked ? Level : squad.Level };
+    }
 
     /// <summary>A map of the story, from 1 or as "2-4", a side isle like "2-A", or "endless". Level 0 is one that fits.</summary>
     public static FightPlan For(string map, int level = 0)
     {
         if (Workshop.SideIsle.Find(map) is { } isle)
             return isle.Plan(level);
-        var story = Assets.Load<StorySheet>("story")!;
+        var story = StorySheet.Instance;
         int number = map == "endless" ? Endless : NumberOf(map, story);
         return new(number, BattleSetup.DefaultShip, level > 0 ? level : number == Endless ? 1 : story.FittingLevel(number), FightGoal.None);
     }
@@ -230,7 +228,7 @@ internal sealed record FightPlan(int Map, IMountInfo.MountType Ship, int Level, 
         string[] parts = map.Split('-');
         if (parts.Length <= 2 && int.TryParse(parts[^1], CultureInfo.InvariantCulture, out int place)
             && (parts.Length == 1 || int.TryParse(parts[0], CultureInfo.InvariantCulture, out chapter) && place <= story.mapsInChapter)
-            && (chapter - 1) * story.mapsInChapter + place is var number && place >= 1 && chapter >= 1 && number <= story.chapters.Count * story.mapsInChapter)
+            && (chapter - 1) * story.mapsInChapter + place is var number && place >= 1 && chapter >= 1 && number <= story.MapCount)
             return number - 1;
         throw new UsageException($"\"{map}\" is no battle: name a map of the story (\"14\" or \"2-4\"), a side isle (\"2-A\") or \"endless\".");
     }
@@ -257,7 +255,7 @@ internal sealed record SideIsle(int Map, string Name, MapInfo Info)
         var ship = Info.ShipRequired;
         bool isFree = ship == IMountInfo.MountType.None;
         int usual = isFree ? Assets.Load<StorySheet>("story")!.FittingLevel(Map) : new MountDetail(ship, -1).level;
-        return new(Map, isFree ? BattleSetup.DefaultShip : ship, level > 0 ? level : usual, FightGoal.Share) { SideIsle = Name, Pilot = AutoPilot.Skill.Average };
+        return new(Map, isFree ? BattleSetup.DefaultShip : ship, level > 0 ? level : usual, FightGoal.Share) { SideIsle = Name, Pilot = AutoPilot.Skill.Average, IsShipAsked = !isFree };
     }
 }
 
@@ -266,6 +264,9 @@ internal sealed record FightResult(FightPlan Plan, string Ship, bool Won, bool E
 {
     private const int MostHits = 3;
     private const float Shortest = 90, Longest = 180;
+
+    /// <summary>Of the hits, those that came while a guardian was there.</summary>
+    public int HitsOfGuardian { get; init; }
 
     public string Missed
     {
@@ -314,6 +315,10 @@ internal static class Fight
             BattleSetup.SideIsle(plan.Map, plan.Ship, plan.Level, drones);
         else
             BattleSetup.Story(plan.Map, plan.Ship, plan.Level, drones);
+        if (plan.IsShipAsked)
+            plan.Squad?.Equip(DataManager.Instance.mountData.currentMountDetail);
+        else
+            plan.Squad?.Board();
         world.Get<AutoPilot>().Pilot = plan.Pilot;
         Scenes.LoadNow("GamePlay");
     }
@@ -334,7 +339,8 @@ internal static class Fight
         battle.callbackManager.callbackEndGame += () => hasEnded = true;
         var input = world.Get<Input>();
         long last = world.Clock.FrameNumber + (long)(longest * Clock.FramesPerSecond);
-        float bossSeconds = 0, emptySeconds = 0, bonusSeconds = 0;
+        int hits = 0, hitsOfGuardian = 0;
+        float bossSeconds = 0, emptySeconds = 0, bonusSeconds = 0, health = 0;
         var hurtBy = new List<string>();
         while (!hasEnded && world.Clock.FrameNumber < last)
         {
@@ -346,10 +352,16 @@ internal static class Fight
                 bonusSeconds += Clock.FrameLength;
                 continue;
             }
+            if (plan.IsUnsinkable && battle.Mount is { hp: > 0 } ship)
+                ship.hp = health = MathF.Max(health, ship.hp);
             if (battle.collectionInfo.healthLost > hurtBy.Count)
                 hurtBy.Add(string.Join(" and ", Pools.Of(Constant.poolNameWave).SubPools.Where(wave => wave.Spawned.Count > 0).Select(wave => wave.Template.Name)));
             if (battle.enemyContainer.listEnemies.Exists(enemy => enemy is { isBoss: true, state: IEnemyController.State.attack }))
+            {
                 bossSeconds += Clock.FrameLength;
+                hitsOfGuardian += battle.collectionInfo.healthLost - hits;
+            }
+            hits = battle.collectionInfo.healthLost;
             // Nobody to be seen.
             if (battle.currentState == GamePlayManager.State.play && !battle.enemyContainer.listEnemies.Exists(enemy => enemy.IsInsideView))
                 emptySeconds += Clock.FrameLength;
@@ -361,6 +373,6 @@ internal static class Fight
         return new(
             plan, DOListShip.Instance.GetMountInfo(plan.Ship)?.mountName ?? plan.Ship.ToString(), battle.isWin, hasEnded, tally.healthLost,
             battle.SecondsPlayed - bonusSeconds, battle.waveManager.indexWave, battle.CountEnemyDied, tally.gold, drops,
-            battle.isWin ? BattleMode.Current.Stars(battle).Count(isWon => isWon) : 0, bossSeconds, emptySeconds, world.Log.Errors.Count, string.Join("; ", hurtBy));
+            battle.isWin ? BattleMode.Current.Stars(battle).Count(isWon => isWon) : 0, bossSeconds, emptySeconds, world.Log.Errors.Count, string.Join("; ", hurtBy)) { HitsOfGuardian = hitsOfGuardian };
     }
 }

@@ -94,7 +94,7 @@ internal static class ShotCommand
         try
         {
             var plan = FightPlan.For(map, rest.Length > 0 ? int.Parse(rest[0], CultureInfo.InvariantCulture) : 0);
-            return rest.Length > 1 ? plan with { Ship = FightCommand.ShipOf(rest[1]) } : plan;
+            return rest.Length > 1 ? plan with { Ship = FightCommand.ShipOf(rest[1]) } : rest.Length > 0 || plan.Map == FightPlan.Endless ? plan : plan.AsPlayer(1);
         }
         catch (FormatException mistake)
         {

@@ -23,19 +23,13 @@ internal static class WaveCount
         if (rest is ["--help" or "-h"])
             throw new UsageException("usage: workshop waves [MAP ...]   maps of the story from 1, side isles (\"2-A\") or \"endless\"; without any the whole story");
         using var world = new World(1);
-        int all = StoryMaps();
+        int all = StorySheet.Instance.MapCount;
         string[] maps = rest.Length > 0 ? rest : [.. Enumerable.Range(1, all).Select(map => $"{map}")];
         if (Array.Find(maps, map => map != "endless" && SideIsle.Find(map) == null && !(int.TryParse(map, out int number) && number >= 1 && number <= all)) is { } wrong)
             throw new UsageException($"\"{wrong}\" is neither a map of the story nor \"endless\".");
         for (int i = 0; i < maps.Length; i++)
             Console.WriteLine($"{maps[i],-8}{Play(maps[i], i + 1)}");
         return 0;
-    }
-
-    private static int StoryMaps()
-    {
-        var sheet = Assets.Load<StorySheet>("story")!;
-        return sheet.chapters.Count * sheet.mapsInChapter;
     }
 
     private static bool IsRainingGold() =>
@@ -56,7 +50,7 @@ internal static class WaveCount
     private static string Play(string map, int seed)
     {
         using var world = new World(seed);
-        Fight.Begin(world, FightPlan.For(map, map == "endless" ? LevelInEndless : 0));
+        Fight.Begin(world, map == "endless" ? FightPlan.For(map, LevelInEndless) : FightPlan.For(map).AsPlayer(seed));
         var battle = GamePlayManager.instance!;
         var input = world.Get<Input>();
         bool isOver = false;

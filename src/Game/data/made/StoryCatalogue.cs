@@ -68,7 +68,14 @@ public sealed class StorySheet : DataAsset
     /// <summary>How much longer than in the first map a fitting ship needs for the same enemy.</summary>
     public float ToughnessOf(int map) => At(toughness, map) * OwnToughness(map);
 
-    public float OwnToughness(int map) => chapters[map / mapsInChapter].toughness is { Count: > 0 } own ? own[map % mapsInChapter] : 1;
+    public float OwnToughness(int map) => Own(chapters[map / mapsInChapter].toughness, map);
+
+    /// <summary>How many times as long this guardian stands as others would here.</summary>
+    public float OwnGuardians(int map) => Own(chapters[map / mapsInChapter].guardians, map);
+
+    public float AttackOf(int map) => At(attackLevel, map) * Own(chapters[map / mapsInChapter].attack, map);
+
+    public int MapCount => chapters.Count * mapsInChapter;
 
     public float GoldOf(int map) => At(gold, map) * pay[map % mapsInChapter];
 
@@ -77,6 +84,8 @@ public sealed class StorySheet : DataAsset
     public int FittingLevel(int map) => (int)MathF.Round(At(shipLevel, map));
 
     public int FittingStars(int level) => Math.Max((int)Between(shipStars, level), MountData.LevelEvolutionAt(level));
+
+    private float Own(List<float> ofChapter, int map) => ofChapter.Count > 0 ? ofChapter[map % mapsInChapter] : 1;
 
     /// <param name="map">From 0.</param>
     public static float At(List<Vector2> points, int map) => Between(points, map + 1);
@@ -98,11 +107,16 @@ public sealed class StorySheet : DataAsset
         /// <summary>Names of its maps.</summary>
         public List<string> maps = [];
 
-        /// <summary>
-        /// Of each map's enemies, times the story's: some kinds are worse than others. Found by "workshop fight tune", so that a hard map
-        /// is followed by one that lets the player feel what is new.
-        /// </summary>
+        /// <summary>Of each map's enemies, times the story's: some kinds are there for longer than others.</summary>
         public List<float> toughness = [];
+
+        // Found by "workshop fight tune", so that a hard map is followed by one that lets the player feel what is new.
+
+        /// <summary>How many times as long each map's guardian stands as others would there.</summary>
+        public List<float> guardians = [];
+
+        /// <summary>Speed of each map's enemies, times the story's.</summary>
+        public List<float> attack = [];
 
         /// <summary>That open it.</summary>
         public int stars;
@@ -187,7 +201,7 @@ public sealed class StoryCatalogue : IAssetSource
         }
     }
 
-    internal static int MapCount => Sheet.chapters.Count * Sheet.mapsInChapter;
+    internal static int MapCount => Sheet.MapCount;
 
     private static MapStoryModeInfo MakeTable()
     {
@@ -234,8 +248,9 @@ public sealed class StoryCatalogue : IAssetSource
         var info = Surround(MakeBattle(map), map, extra => MakeExtra(map, extra, ReadRewards(Sheet.chapters[map / Sheet.mapsInChapter].extras, extra)));
         foreach (var battle in info.MapExtraInfos.Prepend(info))
         {
-            battle.mapDetail.toughnessOfBoss = StorySheet.At(StoryMapSheet.Instance.toughnessOfGuardians, map)
-                * (battle == info ? StoryMapSheet.Instance.chapters[map / Sheet.mapsInChapter].maps[map % Sheet.mapsInChapter].stands : 1);
+            battle.mapDetail.toughnessOfBoss = StorySheet.At(StoryMapSheet.Instance.toughnessOfGuardians, map) * (battle == info ? Sheet.OwnGuardians(map) : 1);
+            if (battle.mapDetail.miniBossConfig is { } ambush)
+                ambush.toughness = battle.mapDetail.toughnessOfBoss;
             battle.mapDetail.patienceOfEnemies = StorySheet.At(StoryMapSheet.Instance.patienceOfEnemies, map);
         }
         if (StoryMapSheet.Instance.BonusAfter(map, Sheet.mapsInChapter) is { Count: > 0 } bonus)
@@ -308,7 +323,7 @@ public sealed class StoryCatalogue : IAssetSource
         var first = plans[0].Plan;
         waves += first.ambushes ? WavesOfAmbush : 0;
         int hp = sheet.HpLevel(map, toughness);
-        float attack = StorySheet.At(sheet.attackLevel, map), density = StorySheet.At(sheet.density, map);
+        float attack = sheet.AttackOf(map), density = StorySheet.At(sheet.density, map);
         return new()
         {
             gamePlayMode = GamePlayMode.StoryMode,
@@ -329,7 +344,7 @@ public sealed class StoryCatalogue : IAssetSource
                 weightLimitGenerator = { minDensityLimit = density, maxDensityLimit = density * 1.6f, k = 0.15f },
                 // A chapter ends with a shower of gold.
                 goldCollectConfig = { Enable = map % sheet.mapsInChapter == sheet.mapsInChapter - 1, pathsWaveGoldCollect = [.. FormationSheet.GoldPaths] },
-                miniBossConfig = first.ambushes ? new() { pathToMiniBoss = first.GuardianPath, rangeWaveSpawn = new(waves - 5, waves - 3), toughness = first.stands } : null,
+                miniBossConfig = first.ambushes ? new() { pathToMiniBoss = first.GuardianPath, rangeWaveSpawn = new(waves - 5, waves - 3) } : null,
                 listStagesInfo = plans.ConvertAll(stage => new LimitedStageInfo
                 {
                     numWaveToFightBoss = waves, pathWaveBoss = stage.Plan.ambushes ? "" : stage.Plan.GuardianPath,

@@ -72,9 +72,6 @@ public sealed class StoryMapSheet : DataAsset
         /// <summary>Empty where nobody waits at the end.</summary>
         public string guardian = "";
 
-        /// <summary>How many times as long this guardian stands as others would here.</summary>
-        public float stands = 1;
-
         /// <summary>The guardian's included; 0 is as many as on other maps.</summary>
         public int waves;
 
