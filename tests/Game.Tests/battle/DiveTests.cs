@@ -71,14 +71,15 @@ public sealed class DiveTests : IDisposable
     [Theory]
     [InlineData(1, 0)]
     [InlineData(0, 8)]
-    public void AGoodPilotWithAFittingShipWinsAllStars(int wreck, int deck)
+    public void AGoodPilotWithAPlayersSquadWinsAllStars(int wreck, int deck)
     {
         var stage = GameInformation.instance.ShipDungeonV2Info.ListDungeonTypeInfo[wreck].ListStageDetail[deck];
         var stars = new List<int>();
         for (int seed = 1; seed <= 3 && !stars.Contains(3); seed++)
         {
             using var sky = new World(seed);
-            BattleSetup.Dive(wreck, deck, level: stage.RecommendedShipLevel, drones: [IPetInfo.PetType.Pet_01, IPetInfo.PetType.Pet_02]);
+            BattleSetup.Dive(wreck, deck);
+            PlayersSquads.Instance.WithLevel(stage.RecommendedShipLevel, seed).Board();
             sky.Get<AutoPilot>();
             Scenes.LoadNow("GamePlay");
             var hand = new Hand(sky);
