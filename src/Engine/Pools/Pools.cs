@@ -38,6 +38,13 @@ public static class Pools
 
     public static void Despawn(this Component component) => component.Object.Despawn();
 
+    /// <summary>A tween or a routine of a pooled object has not come to its end. Where it stops now, the next life would find it.</summary>
+    public static bool IsUnderWay(this SceneObject sceneObject) =>
+        sceneObject.World.Get<TweenRunner>().MovesAnythingOf(sceneObject) || sceneObject.World.Routines.DoAnythingFor(sceneObject);
+
+    /// <summary>Its pool makes a new one in its place: this one is destroyed when it is given back.</summary>
+    public static void LeavePool(this SceneObject sceneObject) => sceneObject.SubPool = null;
+
     private sealed class PoolSet
     {
         public Dictionary<string, Pool> Pools { get; } = [];

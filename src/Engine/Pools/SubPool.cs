@@ -106,6 +106,11 @@ public sealed class SubPool
         sceneObject.LifeNumber++;
         if (sceneObject.IsDestroyed)
             return;
+        if (sceneObject.SubPool != this)
+        {
+            sceneObject.Destroy();
+            return;
+        }
         sceneObject.SetParent(pool.Root, keepWorldPlace: false);
         waiting.Add(sceneObject);
     }

@@ -47,6 +47,8 @@ public sealed class Routine : IWaitable
 
     internal WaitKind WaitingFor => waitingFor;
 
+    internal bool IsStepping => stepping;
+
     /// <summary>Ends the routine for good and releases whoever waits for it. A step in progress still runs to its end.</summary>
     public void Stop()
     {

@@ -26,6 +26,9 @@ public sealed class RoutineRunner
     /// <summary>Ended ones come back by themselves.</summary>
     internal Routine Lend() => spare.TryPop(out var routine) ? routine : new(World.Current) { IsLent = true };
 
+    /// <summary>Whichever asks is not meant.</summary>
+    internal bool DoAnythingFor(SceneObject pooled) => routines.Exists(routine => routine is { IsDone: false, IsStepping: false, Owner: { } owner } && owner.Object.LifeHolder == pooled);
+
     internal void RunPhysicsStep() => Run(kind => kind == WaitKind.PhysicsStep);
 
     internal void RunFrame() => Run(kind => kind is not (WaitKind.PhysicsStep or WaitKind.EndOfFrame));

@@ -47,6 +47,8 @@ internal sealed class TweenRunner : WorldSystem
         }
     }
 
+    public bool MovesAnythingOf(SceneObject pooled) => running.Exists(state => !state.IsOver && state.LifeHolder == pooled);
+
     private void Guard(TweenState state, Action<TweenState> step)
     {
         try

@@ -66,6 +66,9 @@ internal sealed class TweenState(World world)
 
     public float LastPartStart => parts.Count == 0 ? 0 : parts[^1].partStart;
 
+    /// <summary>The pooled object that the target belongs to.</summary>
+    public SceneObject? LifeHolder => lifeHolder;
+
     public bool HasLostTarget => target != null && (target.IsDestroyed || lifeHolder!.LifeNumber != life || component is { IsDestroyed: true });
 
     private double Way => isPingPong ? 2.0 * Length : Length;

@@ -19,7 +19,18 @@ public partial class DataManager
     private const int failuresThatLast = 2;
 
     /// <summary>Something changed since the last save was begun.</summary>
-    public static bool unsavedChanges { get => Now.UnsavedChanges; set => Now.UnsavedChanges = value; }
+    public static bool unsavedChanges
+    {
+        get => Now.UnsavedChanges;
+        set
+        {
+            Now.UnsavedChanges = value;
+            Now.Changes += value ? 1 : 0;
+        }
+    }
+
+    /// <summary>Counts them. Who has seen as many knows all that the player has.</summary>
+    public static int Changes => Now.Changes;
 
     /// <summary>Nothing is written, for instance while a sign-in covers the game or a test battle runs. Changes stay marked.</summary>
     public static bool savingSuspended => Now.Suspensions.Count > 0;
@@ -99,7 +110,7 @@ public partial class DataManager
     public static void Save(bool saveInBackground, bool forceSave)
     {
         var session = Now;
-        session.UnsavedChanges = session.IsSaveWanted = true;
+        unsavedChanges = session.IsSaveWanted = true;
         session.IsSaveUrgent |= forceSave;
         if (!saveInBackground)
             WriteWhatIsDue(inBackground: false);

@@ -24,6 +24,7 @@ public partial class DataManager
 
         public bool IsToldOfFailure;
         public bool UnsavedChanges;
+        public int Changes;
 
         /// <summary>Somebody asked for the next save, and whether it can wait.</summary>
         public bool IsSaveWanted, IsSaveUrgent;

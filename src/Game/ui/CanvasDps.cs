@@ -60,10 +60,9 @@ public sealed class CanvasDps : Component
             dpsChangeUI.Show(from, to);
             return;
         }
-        dpsChangeUI.Show(from, to, () =>
-        {
+        // It comes to light where the slide begins.
+        if (!dpsChangeUI.Object.Active)
             toast.AnchoredPosition = new(0, rest - slide);
-            Tween.Value(rest - slide, rest, slideTime, height => toast.AnchoredPosition = new(0, height)).LinkTo(toast.Object);
-        });
+        dpsChangeUI.Show(from, to, () => Tween.Value(rest - slide, rest, slideTime, height => toast.AnchoredPosition = new(0, height)).LinkTo(toast.Object));
     }
 }

@@ -63,6 +63,24 @@ public sealed class HomeMarksTests : IDisposable
         Assert.Equal(NoticeBadgeType.Red, home.Notice);
     }
 
+    [Fact]
+    public void DronesThatAreBackCallFromTheFooter()
+    {
+        var hunts = DataManager.Instance.treasureHuntV2Data;
+        Menu.GoToScreen(ScreenID.ShipPatrol);
+        Menu.GoToScreen(ScreenID.TreasureHunt);
+        hand.Wait(1);
+        Menu.GoHome();
+        Assert.NotEqual(NoticeBadgeType.Red, Way().Notice);
+        hunts.TreasureLandDatas[0].StartHunt([]);
+        hunts.TreasureLandDatas[0].FinishHunt();
+        Assert.Equal(NoticeBadgeType.Red, Way().Notice);
+        Menu.GoToScreen(ScreenID.TreasureHunt);
+        Assert.Equal(NoticeBadgeType.Still, Way().Notice);
+
+        HomeEntry Way() => Ways().Find(way => way.Screen == ScreenID.ShipPatrol)!;
+    }
+
     /// <summary>An egg that the shop opens bobs there, for who is elsewhere.</summary>
     [Fact]
     public void WhatWaitsInTheShopShowsItself()

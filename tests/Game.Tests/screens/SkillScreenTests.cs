@@ -79,6 +79,12 @@ public sealed class SkillScreenTests : IDisposable
         hand.Wait(2);
         Assert.Equal((drones[0], drones[1], 1), (Save.petData.currentPetOnLeftDetail, Save.petData.currentPetOnRightDetail, partners.Reached));
         Assert.Equal(PartnerStep.EvolveShip, partners.NextStep(out _));
+
+        // The hangar below shows them too.
+        hand.Press(Key.Escape);
+        hand.Wait(1);
+        var stage = world.Root.GetInChildren<UIMountDetailMain_Controller>().Object;
+        Assert.All(drones, drone => Assert.Contains(Pools.Of("ShownSquads")[drone.GetCurrentModelInfo().look].Spawned, shown => shown.IsChildOf(stage)));
     }
 
     /// <summary>Where there is more of what a ship lacks, and back to that ship.</summary>

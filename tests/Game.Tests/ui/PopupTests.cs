@@ -44,6 +44,29 @@ public sealed class PopupTests : IDisposable
         Assert.EndsWith(" 1/2", perks.Object.Find("Panel/Rows").Children[0].Find("Words").Get<Text>().Content);
     }
 
+    /// <summary>Closed while a piece of the logbook flies: it is not there the next time.</summary>
+    [Fact]
+    public void APopupKeepsNothingOfTheLastTime()
+    {
+        DataManager.Instance.playerData.level = 4;
+        var book = Open(showsNewPiece: true);
+        Assert.True(NewPiece().Active);
+        book.Close();
+        hand.Wait(0.5f);
+        Assert.False(PopupManager.Instance.HasActivePopup);
+        book = Open(showsNewPiece: false);
+        Assert.False(NewPiece().Active);
+
+        SceneObject NewPiece() => book.Object.Find("Panel/New piece");
+
+        StoryBookController Open(bool showsNewPiece)
+        {
+            var opened = Popups.Open<StoryBookController>("popups/story-book", popup => popup.Init(showsNewPiece));
+            hand.Wait(1);
+            return opened;
+        }
+    }
+
     [Fact]
     public void EscapeClosesTheNewestMessageAndEachAnswersOnce()
     {

@@ -11,6 +11,7 @@ public class CollectInfoController : HudPart
     public Text txtGold;
 
     /// <summary>Shown where battles are played for points.</summary>
+    public SceneObject? score;
     public Text txtScore;
 
     /// <summary>One for each level of the gun.</summary>
@@ -42,8 +43,7 @@ public class CollectInfoController : HudPart
     /// <summary>The gun in use and its level, from 1.</summary>
     public void SwitchToGun(int index, int level)
     {
-        if (txtScore != null)
-            txtScore.Object.Active = BattleMode.Current.ShowsScore;
+        score?.Active = BattleMode.Current.ShowsScore;
         for (int i = 0; i < gunLevels.Count; i++)
             gunLevels[i].Color = i < level ? Color.White : new(1, 1, 1, 0.2f);
         if (uiIconGun == null)

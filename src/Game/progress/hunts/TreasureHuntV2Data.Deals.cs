@@ -7,6 +7,9 @@ public partial class TreasureHuntV2Data : IHomeFeature, IDeals
     public NoticeBadgeType Notice =>
         !IsFeatureUnlocked ? NoticeBadgeType.None : TreasureLandDatas.Exists(land => land.IsOver) ? NoticeBadgeType.Red : HasNews || HasNewPlace ? NoticeBadgeType.Green : NoticeBadgeType.None;
 
+    /// <summary>New isles come every day.</summary>
+    public int NewsCount => IsFeatureUnlocked ? TreasureLandDatas.Count(land => land.IsOver) + (HasNewPlace ? 1 : 0) : 0;
+
     /// <summary>What the drones have found.</summary>
     public Deal Collect(TreasureLandV2Data land) => new("hunt", land.LandID)
     {

@@ -60,6 +60,13 @@ public sealed class UIUpgradeScreen : PanelController, IScreenPlaces
         ShowTab(currentTab);
     }
 
+    public override void LookAgain()
+    {
+        base.LookAgain();
+        tabs.Tabs[(int)Tab.Gear].Object.Active = HasGear;
+        mountDetailController.StartRefresh();
+    }
+
     public override void PanelDidAppear()
     {
         base.PanelDidAppear();

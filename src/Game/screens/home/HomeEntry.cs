@@ -12,6 +12,9 @@ public class HomeEntry : Component
     private ScreenID screen = ScreenID.NONE;
     private string term = "";
 
+    /// <summary>What else is to be found there, behind tabs. The way wears the strongest mark of all.</summary>
+    private List<ScreenID> alsoLeadsTo = [];
+
     /// <summary>Wears the notice badge; the own frame if nothing is set.</summary>
     private RectFrame? mark;
 
@@ -30,7 +33,15 @@ public class HomeEntry : Component
     public virtual bool Exists => Row is { IsOnHome: true };
 
     public virtual NoticeBadgeType Notice => Row is not { IsOpen: true } row ? NoticeBadgeType.None
-        : IsNew ? NoticeBadgeType.Red : row.Notice;
+        : IsNew ? NoticeBadgeType.Red : alsoLeadsTo.Select(ScreenTable.Of).Prepend(row).Where(place => place is { IsOpen: true }).Select(place => place!.Notice).MaxBy(StrengthOf);
+
+    private static int StrengthOf(NoticeBadgeType notice) => notice switch
+    {
+        NoticeBadgeType.None => 0,
+        NoticeBadgeType.Still => 1,
+        NoticeBadgeType.Red => 3,
+        _ => 2,
+    };
 
     /// <summary>It has opened, and the player has not been there yet.</summary>
     private bool IsNew => Row is { } row && DataManager.Instance.playerData.IsNewWay(row.Template);

@@ -40,6 +40,7 @@ public sealed class TreasureHuntV2PanelController : PanelController, IScreenPlac
     /// <summary>On the tabs, and on the way here. The pages call it after whatever the player has done.</summary>
     public void UpdateNotificationBadge()
     {
+        ScreenTable.Of(pages[(int)_lastSelectedTab].Place)?.Look();
         var badges = Object.GetOrAdd<NoticeBadgeManager>();
         badges.HideAllBadges();
         for (int i = 0; i < _toggles.Count; i++)

@@ -79,6 +79,17 @@ public class PanelController : Component
         onPanelDidDissappear?.Invoke();
     }
 
+    /// <summary>
+    /// A popup over it has closed, and the player owns or has chosen something else since then: shows everything as it is now, and leaves
+    /// the player where he was.
+    /// </summary>
+    public virtual void LookAgain()
+    {
+        presentedPanel?.LookAgain();
+        foreach (var child in childPanelControllers)
+            child.LookAgain();
+    }
+
     /// <summary>Lays another panel over this one. One that lies there already goes first.</summary>
     public void PresentPanel(PanelController panel, bool animated, Action? OnFinished = null)
     {

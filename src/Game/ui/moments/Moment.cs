@@ -58,6 +58,9 @@ public sealed class Moment : Component
 
     public bool IsOver { get; private set; } = true;
 
+    /// <summary>One is on its way, wherever.</summary>
+    public static bool IsAnyShown => Pools.Of(pool).CountSpawned > 0;
+
     internal int PictureCount => pictures?.Count ?? 0;
 
     internal bool TakesTouches { set => Get<CanvasGroup>()!.TakesTouches = value; }

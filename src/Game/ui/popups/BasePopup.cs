@@ -24,5 +24,7 @@ public abstract class BasePopup : IPopupController
 
     public override void Close() => OnCloseClicked();
 
+    protected override bool IsKept => true;
+
     protected override void OnClosed() => onBack?.Invoke();
 }

@@ -5,7 +5,7 @@ namespace Cindertide.Game;
 /// <summary>
 /// A popup of the <see cref="PopupManager"/>. Its template extends "ui/popup" and carries the class; what is called Dim,
 /// Panel and Panel/Close there finds its way here by itself. However it closes, <see cref="onClose"/> is called once.
-/// Objects are used again: set everything when it opens.
+/// Objects are used again: set everything when it opens. One that closes while something on it moves is not.
 /// </summary>
 public abstract class IPopupController : Component, IClickTarget
 {
@@ -39,6 +39,11 @@ public abstract class IPopupController : Component, IClickTarget
 
     /// <summary>What the X, a click on the dim and the back key do, unless the popup has other plans.</summary>
     public virtual void Close() => Hide();
+
+    /// <summary>What was opened over it has closed, and the player owns or has chosen something else since then: shows everything as it is now.</summary>
+    public virtual void LookAgain()
+    {
+    }
 
     /// <summary>Takes it away at once, without any call.</summary>
     public virtual void SelfDestruction()
@@ -87,6 +92,7 @@ public abstract class IPopupController : Component, IClickTarget
         World.Get<KeyFocus>().GoBackTo(openedFrom);
         OnClosed();
         closed?.Invoke();
+        PopupManager.Instance.LookAgain();
         // Much of what is done in popups changes what waits behind the buttons of the home screen.
         MainMenuScreenController.instance?.CalculateNotificationBadge();
     }
@@ -119,10 +125,15 @@ public abstract class IPopupController : Component, IClickTarget
         panelContents?.Object.GetOrAdd<CanvasGroup>().TakesTouches = true;
     }
 
+    /// <summary>The next opening finds it as it was left.</summary>
+    protected virtual bool IsKept => false;
+
     protected override void OnDespawned()
     {
         onClose = null;
         ReleaseBackKeys();
         PopupManager.Instance.Forget(this);
+        if (!IsKept && Object.IsUnderWay())
+            Object.LeavePool();
     }
 }

@@ -1,3 +1,4 @@
+using System.Collections;
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -18,6 +19,11 @@ public sealed partial class PopupManager : Component
     private List<IPopupController> popupsActive = [];
     private Tween hideTween;
     private Tween _tweenTimeoutBlocking;
+
+    /// <summary>Of <see cref="DataManager.Changes"/>: what lies below the popups knows so many.</summary>
+    private int changesShown;
+
+    private RoutineSlot looking;
 
     public static PopupManager Instance => AppWide<PopupManager>.Get("app/popup-manager");
 
@@ -103,6 +109,29 @@ public sealed partial class PopupManager : Component
             _tweenTimeoutBlocking = Tween.Call(timeOut, () => overlayBlockingTouch.Active = false).InRealTime().LinkTo(this);
     }
 
+    /// <summary>A popup has closed. What lies below it shows what has changed, as soon as nothing flies or turns there any more.</summary>
+    internal void LookAgain()
+    {
+        if (DataManager.Changes != changesShown)
+            looking.Restart(this, LookAgainWhenStill(popupsActive.LastOrDefault()));
+    }
+
+    private IEnumerator LookAgainWhenStill(IPopupController? below)
+    {
+        while (Moment.IsAnyShown)
+            yield return null;
+        // The next popup has come meanwhile: it is all seen when that closes.
+        if (popupsActive.LastOrDefault() != below)
+            yield break;
+        if (below != null)
+        {
+            below.LookAgain();
+            yield break;
+        }
+        changesShown = DataManager.Changes;
+        MainMenuScreenController.instance?.LookAgain();
+    }
+
     internal void Forget(IPopupController popup) => popupsActive.Remove(popup);
 
     private void AddPopupActive(IPopupController? popup)
@@ -110,6 +139,8 @@ public sealed partial class PopupManager : Component
         ScreenOverlayCanvasManager.Instance.SetAll(false);
         LeaveToast();
         World.Get<KeyFocus>().Set(null);
+        if (!HasActivePopup && !looking.IsRunning)
+            changesShown = DataManager.Changes;
         popup!.Object.MoveToFront();
         popupsActive.Add(popup);
     }

@@ -138,7 +138,7 @@ public sealed class PopupOpened : RewardPopup
         yield return Drop();
         var others = ShownCells();
         // The best one first: it comes out of the large shell. The others lie where their cells will be.
-        var shown = others.ConvertAll(cell => cell.Picture.Picture);
+        var shown = others.ConvertAll(PictureOf);
         var pictures = shown.Prepend(opening.Best == null ? shown[^1] : (one.Object.Active ? one : best).Picture).OfType<Picture>().ToList();
         bool isOpen = false;
         var show = Moment.Play(opening.Moment, egg.Object, Reveal, count: opening.Steps, pictures: pictures);
@@ -156,6 +156,9 @@ public sealed class PopupOpened : RewardPopup
             Begin(TitleText(), opening.IsRow ? [] : others.Select(cell => cell.Object), null);
         }
     }
+
+    /// <summary>Shards and stones wear their drone or ship on the cell, but nobody gets that: what comes out is the thing itself.</summary>
+    private static Picture? PictureOf(RewardCellController_v2 cell) => cell.CurrentItem is ItemInfo item ? item.icon : cell.Picture.Picture;
 
     /// <summary>From above where the home scene has its opener; elsewhere it grows.</summary>
     private IEnumerator Drop()
