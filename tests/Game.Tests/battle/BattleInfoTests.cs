@@ -60,7 +60,7 @@ public sealed class BattleInfoTests : IDisposable
         battle.modeInfos[GamePlayMode.StoryMode] = new StoryWithEvents();
         battle.Mount.myCallbackManager.onFirstTouch();
         var now = DateTimeHelper.Instance.GetTimeNow();
-        var record = DataManager.Instance.eventInGame_04_Data = new() { wordEvent = "A", percentDropRateFromBoss = 100, timeToActive = now.AddDays(-1), timeToInActive = now.AddDays(runs ? 1 : -0.5) };
+        var record = DataManager.Instance.eventInGame_04_Data = new() { wordEvent = "A", percentDropRateFromBoss = 100, maxExchangeReward = 1, timeToActive = now.AddDays(-1), timeToInActive = now.AddDays(runs ? 1 : -0.5) };
         DataManager.Instance.eventInGameData = new([record]);
         battle.itemManager.Get<WordEventManager>().CreateItemWordEvent(default, isBoss: true);
         Assert.Equal(letters, Pools.Of(Constant.poolNameItem).CountSpawned);
