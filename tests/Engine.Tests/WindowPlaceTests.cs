@@ -18,6 +18,18 @@ public class WindowPlaceTests
     public void AWindowOpensWhereAllOfItIsSeen(string what, int x, int y, int width, int height, int newX, int newY, int newWidth, int newHeight) =>
         Assert.Equal((what, new WindowPlace(newX, newY, newWidth, newHeight)), (what, WindowPlace.Fit(new(x, y, width, height), [laptop, right])));
 
+    /// <summary>Left as 900 x 1600 at 200, 100, and shown on a laptop as 382 x 680 at 200, 40.</summary>
+    [Theory]
+    [InlineData("only closed again", 204, 62, 382, 680, 200, 100, 900, 1600)]
+    [InlineData("moved", 700, 40, 382, 680, 700, 40, 900, 1600)]
+    [InlineData("made smaller", 200, 40, 350, 620, 200, 40, 350, 620)]
+    public void ASmallScreenForgetsNoSize(string what, int x, int y, int width, int height, int newX, int newY, int newWidth, int newHeight)
+    {
+        var wished = new WindowPlace(200, 100, 900, 1600);
+        var shown = WindowPlace.Fit(wished, [laptop]);
+        Assert.Equal((what, new WindowPlace(newX, newY, newWidth, newHeight)), (what, WindowPlace.Wish(wished, shown, new(x, y, width, height))));
+    }
+
     [Theory]
     [InlineData(1024, 600)]
     [InlineData(1280, 720)]

@@ -18,6 +18,9 @@ internal sealed unsafe class NativeWindow : IDisposable
     /// <summary>Where it was last while it filled no screen.</summary>
     private WindowPlace? ownPlace;
 
+    /// <summary>Where the player left the window, and where it is shown because that is on no screen now.</summary>
+    private WindowPlace? wishedPlace, shownPlace;
+
     private bool isFullScreen;
     private PixelArea? writing;
     private bool keepsAwake;
@@ -130,7 +133,7 @@ internal sealed unsafe class NativeWindow : IDisposable
         get
         {
             NotePlace();
-            return ownPlace! with { FullScreen = isFullScreen, Maximised = (SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_MAXIMIZED) != 0 };
+            return WindowPlace.Wish(wishedPlace, shownPlace ?? ownPlace!, ownPlace!) with { FullScreen = isFullScreen, Maximised = (SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_MAXIMIZED) != 0 };
         }
     }
 
@@ -156,7 +159,8 @@ internal sealed unsafe class NativeWindow : IDisposable
     public void Show(WindowPlace? place)
     {
         SDL_SetWindowMinimumSize(window, WindowPlace.LeastWidth, WindowPlace.LeastHeight);
-        ownPlace = WindowPlace.Fit(place, Screens());
+        wishedPlace = place;
+        ownPlace = shownPlace = WindowPlace.Fit(place, Screens());
         MoveTo(ownPlace);
         SDL_ShowWindow(window);
         if (place is { Maximised: true })
@@ -207,7 +211,8 @@ internal sealed unsafe class NativeWindow : IDisposable
             return;
         // The desktop puts it back to its old place first.
         SDL_SyncWindow(window);
-        MoveTo(ownPlace = place);
+        wishedPlace = shownPlace == null ? ownPlace : WindowPlace.Wish(wishedPlace, shownPlace, ownPlace!);
+        MoveTo(ownPlace = shownPlace = place);
     }
 
     private void MoveTo(WindowPlace place)

@@ -35,6 +35,20 @@ internal sealed record WindowPlace(int X, int Y, int Width, int Height, bool Ful
         return new WindowPlace(main.X + (main.Width - width) / 2, Math.Max(main.Y + TitleBar, main.Y + (main.Height - height) / 2), width, height).Within(main);
     }
 
+    /// <summary>
+    /// What is remembered of a window that had to be shown elsewhere, or smaller, than the player once left it: his own wish, until he
+    /// moves it or changes its size.
+    /// </summary>
+    /// <param name="wished">Null for a first window.</param>
+    public static WindowPlace Wish(WindowPlace? wished, WindowPlace shown, WindowPlace now)
+    {
+        if (wished is not { Width: >= LeastWidth, Height: >= LeastHeight } || (now.Width, now.Height) != (shown.Width, shown.Height))
+            return now;
+        // Desktops shift a window by its frame.
+        bool isMoved = Math.Max(Math.Abs(now.X - shown.X), Math.Abs(now.Y - shown.Y)) > TitleBar;
+        return now with { X = isMoved ? now.X : wished.X, Y = isMoved ? now.Y : wished.Y, Width = wished.Width, Height = wished.Height };
+    }
+
     public static WindowPlace? Load()
     {
         try

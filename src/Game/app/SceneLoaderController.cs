@@ -18,6 +18,7 @@ public sealed class SceneLoaderController : Component
     private Slider mySliderLoading;
     private Image ship;
     private Text shipName;
+    private RosterEntry next;
     private Tween fade;
     private Tween bar;
 
@@ -39,6 +40,8 @@ public sealed class SceneLoaderController : Component
         Object.Active = true;
         bar.Kill();
         mySliderLoading.Value = 0;
+        // The language may have changed since its picture was drawn.
+        shipName.Content = DOListShip.Instance.GetMountInfo((IMountInfo.MountType)next.Type)?.mountName ?? next.Name;
         txtTip.Content = RemarkOnBattle() ?? World.Random.Pick(AllTips());
         Fade(0, 1, () => showFinished = true);
     }
@@ -102,8 +105,8 @@ public sealed class SceneLoaderController : Component
 
     private void ShowShip(RosterEntry entry)
     {
+        next = entry;
         ship.Picture = World.Find<PictureSource>()?.Get($"{entry.Picture}-{entry.Steps}", entry.Element);
         ship.Picture?.ShowAtWidth(ship.Object.Frame!.Width);
-        shipName.Content = DOListShip.Instance.GetMountInfo((IMountInfo.MountType)entry.Type)?.mountName ?? entry.Name;
     }
 }

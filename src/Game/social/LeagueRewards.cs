@@ -48,7 +48,7 @@ public static class LeagueRewards
 
     /// <summary>A letter without a prize.</summary>
     private static void Tell(string what, int number, DataManager save) => save.mailBoxData.CreateAndAddNewMail(
-        $"localize:Mail/{what}_Title", MailDetail.MailType.Message, FBUtils.SafeStringFormat(Terms.Get($"Mail/{what}_Text"), number), "", GameConstant.expireMailTime);
+        $"localize:Mail/{what}_Title", MailDetail.MailType.Message, FormattableString.Invariant($"Mail/{what}_Text:{number}"), "", GameConstant.expireMailTime);
 
     /// <summary>The service's way to set something right. The player has nothing to take.</summary>
     private static bool IsForTheSave(StackableItemData? item, DataManager save)

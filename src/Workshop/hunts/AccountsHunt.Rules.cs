@@ -14,12 +14,8 @@ internal sealed partial class AccountsHunt
         get
         {
             var kept = new Dictionary<int, int>();
-            foreach (string file in Directory.EnumerateFiles(home, "*", SearchOption.AllDirectories))
-            {
-                if (Path.GetFileName(file) is var name && (name.StartsWith("PlayerInfo3", StringComparison.Ordinal) || name.Contains("_V3", StringComparison.Ordinal))
-                    && TextOf(File.ReadAllBytes(file)) is { } text && int.TryParse(Field(text, "totalBattleEnter"), out int state))
-                    kept[state / 1000] = Math.Max(kept.GetValueOrDefault(state / 1000), state);
-            }
+            foreach (int state in Directory.EnumerateFiles(home, "*", SearchOption.AllDirectories).Select(StateIn).OfType<int>())
+                kept[state / 1000] = Math.Max(kept.GetValueOrDefault(state / 1000), state);
             return kept;
         }
     }
@@ -68,7 +64,7 @@ internal sealed partial class AccountsHunt
             .Concat(Save.mailBoxData.listMails.Select(mail => $"{mail.name}{mail.message}{mail.subTitle}").Where(text => Eastern().IsMatch(text))).Distinct();
     }
 
-    /// <summary>While nobody plays, half a file is lost, or all of it. There is a good one before it, so the player need not notice.</summary>
+    /// <summary>While nobody plays, half a file is lost, or all of it. There is a good one of the same game before it, so the player need not notice.</summary>
     private void Damage()
     {
         string[] files = [.. Directory.EnumerateFiles(home, "*", SearchOption.AllDirectories).Where(HasBackup).Order(StringComparer.Ordinal)];
@@ -80,9 +76,14 @@ internal sealed partial class AccountsHunt
         else
             File.WriteAllBytes(file, File.ReadAllBytes(file)[..(int)(new FileInfo(file).Length / 2)]);
 
-        static bool HasBackup(string file) =>
-            new[] { Path.ChangeExtension(file, ".bak"), file + ".bak" }.Any(backup => backup != file && File.Exists(backup) && SaveFile.IsPacked(File.ReadAllBytes(backup)));
+        static bool HasBackup(string file) => StateIn(file) is { } state
+            && new[] { Path.ChangeExtension(file, ".bak"), file + ".bak" }.Any(backup => backup != file && File.Exists(backup) && StateIn(backup) / 1000 == state / 1000);
     }
+
+    /// <summary>Null for other files and damaged ones.</summary>
+    private static int? StateIn(string file) =>
+        (Path.GetFileName(file).StartsWith("PlayerInfo3", StringComparison.Ordinal) || file.Contains("_V3", StringComparison.Ordinal))
+        && TextOf(File.ReadAllBytes(file)) is { } text && int.TryParse(Field(text, "totalBattleEnter"), out int state) ? state : null;
 
     private static string? TextOf(byte[] content) => SaveFile.IsPacked(content) ? Encoding.UTF8.GetString(SaveFile.Unpack(content)) : null;
 

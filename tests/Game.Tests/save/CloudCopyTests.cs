@@ -74,6 +74,66 @@ public sealed class CloudCopyTests : IDisposable
         Assert.Equal(made, Save.lastSaveTime);
     }
 
+    [Fact]
+    public void ADamagedCopyGivesWayToTheGoodOneBeforeItForGood()
+    {
+        Upload();
+        for (int level = 11; level < 14; level++)
+        {
+            (now, Save.playerData.level) = (now.AddDays(2), level);
+            Upload();
+            string file = Assert.Single(Directory.GetFiles(Path.Combine(cloud, "SaveData"), "*_V3"));
+            File.WriteAllBytes(file, File.ReadAllBytes(file)[..1000]);
+            // An older state of this very game is no other one.
+            Assert.Null(Newer());
+        }
+        Start(there, 3);
+        Assert.Equal(10, Newer().playerData.level);
+    }
+
+    [Fact]
+    public void ASaveFromBeforeThereWereKnownCopiesKnowsItsOwn()
+    {
+        Upload();
+        Save.knownCopies.Clear();
+        Save.lastDateOnline = default;
+        DataManager.Save(saveInBackground: false, forceSave: true);
+        Start(here, 0);
+        Assert.Null(Newer());
+    }
+
+    [Fact]
+    public void WhatBelongsTogetherComesInOneMoment()
+    {
+        ShipDungeonV2Storage.Instance.Data.lastDungeonPlayedIndex = 4;
+        Upload();
+        Start(there, 3);
+        ShipDungeonV2Storage.Instance.Data.lastDungeonPlayedIndex = 2;
+        var copy = Newer();
+        // From now on nobody answers.
+        world.Set<ICloudStore>(new SilentStore());
+        ApplicationManager.GoOnWith(copy, () => { });
+        Assert.Equal((10, 4), (Save.playerData.level, ShipDungeonV2Storage.Instance.Data.lastDungeonPlayedIndex));
+    }
+
+    [Theory]
+    [InlineData("Maro", "", "Maro", "Ash")]
+    [InlineData("Maro", "Vela", "Maro", "Vela")]
+    [InlineData("A name that is too long", "", "Ash", "Ash")]
+    public void AnAccountLendsItsNameToWhoeverHasNotPaidForOne(string account, string bought, string signedIn, string signedOut)
+    {
+        (Save.playerData.name, Save.playerData.socialId) = ("Ash", "");
+        bool isLinked = false;
+        ApplicationManager.Link(new("account-new", account), isBound => isLinked = isBound);
+        world.RunUntil(() => isLinked);
+        Assert.Equal(signedIn, Save.playerData.name);
+        Save.playerData.Diamond = 1000;
+        if (bought != "")
+            Save.playerData.NewName(bought).Take();
+        ApplicationManager.QuickLogoutSocial();
+        Assert.Equal(signedOut, Save.playerData.name);
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -148,6 +208,10 @@ public sealed class CloudCopyTests : IDisposable
         Assert.False(CloudFolder.Choose(Path.Combine(file, "below")));
         Assert.True(CloudFolder.Choose(there));
         Assert.Equal(there, CloudFolder.Chosen);
+        // A shared drive that is away is not an empty one.
+        Directory.Delete(there, recursive: true);
+        Assert.True(new CloudFolder().Read("game").IsFaulted && new CloudFolder().Write("game", [1]).IsFaulted);
+        Assert.False(Directory.Exists(there));
     }
 
     /// <summary>The program is started, on a device that has played to that level; 0 for one that goes on.</summary>

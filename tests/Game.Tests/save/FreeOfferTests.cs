@@ -161,6 +161,11 @@ public sealed class FreeOfferTests : IDisposable
             Save.ValidateDataAfterLoading(true);
         Assert.Equal((1, 0, 5, 7), (FreeOffers.Fuel.Left, FreeOffers.WheelRoll.Left, FreeOffers.WheelSpin.Left, Save.dayCounts["drop.EVENT_TOKEN_04"]));
         Assert.DoesNotContain("earnedWingCount", DataManager.GenerateDataJsonString());
+
+        json["_freeDailyData"] = json["_listDropTokenTracker"] = null;
+        DataManager.Instance = DataManager.Load(json.ToJsonString());
+        Save.ValidateDataAfterLoading(true);
+        Assert.Empty(world.Log.Errors);
     }
 
     /// <summary>Short waits are waited for.</summary>

@@ -25,7 +25,7 @@ internal static class MailWords
     {
         // Those about updates carry the name of theirs.
         string? message = mail.kind == MailDetail.MailType.ContentUpdate ? "Mail/ContentUpdate_Text" : mail.message;
-        string player = DataManager.Instance.playerData.name, text = !string.IsNullOrEmpty(message) ? Terms.Has(message) ? Terms.Get(message) : message
+        string player = DataManager.Instance.playerData.name, text = !string.IsNullOrEmpty(message) ? Terms.Has(message.Split(':')[0]) ? Numbered(message) : message
             : mail.place > 0 ? FBUtils.SafeStringFormat(Terms.Get("Mail/League_Place"), TitleOf(mail), mail.place)
             : Word(mail, "Text", TitleOf(mail)) ?? Terms.Get("Mail/Gift_Text");
         return $"{FBUtils.SafeStringFormat(Terms.Get("Mail/Greeting"), player == "" ? Terms.Get("UI/NewPilot") : player)}<br><br>{text}";
