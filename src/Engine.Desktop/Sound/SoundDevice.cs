@@ -25,17 +25,46 @@ internal sealed unsafe class SoundDevice : ISoundDevice
 {
     private const int BytesOfBuffer = ISoundDevice.BufferLength * 2 * sizeof(float);
 
+    /// <summary>In milliseconds; a server that hangs is not waited for.</summary>
+    private const int LongestTurn = 2000;
+
+    /// <summary>Where sound begins or ends, the library may unload what the window just reads its events with.</summary>
+    private static readonly Lock turn = new();
+
+    private static long turnSince;
+
     private SDL_AudioStream* stream;
+    private bool isBegun, wasThere;
+
+    /// <summary>For the window: reads, unless sound begins or ends at this moment. Then false, and the next frame has what happened.</summary>
+    public static bool ReadBetween(Func<bool> read)
+    {
+        bool isFree = turn.TryEnter();
+        try
+        {
+            return (isFree || Environment.TickCount64 - Volatile.Read(ref turnSince) > LongestTurn) && read();
+        }
+        finally
+        {
+            if (isFree)
+                turn.Exit();
+        }
+    }
 
     public bool Open()
     {
-        if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO))
-            return false;
-        var form = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = 2, freq = Samples.Rate };
-        stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &form, null, 0);
-        if (stream != null)
-            return SDL_ResumeAudioStreamDevice(stream);
-        SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
+        if (!isBegun)
+            isBegun = InTurn(() => SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO));
+        if (isBegun && IsThere)
+        {
+            var form = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = 2, freq = Samples.Rate };
+            stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &form, null, 0);
+            if (stream != null)
+                return wasThere = SDL_ResumeAudioStreamDevice(stream);
+        }
+        // A server that comes back is found only by who begins anew; a machine without sound need not do that again and again.
+        if (wasThere)
+            End();
         return false;
     }
 
@@ -61,6 +90,21 @@ internal sealed unsafe class SoundDevice : ISoundDevice
     public void Close()
     {
         SDL_DestroyAudioStream(stream);
-        SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
+        End();
+    }
+
+    private void End()
+    {
+        if (isBegun)
+            isBegun = InTurn(() => { SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO); return false; });
+    }
+
+    private static bool InTurn(Func<bool> work)
+    {
+        lock (turn)
+        {
+            Volatile.Write(ref turnSince, Environment.TickCount64);
+            return work();
+        }
     }
 }

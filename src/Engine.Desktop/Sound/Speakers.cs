@@ -15,7 +15,7 @@ internal sealed unsafe class Speakers : IDisposable
     private const double Patience = 2, MostAtEnd = 1;
 
     /// <summary>Seconds between two looks for a device. One that comes back is there at once, one that was never there costs little.</summary>
-    private const double FirstPause = 1, LongestPause = 10;
+    private const double FirstPause = 1, LongestPause = 60;
 
     private readonly AudioMixer mixer;
     private readonly Log log;

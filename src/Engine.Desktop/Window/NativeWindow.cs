@@ -12,6 +12,9 @@ internal sealed unsafe class NativeWindow : IDisposable
 {
     private const SDL_WindowFlags Filling = SDL_WindowFlags.SDL_WINDOW_MAXIMIZED | SDL_WindowFlags.SDL_WINDOW_FULLSCREEN | SDL_WindowFlags.SDL_WINDOW_MINIMIZED;
 
+    private static readonly Func<bool> readNext = ReadNext;
+    private static SDL_Event latest;
+
     private readonly SDL_Window* window;
     private readonly SDL_GLContextState* context;
 
@@ -182,7 +185,14 @@ internal sealed unsafe class NativeWindow : IDisposable
     /// <summary>The next thing that happened, in its order.</summary>
     public static bool TryRead(out SDL_Event happened)
     {
-        fixed (SDL_Event* place = &happened)
+        bool isRead = SoundDevice.ReadBetween(readNext);
+        happened = latest;
+        return isRead;
+    }
+
+    private static bool ReadNext()
+    {
+        fixed (SDL_Event* place = &latest)
             return SDL_PollEvent(place);
     }
 
