@@ -134,7 +134,9 @@ internal sealed partial class AccountsHunt : Hunt
     {
         if (Scenes.Current != Constant.SCENENAME_Login)
             return;
-        Play("click Play");
+        // The button may still be on its way when it is pressed for the first time.
+        for (int press = 0; press < 3 && Scenes.Current == Constant.SCENENAME_Login && !SceneLoader.Instance.isLoading; press++)
+            Play("click Play; wait 1");
         Until(() => Scenes.Current != Constant.SCENENAME_Login && !SceneLoader.Instance.isLoading);
         Play("wait 2");
         Answer();
