@@ -66,7 +66,7 @@ public sealed class Pool
 
     public void DespawnAll()
     {
-        foreach (var subPool in subPools.Values)
+        foreach (var subPool in subPools.Values.ToArray())
             subPool.DespawnAll();
     }
 

@@ -20,7 +20,7 @@ public static class Pools
     /// <summary>Takes back everything that is out, in all pools.</summary>
     public static void DespawnAll()
     {
-        foreach (var pool in Set.Pools.Values)
+        foreach (var pool in Set.Pools.Values.ToArray())
             pool.DespawnAll();
     }
 

@@ -10,6 +10,7 @@ public sealed class SubPool
     private readonly List<SceneObject> waiting = [];
     private readonly List<SceneObject> spawned = [];
     private readonly List<Animator> animators = [];
+    private FreshState? fresh;
 
     internal SubPool(Pool pool, Template template)
     {
@@ -73,6 +74,9 @@ public sealed class SubPool
         made.PoolIndex = spawned.Count;
         spawned.Add(made);
         made.IsSpawned = true;
+        // Whoever has lived begins anew. Until then its last life can still be read.
+        if (made.LifeNumber > 1)
+            fresh?.Restore(made);
         made.LifeNumber++;
         made.SetParent(parent ?? pool.Root, keepWorldPlace: false);
         var original = Template.Prototype;
@@ -146,6 +150,9 @@ public sealed class SubPool
         foreach (var animator in animators)
             animator.PrepareStates();
         made.Active = false;
+        // Screens keep what they were told.
+        if (Count == 0 && made.GetInChildren<RectFrame>(includeInactive: true) == null)
+            fresh = new(made);
         waiting.Add(made);
     }
 

@@ -40,13 +40,24 @@ public partial class IBossController
 
     public override void ResetData()
     {
+        // Whose battle is left in the middle of a skill has something in hand.
+        if (isInstalled)
+            PutSkillsAway();
         base.ResetData();
         CurrentSkill = ordered = null;
         isUltiMode = false;
-        ForgetRage();
         Object.Rotation = 0;
         foreach (var gun in guns)
             gun.ResetData();
+    }
+
+    private void PutSkillsAway()
+    {
+        foreach (var skill in skills)
+        {
+            skill.Stop();
+            skill.CleanUp();
+        }
     }
 
     protected override void BeganToDie()
@@ -58,11 +69,7 @@ public partial class IBossController
         EndRage();
         foreach (var limb in limbs)
             limb.state = State.die;
-        foreach (var skill in skills)
-        {
-            skill.Stop();
-            skill.CleanUp();
-        }
+        PutSkillsAway();
         if (Battle is not { } battle)
             return;
         if (EndsStage)

@@ -33,9 +33,6 @@ public partial class IBossController
             myAnimator.Speed = pace * (isPerformingAngry ? attackSpeedMulplierThisLevel / fury.Attack * animationSpeed : attackSpeedMulplierThisLevel);
     }
 
-    /// <summary>Who is put away in the middle of a rage comes calm the next time.</summary>
-    private void ForgetRage() => (isPerformingAngry, fury) = (false, Fury.None);
-
     private void InstallRage()
     {
         temper = BattleMode.Current.TemperOfBosses ?? angryConfig;

@@ -284,16 +284,6 @@ public class GunLaserController : IGunController
         Show(headBullet, false);
     }
 
-    /// <summary>Its segments come back from the pool switched on, as all bullets do: a dark beam must not hurt.</summary>
-    protected override void OnEnabled()
-    {
-        base.OnEnabled();
-        if (isLit)
-            return;
-        foreach (var bullet in listBullets)
-            bullet.bulletInfo.mainCollider.Enabled = false;
-    }
-
     /// <summary>A gun that was put away has to be started again.</summary>
     protected override void OnDisabled()
     {

@@ -30,13 +30,9 @@ public sealed class FormationDance : Component
         home = Object.LocalPosition;
     }
 
-    /// <summary>The next time its members are made where they stand at first.</summary>
-    protected override void OnDisabled() => Place(0);
-
-    protected override void OnFrame() => Place(wave.Age);
-
-    private void Place(float age)
+    protected override void OnFrame()
     {
+        float age = wave.Age;
         float way = age / period * MathF.Tau;
         Object.LocalPosition = home + drift * new Vector2(MathF.Sin(way), MathF.Sin(way * 2));
         Object.LocalRotation = turn * age + lean * MathF.Sin(way);

@@ -245,7 +245,6 @@ public class WaveController : Component, IWaveController
         members.Clear();
         groups.Clear();
         nextMember = countFinished = countMonstersReachedDestination = 0;
-        Age = 0;
         isRunning = isHeld = waitInstall = false;
         Boss = null;
         Membership.Leave();

@@ -15,7 +15,7 @@ public class MonsterEye : MonsterBehaviour
 
     private Vector2 rest;
 
-    protected override void OnStarted() => rest = eye.LocalPosition;
+    protected override void OnCreated() => rest = eye.LocalPosition;
 
     protected override void OnFrame()
     {
