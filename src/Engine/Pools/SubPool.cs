@@ -10,7 +10,7 @@ public sealed class SubPool
     private readonly List<SceneObject> waiting = [];
     private readonly List<SceneObject> spawned = [];
     private readonly List<Animator> animators = [];
-    private FreshState? fresh;
+    private SceneObject? fresh;
 
     internal SubPool(Pool pool, Template template)
     {
@@ -75,8 +75,8 @@ public sealed class SubPool
         spawned.Add(made);
         made.IsSpawned = true;
         // Whoever has lived begins anew. Until then its last life can still be read.
-        if (made.LifeNumber > 1)
-            fresh?.Restore(made);
+        if (made.LifeNumber > 1 && fresh != null)
+            FreshState.Restore(made, fresh);
         made.LifeNumber++;
         made.SetParent(parent ?? pool.Root, keepWorldPlace: false);
         var original = Template.Prototype;
@@ -152,7 +152,7 @@ public sealed class SubPool
         made.Active = false;
         // Screens keep what they were told.
         if (Count == 0 && made.GetInChildren<RectFrame>(includeInactive: true) == null)
-            fresh = new(made);
+            fresh = FreshState.Of(made, Template.Prototype);
         waiting.Add(made);
     }
 

@@ -24,11 +24,9 @@ public sealed class FormationDance : Component
     private WaveController wave;
     private Vector2 home;
 
-    protected override void OnCreated()
-    {
-        wave = Object.GetInParents<WaveController>()!;
-        home = Object.LocalPosition;
-    }
+    protected override void OnCreated() => wave = Object.GetInParents<WaveController>()!;
+
+    protected override void OnSpawned() => home = Object.LocalPosition;
 
     protected override void OnFrame()
     {
