@@ -35,6 +35,8 @@ public partial class IBossController
 
     private void InstallRage()
     {
+        isPerformingAngry = false;
+        fury = Fury.None;
         temper = BattleMode.Current.TemperOfBosses ?? angryConfig;
         hpToRage = temper._hpTriggerAngry.Random() / 100 * maxHp;
         hpAfterRage = maxHp;
