@@ -382,16 +382,23 @@ internal sealed partial class EventsHunt : Hunt
         string path = control.Object.PathInScene, caption = control.Caption, before = Look();
         int? price = PriceOf(control);
         int diamonds = Save.playerData.Diamond;
+        bool canWin = control.Object.GetInParents<EventScreen>() != null;
         Note($"{path} \"{caption}\"");
         hand.Click(control.Object);
         hand.Wait(0.7f);
         int taken = diamonds - Save.playerData.Diamond;
-        if (price != null && taken > 0 && taken != price)
+        // Draws of events bring diamonds, too.
+        if (price != null && taken > 0 && (taken > price || taken < price && !canWin))
             Blame($"{path} shows {price} diamonds and takes {taken}");
         if (control is not Button { IsMain: true } || taken != 0 || HasAnswered())
             return;
-        // Some show something first.
+        // Some show something first, and the next press hurries that on.
         hand.Wait(3);
+        if (!HasAnswered() && control.Object.ActiveInScene)
+        {
+            hand.Click(control.Object);
+            hand.Wait(1);
+        }
         if (!HasAnswered())
             Blame($"{path} does nothing and says nothing");
 
