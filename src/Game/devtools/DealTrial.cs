@@ -18,7 +18,8 @@ public sealed record DealSource(string Name, Func<IEnumerable<Deal>> All, Action
 /// One deal as its player meets it: with too little in the purse, with just enough, with a full bag, and with a program that
 /// ends after any of the saves on the way.
 /// </summary>
-internal sealed class DealTrial(DealSource source, string name, bool isFull) : ISaveWitness
+/// <param name="told">Errors that others have reported: they are no deal's own.</param>
+internal sealed class DealTrial(DealSource source, string name, bool isFull, HashSet<string> told) : ISaveWitness
 {
     /// <summary>After so many frames each save that was asked for is on disk.</summary>
     private const int settled = 90;
@@ -70,7 +71,7 @@ internal sealed class DealTrial(DealSource source, string name, bool isFull) : I
             if (judge.Owned.Since(judge.After) is not "" and var later)
                 Faults.Add($"goes on when it is over: {later}");
             shown = source.Shown;
-            Faults.AddRange(world.Log.Errors.Select(error => $"reports {error}"));
+            Faults.AddRange(world.Log.Errors.Select(error => $"reports {error}").Where(told.Add));
         }
         if (saved.Count == 0)
             Faults.Add("is not saved");

@@ -19,6 +19,8 @@ public sealed partial class Ledger(string folder, string? only = null)
     /// <summary>Prices can rise, and what was free can cost something the next time.</summary>
     private const int timesInARow = 3;
 
+    private readonly HashSet<string> told = [];
+
     public static readonly DateTime Noon = new(2026, 3, 10, 16, 0, 0);
 
     public static IEnumerable<DealSource> Sources => typeof(IDeals).Assembly.GetTypes()
@@ -102,14 +104,14 @@ public sealed partial class Ledger(string folder, string? only = null)
                 string? place = start;
                 for (int time = 0; time < timesInARow && place != null; time++)
                 {
-                    place = Try(new(source, name, isFull: false), place);
+                    place = Try(new(source, name, isFull: false, told), place);
                     open += time == 0 && place != null ? 1 : 0;
                 }
                 if (needsRoom)
-                    Try(new(source, name, isFull: true), start);
+                    Try(new(source, name, isFull: true, told), start);
                 if (faults.Count == 0)
                 {
-                    var trial = new DealTrial(source, name, isFull: false);
+                    var trial = new DealTrial(source, name, isFull: false, told);
                     trial.ComeAgain(start);
                     faults.AddRange(trial.Faults.Select(fault => $"{trial}: {fault}"));
                 }

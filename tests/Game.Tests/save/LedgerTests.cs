@@ -47,6 +47,18 @@ public sealed class LedgerTests
             Assert.Contains(line.Faults, found => found.Contains(fault));
     }
 
+    /// <summary>A misspelt picture in a table, say: it is nobody's own.</summary>
+    [Fact]
+    public void WhatEveryDealReportsIsToldOnce()
+    {
+        var source = new DealSource("test", () =>
+        {
+            World.Current.Log.Error("There is no such picture");
+            return [Shell(), Shell() with { Goods = Medals(3) }, new("other") { Price = Gold(5), Goods = Medals(1) }];
+        }, () => { });
+        Assert.Single(new Ledger(TestFolder.New()).Run([source]).SelectMany(line => line.Faults), fault => fault.Contains("no such picture"));
+    }
+
     [Fact]
     public void EverySourceKnowsANewPlayer()
     {
