@@ -56,15 +56,16 @@ public sealed class QvAdsHelper
         isShowing = true;
         if (kind == AdKind.Rewarded)
             ApplicationManager.LogEvent("ad_start", ("placement", placement));
-        var (sound, timeScale, music, sounds) = (AudioManager.instance, Time.Scale, AudioManager.instance.musicVolumeScale, AudioManager.instance.soundVolumeScale);
-        (Time.Scale, sound.musicVolumeScale, sound.soundVolumeScale) = (0, 0, 0);
+        var standstill = TimeScaleManager.Instance.StandStill(ScreenOverlayCanvasManager.Instance);
+        var (sound, music, sounds) = (AudioManager.instance, AudioManager.instance.musicVolumeScale, AudioManager.instance.soundVolumeScale);
+        (sound.musicVolumeScale, sound.soundVolumeScale) = (0, 0);
         bool isOver = false;
         ads.Show(kind, placement, result =>
         {
             if (isOver)
                 return;
             (isOver, isShowing) = (true, false);
-            Time.Scale = timeScale;
+            standstill.Dispose();
             AudioManager.FadeMusic(fadeTime, music);
             AudioManager.FadeSound(fadeTime, sounds);
             if (kind == AdKind.Rewarded && result == AdResult.Closed)

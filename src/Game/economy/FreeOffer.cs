@@ -50,6 +50,9 @@ public sealed class FreeOffer(string name)
 
     public bool HasGift => GiftsLeft > 0;
 
+    /// <summary>Where a video can stand before the next use; null before a gift.</summary>
+    public string? Film => HasGift ? null : Placement ?? name;
+
     /// <summary>How often it can be had until the next long wait, or today. 0 while that wait goes on.</summary>
     public int Left => DataHelper.Sum(GiftsLeft, Math.Max(Math.Min(MostToday - Today, PerSet is { } set ? set() - UsedOfSet : int.MaxValue), 0));
 

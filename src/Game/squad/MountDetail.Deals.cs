@@ -44,6 +44,7 @@ public partial class MountDetail : IDeals
             if (hasSummoned)
                 ReportToMissions();
         },
+        Film = "unlock_ship",
     };
 
     /// <summary>A few soul stones a day, for nothing.</summary>

@@ -12,6 +12,13 @@ public static partial class RewardAdHelper
         RewardAd_Type.Premium_DroneChest, RewardAd_Type.Premium_EquipmentChest, RewardAd_Type.DailyShop, RewardAd_Type.LuckyWheel,
     ];
 
+    /// <summary>There the card does not help, only a ticket.</summary>
+    private static readonly HashSet<string> seenByAll =
+    [
+        "coin_drop_story_mode", FreeOffers.MoreShells.Placement!, "remove_egg", "skip_time_time_box", "event_pack", "event-tokens", "daily_x2_reward",
+        "shop_ship_shard", "reset_daily_shop", "unlock_ship", "earn_ship_shard", "expedition_repair_ship", "expedition_repair_drone",
+    ];
+
     private static int Tickets => DataManager.Instance.playerData.GetStackableItemNum(ItemInfo.ItemID.Skip_Rv_Ads);
 
     /// <summary>Whoever holds the super card sees no film on such buttons.</summary>
@@ -29,7 +36,7 @@ public static partial class RewardAdHelper
     /// <param name="forceShow">The card does not help.</param>
     public static void ShowRv(Action rewarded, string placement, bool forceShow = false, Action? notRewarded = null)
     {
-        if (!QvAdsHelper.HasAdverts || !forceShow && DataHelper.ShouldRemoveAllRV(DataManager.Instance))
+        if (!QvAdsHelper.HasAdverts || !forceShow && !seenByAll.Contains(placement) && DataHelper.ShouldRemoveAllRV(DataManager.Instance))
         {
             rewarded();
             return;

@@ -151,6 +151,13 @@ public class PanelAskForReviveController : HudPart
             OnButtonReviveByDiamondClicked();
             return;
         }
+        RewardAdHelper.ShowRv(ReturnForVideo, "battle_revive");
+    }
+
+    private void ReturnForVideo()
+    {
+        if (!isDeciding || FreeLeftToday < 1)
+            return;
         countTimeShowedVideoAds++;
         FreeOffers.Revive.Use();
         CountForMissions();

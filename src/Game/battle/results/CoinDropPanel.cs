@@ -34,7 +34,13 @@ public class CoinDropPanel : Component
 
     public void OnButtonWatchAds()
     {
-        if (offer is not { } taken)
+        if (offer is { } seen)
+            RewardAdHelper.ShowRv(() => Give(seen), seen.Offer.Placement!);
+    }
+
+    private void Give(MoreOfIt taken)
+    {
+        if (offer != taken)
             return;
         offer = null;
         Object.Active = false;

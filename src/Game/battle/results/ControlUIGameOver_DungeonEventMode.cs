@@ -47,6 +47,8 @@ public class ControlUIGameOver_DungeonEventMode : IGameOverUIController
 
     protected override string? ReportOf(Action go) => null;
 
+    protected override bool HasAdvert(Action? go) => false;
+
     /// <summary>A better place is celebrated. Whose day is over learns that the flight does not count, and goes home.</summary>
     protected override void TakeLeave(Action go)
     {

@@ -43,6 +43,10 @@ public class ControlUIGameOver_EndLessMode : IGameOverUIController
 
     protected override string? ReportOf(Action go) => go == GoHome ? "click_home_endless_mode" : null;
 
+    protected override bool HasAdvert(Action? go) => true;
+
+    protected override string PlaceOfChest => "additional_reward_endless";
+
     /// <summary>A better place, then a higher league, each on a panel of its own; after them the way goes on.</summary>
     protected override void TakeLeave(Action go)
     {

@@ -23,6 +23,8 @@ public class ControlUIGameOver_ShipDungeonV2 : IGameOverUIController
         marks = DungeonBattle.Stage?.StarChallenge ?? [];
     }
 
+    protected override string PlaceOfChest => "additional_reward_dungeon";
+
     protected override string Title => Battle.isWin || Battle.didQuitByUser || Battle.Mount is not { hp: > 0 } ? base.Title : Terms.Get("ShipDungeonV2/TimeUp");
 
     protected override void Fill()

@@ -73,6 +73,13 @@ public abstract class IGameOverUIController : HudPart
     public IEnumerator Ask(GamePlayManager battle, Action<string> choose)
     {
         (Battle, sceneChosen, didOfferChest) = (battle, null, false);
+        if (!IsAdvertLast && HasAdvert(null))
+        {
+            bool isOver = false;
+            ShowAdvert(() => isOver = true);
+            while (!isOver)
+                yield return null;
+        }
         Object.Active = true;
         Fill();
         Hide(true);
@@ -219,8 +226,20 @@ public abstract class IGameOverUIController : HudPart
     {
         if (ReportOf(go) is { } name)
             ApplicationManager.LogEvent(name);
-        InterstitialAdHelper.Instance.CheckAndShowAds(BattleMode.Current.IsStory, Battle.isWin, _ => TakeLeave(go));
+        if (IsAdvertLast && HasAdvert(go))
+            ShowAdvert(() => TakeLeave(go));
+        else
+            TakeLeave(go);
     }
+
+    private void ShowAdvert(Action goOn) => InterstitialAdHelper.Instance.CheckAndShowAds(BattleMode.Current.IsStory, Battle.isWin, _ => goOn());
+
+    /// <summary>Operators can have it before the result.</summary>
+    private static bool IsAdvertLast => RemoteTables.Read(FirebaseRemoteConfigKey.kAdAfterResults, 1) != 0;
+
+    /// <summary>An advert may stand between this and the next screen. Who goes home is left alone.</summary>
+    /// <param name="go">Where the player wants to go; null before the result.</param>
+    protected virtual bool HasAdvert(Action? go) => go != GoHome;
 
     /// <summary>What reports call a way out; null for one that nobody counts.</summary>
     protected virtual string? ReportOf(Action go) => go == GoHome ? "click_home_story_mode" : go == GoToPlace ? "click_map_story_mode" : null;
@@ -235,11 +254,16 @@ public abstract class IGameOverUIController : HudPart
         PopupManager.Instance.Open<AdditionalRewardNoticePanelController>("popups/extra-chest", notice => notice.Init(Tally.basicGold, OpenChest, leave));
     }
 
-    private void OpenChest()
+    /// <summary>As reports call the chest that it shows.</summary>
+    protected virtual string PlaceOfChest => "additional_reward_story";
+
+    private void OpenChest() => RewardAdHelper.ShowRv(() =>
     {
-        RewardAdHelper.LogFreeReward(BattleMode.Current.IsLeague ? "additional_reward_endless" : "additional_reward_story");
+        if (!panelReward.HasChest)
+            return;
+        RewardAdHelper.LogFreeReward(PlaceOfChest);
         panelReward.OpenAdditionalChest();
-    }
+    }, PlaceOfChest);
 
     private void LetPressesWait()
     {

@@ -23,6 +23,8 @@ public sealed class DebugOption
 
     public bool IsReadOnly => member is PropertyInfo { CanWrite: false };
 
+    public bool ClosesConsole => member.IsDefined(typeof(DebugOptions.ClosesConsoleAttribute));
+
     private int Priority => member.GetCustomAttribute<DebugOptions.SortAttribute>()?.Priority ?? 0;
 
     /// <summary>By their categories, in the order in which the console shows them.</summary>

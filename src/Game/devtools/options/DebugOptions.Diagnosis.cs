@@ -76,7 +76,7 @@ public sealed partial class DebugOptions
     /// <summary>Whatever its rules say.</summary>
     [Category("Ads")] public void HideBanner() => TurnBanner(false);
 
-    [Category("Ads")] public void ShowInterstitial() => QvAdsHelper.Instance.Show(AdKind.Interstitial, "", _ => { });
+    [Category("Ads"), ClosesConsole] public void ShowInterstitial() => QvAdsHelper.Instance.Show(AdKind.Interstitial, "", _ => { });
 
     [Category("Ads")] public void ShowCurrentConfigForFs() => World.Current.Log.Info(GameJson.Write(NewAdsRuleHelper.GetNewAdRuleData()));
 
@@ -84,9 +84,9 @@ public sealed partial class DebugOptions
 
     [Category("Ads")] public void ForceUseRemoteConfigForFS() => NewAdsRuleHelper.ForceUseLocal = false;
 
-    public void TestPopupWarningInterstitialBlock() => PopupManager.Instance.CreatePopupWarningBeforeInterstitial_Block();
+    [ClosesConsole] public void TestPopupWarningInterstitialBlock() => PopupManager.Instance.CreatePopupWarningBeforeInterstitial_Block();
 
-    [Category("Ads")]
+    [Category("Ads"), ClosesConsole]
     public void ShowRV() => RewardAdHelper.ShowRv(() => Tell("on reward rewarded!"), "", forceShow: true, () => Tell("on reward closed!"));
 
     [Category("test log")] public void TestLogEvent() => ApplicationManager.LogEvent("test_event", ("value", 0.05f));

@@ -16,6 +16,10 @@ public sealed partial class DebugOptions : INotifyPropertyChanged
         public int Priority => priority;
     }
 
+    /// <summary>What it shows wants the screen for itself, and the game's own time.</summary>
+    [AttributeUsage(AttributeTargets.Method)]
+    public sealed class ClosesConsoleAttribute : Attribute;
+
     public event PropertyChangedEventHandler? PropertyChanged;
 
     public static DebugOptions Current => World.Current.Get<DebugOptions>();

@@ -83,6 +83,8 @@ public sealed class OptionsList : Component
 
     private void Press(DebugOption option)
     {
+        if (option.ClosesConsole)
+            Object.GetInParents<DebugConsole>()?.Turn();
         option.Press();
         World.Log.Info($"Option {option.Name}");
         if (!list.Alive())

@@ -22,6 +22,7 @@ public partial class IEventData
         Left = () => isStillActive && FreeOffers.EventTokens.IsOpen ? FreeOffers.EventTokens.Left : 0,
         Next = () => FreeOffers.EventTokens.Next,
         Mark = () => FreeOffers.EventTokens.Use(),
+        Film = FreeOffers.EventTokens.Film,
         Log = new(ReportedAs ?? ReportId, "claim-token", "watch-rv", "null"),
     }.Times(FreeOffers.EventTokens.NextAtOnce);
 
@@ -35,7 +36,7 @@ public partial class IEventData
             if (level.adsRequire < 1)
                 return StoreGoods.Find(level.IAPPackId);
             int left = PackStepsPerDay - had.currentAdsWatchedToday;
-            int steps = Math.Clamp(left, 1, Math.Max(level.adsRequire - had.currentAdsWatched, 1));
+            int steps = QvAdsHelper.HasAdverts ? 1 : Math.Clamp(left, 1, Math.Max(level.adsRequire - had.currentAdsWatched, 1));
             bool isLast = had.currentAdsWatched + steps >= level.adsRequire;
             return new("event-gift", $"{ReportId}.{had.currentLevel + 1}")
             {
@@ -51,6 +52,7 @@ public partial class IEventData
                     else
                         had.currentAdsWatched += steps;
                 },
+                Film = "event_pack",
                 Log = new("dungeon-pack", "null", "purchase-pack", "null"),
             };
         }

@@ -12,6 +12,9 @@ public sealed class DailyLoginRewardController : MissionPage
     private const int columnsOfWeek = 4;
     private const float scaleOfWeek = 1.5f;
 
+    /// <summary>Of two buttons, where there are two.</summary>
+    private const float besideMiddle = 170, scaleOfChoice = 0.85f;
+
     private RewardCellController_v2 gift;
     private Text txtDay;
     private Text txtWhat;
@@ -50,8 +53,13 @@ public sealed class DailyLoginRewardController : MissionPage
         txtDay.Content = FBUtils.SafeStringFormat(Terms.Get("UI/DAY"), today + 1);
         txtWhat.Content = isTwice ? FBUtils.SafeStringFormat(Terms.Get("Mission/Twice"), gift.Name) : gift.Name;
 
-        claimBtn.Object.Active = isOpen && !isTwice;
+        // Whoever does not want to see a video for the second one takes the first.
+        bool isChoice = isTwice && QvAdsHelper.HasAdverts;
+        claimBtn.Object.Active = isOpen && (!isTwice || isChoice);
         claimx2Btn.Object.Active = isTwice;
+        (claimBtn.Object.Frame!.X, claimx2Btn.Object.Frame!.X) = isChoice ? (-besideMiddle, besideMiddle) : (0, 0);
+        claimBtn.Object.LocalScale = claimx2Btn.Object.LocalScale = new(isChoice ? scaleOfChoice : 1);
+        claimx2Btn.Caption = isChoice ? $"{RewardAdHelper.SignOf(RewardAd_Type.DailyLogin)}x2" : Terms.Get("UI/Collect");
         waiting.Active = !isOpen;
         if (!isOpen)
         {

@@ -25,7 +25,13 @@ public sealed class RvAdButton : Component
     public void Load(FreeOffer offer, Action take, Func<Deal>? deal = null, Func<string>? words = null)
     {
         (this.offer, this.deal, this.words) = (offer, deal, words);
-        button.Click = () => RewardAdHelper.ShowRv(take, offer.Placement ?? offer.Name);
+        button.Click = () =>
+        {
+            if (offer.Film is { } film)
+                RewardAdHelper.ShowRv(take, film);
+            else
+                take();
+        };
         Refresh();
     }
 
@@ -38,8 +44,9 @@ public sealed class RvAdButton : Component
         string caption = words?.Invoke() ?? Terms.Get(term), left = !offer.IsByDay ? FBUtils.SafeStringFormat(Terms.Get("UI/FreeEvery"), TimeLeft.Duration(offer.Pause!()))
             : FBUtils.SafeStringFormat(Terms.Get("UI/LeftToday"), own == null ? offer.PressesLeft : offer.Left);
         string? wait = offer.Wait > TimeSpan.Zero ? TimeLeft.Text(offer.Wait) : null;
+        string sign = offer.HasGift ? "" : RewardAdHelper.SignOf(adType);
         button.Interactable = offer.IsOpen && own?.IsOpen != false;
-        button.Caption = note == null ? Markup.Priced(caption, wait ?? RewardAdHelper.SignOf(adType) + left) : wait ?? RewardAdHelper.SignOf(adType) + caption;
+        button.Caption = note == null ? Markup.Priced(caption, wait ?? sign + left) : wait ?? sign + caption;
         if (note != null)
             note.Content = left;
         MainMenuScreenController.instance?.noticeBadgeManager.Mark(button.Object.Frame, button.Interactable);
