@@ -52,6 +52,7 @@ public static class GameSetting
         public bool CheatingUpgrades;
         public bool ShowDebugDmg;
         public bool ExplainsHits;
+        public bool OffersOpenUnasked;
         public bool IsTestMode;
         public int ForcedWheelPlace = -1;
         public Stopwatch EnterLevelStopWatch;
@@ -94,6 +95,9 @@ public static class GameSetting
 
     /// <summary>Battles also explain the first hit that an element makes stronger, and the first that it makes weaker.</summary>
     public static bool ExplainsHits { get => Now.ExplainsHits; set => Now.ExplainsHits = value; }
+
+    /// <summary>New special offers open by themselves at home.</summary>
+    public static bool OffersOpenUnasked { get => Now.OffersOpenUnasked; set => Now.OffersOpenUnasked = value; }
 
     /// <summary>Where the lucky wheel stops; -1 for where chance wants it.</summary>
     public static int ForcedWheelPlace { get => Now.ForcedWheelPlace; set => Now.ForcedWheelPlace = value; }

@@ -95,6 +95,7 @@ public sealed partial class GalleryPopups : GalleryOpeners
         Add("Portrait", () => popups.CreatePopupChangeAvatar());
         Add("Video ahead", () => popups.CreatePopupWarningBeforeInterstitial(() => Say("video")));
         Add("Video ahead, card", () => popups.CreatePopupWarningBeforeInterstitial_Block(() => Say("video")));
+        Add("No adverts", () => popups.Open<RemoveAdsController>("popups/remove-ads", popup => popup.Init(4.99f)));
         Add("Video over, card", () => popups.OpenFeature<PopupRewardInterstitial_Block>("popups/video-reward-block", null, popup => popup.finish = _ => Say("thanks")));
         Add("Video over", () => popups.CreatePopupRewardInterstitialCheckBlock(_ => Say("thanks")));
         Add("Ticket", () => popups.ShowPopupUseSkipAdTicket(isUsed => Say(isUsed ? "ticket" : "video")));

@@ -26,8 +26,8 @@ public sealed class ShopChest(ItemInfo.ItemID id, FreeOffer? free = null)
     /// <summary>The operators want the great wheel in the shop, and it turns now.</summary>
     public static bool IsWheelInstead => GameInformation.instance.IsEnableGachaWheel() && Save.metaEvent_GachWheel is { IsEventActive: true };
 
-    /// <summary>Common ones are only free now and then.</summary>
-    public bool IsForSale => !IsCommon && !IsWheelInstead && (IsOfStones ? Event is { canShow: true } : Table != null);
+    /// <summary>Common ones are only free now and then, unless the shop's table has a price for them.</summary>
+    public bool IsForSale => CommonPrice is { } own ? own.currency != PriceInfo.Currency.none : !IsWheelInstead && (IsOfStones ? Event is { canShow: true } : Table != null);
 
     /// <summary>When it goes; null for one that stays.</summary>
     public DateTime? Ends => Event is { isForever: false } season ? season.timeToInActive : null;
@@ -94,6 +94,13 @@ public sealed class ShopChest(ItemInfo.ItemID id, FreeOffer? free = null)
 
     private bool IsCommon => id is ItemInfo.ItemID.petEgg1 or ItemInfo.ItemID.equipmentEgg1;
 
+    private PriceInfo? CommonPrice => id switch
+    {
+        ItemInfo.ItemID.petEgg1 => GameInformation.instance.shopInfo.priceInfoCommonChestDrone,
+        ItemInfo.ItemID.equipmentEgg1 => GameInformation.instance.shopInfo.priceInfoCommonChestEquipment,
+        _ => null,
+    };
+
     private EggInShopInfo? Table => GameInformation.instance.shopInfo.eggInfos.Find(egg => egg.itemId == id);
 
     private MetaEvent_ShipShardChest? Event => id switch
@@ -129,10 +136,11 @@ public sealed class ShopChest(ItemInfo.ItemID id, FreeOffer? free = null)
     public Deal Buy(int count)
     {
         var (price, before) = PriceOf(count);
+        var money = CommonPrice is { } own ? PriceInfo.CurrencyToItemId(own.currency) : ItemInfo.ItemID.diamond;
         return new("chest", $"{id}-{count}")
         {
-            Price = [new(ItemInfo.ItemID.diamond, price)],
-            PriceBefore = before > price ? [new(ItemInfo.ItemID.diamond, before)] : null,
+            Price = [new(money, price)],
+            PriceBefore = before > price ? [new(money, before)] : null,
             Goods = Possible,
             Draw = () => Draw(count),
             Left = () => IsForSale ? int.MaxValue : 0,
@@ -140,6 +148,8 @@ public sealed class ShopChest(ItemInfo.ItemID id, FreeOffer? free = null)
             Log = Opening,
             SpentOn = id switch
             {
+                ItemInfo.ItemID.petEgg1 => $"egg_common_{count}",
+                ItemInfo.ItemID.equipmentEgg1 => $"chest_common_{count}",
                 ItemInfo.ItemID.petEgg2 => $"egg_premium_{count}",
                 ItemInfo.ItemID.equipmentEgg2 => $"chest_premium_{count}",
                 ItemInfo.ItemID.shipShardChest1 => $"buy_ship_chest_{count}",
@@ -152,7 +162,7 @@ public sealed class ShopChest(ItemInfo.ItemID id, FreeOffer? free = null)
     {
         if (Event is { } season)
             return count == 1 ? (season.buyX1Price, season.buyX1OldPrice) : (season.buyX10Price, season.buyX10OldPrice);
-        int price = Table?.priceInfo.price ?? 0, times = count == 1 ? 1 : (int)(Table?.x10MultiPrice ?? Many);
+        int price = (CommonPrice ?? Table?.priceInfo)?.price ?? 0, times = count == 1 ? 1 : (int)(Table?.x10MultiPrice ?? Many);
         return (MetaEvent_05_Data.PriceOf(price, sale => IsOfDrones ? sale.percentDecreasePetEgg : sale.percentDecreaseEquipmentEgg) * times, price * times);
     }
 
@@ -187,7 +197,8 @@ public sealed class ShopChests : IDeals
     }
 
     static IEnumerable<Deal> IDeals.All() => ShopChest.All.SelectMany(chest => new[] { chest.Free, chest.OpenHeld(1), chest.OpenHeld(ShopChest.Many) }.OfType<Deal>())
-        .Concat(ShopChest.All.Where(chest => chest.IsForSale).SelectMany(chest => new[] { chest.Buy(1), chest.Buy(ShopChest.Many) }));
+        .Concat(ShopChest.All.Where(chest => chest.IsForSale).SelectMany(chest => new[] { chest.Buy(1), chest.Buy(ShopChest.Many) }))
+        .Append(DataManager.Instance.shopData.FreeEgg);
 
     static void IDeals.Prepare()
     {

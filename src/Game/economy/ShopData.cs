@@ -16,6 +16,22 @@ public partial class ShopData : IHomeFeature
 
     public SuperBonusData superBonusData = new();
 
+    /// <summary>Comes next as <see cref="FreeEgg"/>.</summary>
+    public ItemInfo.ItemID currentFreeEggId = ItemInfo.ItemID.petEgg1;
+
+    /// <summary>One for nothing now and then, each time another kind. The shop has a row for each kind instead; the gallery gives this one.</summary>
+    public Deal FreeEgg => new("free-egg", currentFreeEggId)
+    {
+        Goods = [new(currentFreeEggId, 1)],
+        Left = () => FreeOffers.AnyEgg.IsOpen ? 1 : 0,
+        Next = () => FreeOffers.AnyEgg.Next,
+        Mark = () =>
+        {
+            FreeOffers.AnyEgg.Use();
+            currentFreeEggId = Weightable.Randomize(GameInformation.instance.shopInfo.freeEggIdAndWeights.FindAll(egg => egg.itemId != currentFreeEggId))?.itemId ?? currentFreeEggId;
+        },
+    };
+
     /// <summary>The packs on offer, in the order of the chapters.</summary>
     public List<ChapterPackInfo> GetCurrentChapterPacks() => GameInformation.instance.GetchapterPackInfos().FindAll(pack => StoreGoods.Find(pack.FullPackId) is { IsOpen: true });
 

@@ -40,6 +40,7 @@ public sealed partial class MainMenuScreenController
         ("the update", TellUpdate),
         ("the rating", AskForRating),
         ("a gift for beginners", ShowStarterPack),
+        ("special offers", ShowSpecialOffers),
     ];
 
     private IEnumerator TellNews()
@@ -251,6 +252,16 @@ public sealed partial class MainMenuScreenController
             return null;
         save.dayCounts[DayCounts.PackShown]++;
         return StartRoutine(WaitForAnswer(answered => PopupManager.Instance.OpenFeature<PopupNewStarterPack>("popups/offer-starter", answered, popup => popup.FirstKey = pack.nodeId)));
+    }
+
+    /// <summary>Once for each new set.</summary>
+    private Routine? ShowSpecialOffers()
+    {
+        var offers = DataManager.Instance.specialOfferPackData;
+        if (!HomePanelController.PAUSE_FEATURE_AUTO_POPUP_SPECIAL_PACKS && StageUnlockFeatureController.Instance.IsUnlocked(UnlockFeatureType.Special_offer_popup)
+            && offers.specialOffers.Exists(offer => offer is { type: SpecialOfferPackType.Starter or SpecialOfferPackType.PlayGameOffer, CanPopup: true, HasGift: true }))
+            ShowUnasked(ScreenID.Offers);
+        return null;
     }
 
     private Routine? ShowWheel()

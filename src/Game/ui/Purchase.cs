@@ -141,7 +141,10 @@ public static class Purchase
             reports.LogIAPEnd(isPaid, price);
             reports.LogTransaction(isPaid);
             if (isPaid && price > 0)
+            {
+                DataManager.Instance.IsPayingUser = true;
                 PersonalizeController.TrackRevenue(price, FormattableString.Invariant($"iap_{product}_{price}"));
+            }
             answer(isPaid);
         });
     }

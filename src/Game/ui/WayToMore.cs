@@ -22,7 +22,7 @@ public sealed record WayToMore(ScreenID Place, string Icon, string Title, string
     /// <summary>Among the goods of the day.</summary>
     private static WayToMore? InShop(ItemInfo.ItemID item) =>
         Save.shopData.TodaysGoods.FirstOrDefault(deal => deal.IsOpen && deal.Goods[0].item?.infoId == item) is { } offer
-            ? new(ScreenID.ShopSoulstone, "shop", Terms.Get("MountPetDetail/DailyShop"), Say("MountPetDetail/CountFor", offer.Goods[0].item.quantity, Markup.Price(offer)))
+            ? new(ScreenID.ShopSoulStoneEvolveScreen, "shop", Terms.Get("MountPetDetail/DailyShop"), Say("MountPetDetail/CountFor", offer.Goods[0].item.quantity, Markup.Price(offer)))
             : null;
 
     /// <summary>Drones find soul stones for one of the ships of an element.</summary>

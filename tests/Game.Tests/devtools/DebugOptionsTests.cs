@@ -68,6 +68,23 @@ public sealed class DebugOptionsTests : IDisposable
         Assert.Equal((stars, levelMade, stars), (drone.levelEvolution, drone.level, drone.passiveSkills.Select(skill => skill.myType).Distinct().Count()));
     }
 
+    /// <summary>Of what stands still there is one.</summary>
+    [Fact]
+    public void ARowOfPicturesShowsOnlyWhatChanges()
+    {
+        string folder = TestFolder.New();
+        var display = new Display();
+        var row = new PictureRow(display, folder);
+        foreach (string look in (string[])["a", "a", "b", "a", "a"])
+        {
+            row.Take();
+            File.WriteAllText(display.PictureWanted!, look);
+            display.PictureWanted = null;
+        }
+        Assert.True(row.End());
+        Assert.Equal("aba", string.Concat(Directory.GetFiles(folder).Order().Select(File.ReadAllText)));
+    }
+
     [Fact]
     public void ChaptersAreClearedWithTheirStars()
     {

@@ -39,6 +39,21 @@ public sealed class GreatWheelTests : IDisposable
         }
     }
 
+    [Theory]
+    [InlineData(0, 5)]
+    [InlineData(1, 0)]
+    public void ALaterSeasonBeginsAnew(int later, int tickets)
+    {
+        var record = Save.metaEvent_GachWheel;
+        record.playedTutorialEvent = true;
+        Save.playerData.SetStackableItemNum(ItemInfo.ItemID.TOKEN_GACHA_WHEEL, 5);
+        Save.InitEventData([new()
+        {
+            eventType = record.myType, eventId = $"{int.Parse(record.eventId) + later}", eventHash = ApplicationManager.SeasonHash, timeStart = "2026-02-20", timeExpire = "2026-03-20",
+        }]);
+        Assert.Equal((tickets, later == 0), (Purse.Of(ItemInfo.ItemID.TOKEN_GACHA_WHEEL), Save.metaEvent_GachWheel.playedTutorialEvent));
+    }
+
     /// <summary>The first spin is part of the entry, which a ticket pays before diamonds do.</summary>
     [Fact]
     public void FourSpinsEmptyTheWheel()

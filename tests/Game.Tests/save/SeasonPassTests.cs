@@ -92,8 +92,9 @@ public sealed class SeasonPassTests : IDisposable
         FirebaseInit.FakeDefaultKey(FirebaseRemoteConfigKey.kEnableWeeklyMissions, "1");
         Assert.Contains(mission, Save.missionData.OpenWeeklyMissions);
 
-        // 20 points open the next level, and its prize is sent.
-        (Pass.currentStep, Pass.currentPoint) = (4, 90);
+        // The points of the second and the third week open the next level, and its prize is sent.
+        Save.missionData.AddValueToOrderedMission(MissionInfomation.MissionValueType.KillMonstersWithMonster21Bomb, 40);
+        (Pass.currentStep, Pass.currentPoint) = (4, 60);
         Pass.rewards.ForEach(step => step.freeReward.claim = step.Index < 4);
         now = Save.nextSeasonPassDate;
         int mails = PassMails();

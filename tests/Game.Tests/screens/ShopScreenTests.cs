@@ -44,6 +44,40 @@ public sealed class ShopScreenTests : IDisposable
         Assert.Equal(lit, light?.Object.FindDeep("Name").Get<Text>().Content);
     }
 
+    /// <summary>Operators can want diamonds first. Who just looks in sees what comes first.</summary>
+    [Theory]
+    [InlineData("0", "Today")]
+    [InlineData("1", "Diamonds")]
+    public void TheShopOpensAtItsTop(string hasDiamondsFirst, string tab)
+    {
+        FirebaseInit.FakeDefaultKey(FirebaseRemoteConfigKey.kShopDiamondOnTop, hasDiamondsFirst);
+        Open("menu");
+        foreach (var chest in ShopChest.All)
+            Save.playerData.SetStackableItemNum(chest.Id, 0);
+        Menu.GoToScreen(ScreenID.ShopSoulstone);
+        hand.Wait(2);
+        Assert.Equal(tab, All<Toggle>().Single(toggle => toggle.On).Object.Find("Label").Get<Text>().Content);
+        Assert.True(Shop.Object.GetInChildren<ScrollView>().VerticalNormalizedPosition > 0.97f);
+    }
+
+    /// <summary>Between two free ones a common egg can have a price.</summary>
+    [Fact]
+    public void TheTableCanSellCommonEggs()
+    {
+        Open("menu");
+        var chest = ShopChest.DroneEgg;
+        Assert.False(chest.IsForSale);
+        GameInformation.instance.shopInfo.priceInfoCommonChestDrone = new() { currency = PriceInfo.Currency.gold, price = 500 };
+        Save.playerData.SetStackableItemNum(chest.Id, 0);
+        FreeOffers.DroneEgg.Use(times: FreeOffers.DroneEgg.AtOnce);
+        (Save.playerData.gold, int drones) = (600, Save.petData.listPetDetail.Count);
+        Menu.GoToScreen(ScreenID.ShopPet);
+        hand.Wait(2);
+        All<ShopPanelFreeEggRowController>()[0].Object.GetInChildren<ShopBuyButton>().Get<Button>().Click();
+        hand.Wait(0.5f);
+        Assert.Equal((100, drones + 1), (Save.playerData.gold, Save.petData.listPetDetail.Count));
+    }
+
     /// <summary>Who has drones is not told that he has none.</summary>
     [Fact]
     public void WhoWantsMoreDronesComesToTheirEggs()

@@ -3,14 +3,19 @@ using Cindertide.Engine;
 namespace Cindertide.Game;
 
 /// <summary>
-/// The options over whatever scene is shown. F12 opens and closes them; a battle stands still meanwhile. F11 takes a picture.
-/// Slow moments of battles are noted.
+/// The options over whatever scene is shown. F12 opens and closes them; a battle stands still meanwhile. F11 takes a picture, and one
+/// after another while it is held. Slow moments of battles are noted.
 /// </summary>
 public sealed class DebugConsole : Component
 {
+    /// <summary>Seconds until a press is no longer a short one.</summary>
+    private const double timeToHold = 0.4;
+
     private SceneObject panel;
     private Text focus;
     private float pace;
+    private double pressedAt;
+    private PictureRow? row;
 
     /// <summary>From now on, in all scenes.</summary>
     public static void Install()
@@ -34,13 +39,24 @@ public sealed class DebugConsole : Component
         var input = World.Get<Input>();
         if (input.IsPressed(Key.F12))
             Turn();
-        if (input.IsPressed(Key.F11))
-            World.Get<Display>().PictureWanted = Path.Combine(ProgramFolders.Data, FormattableString.Invariant($"capture-{DateTimeOffset.UtcNow.ToUnixTimeSeconds()}.png"));
+        TakePictures(World.Get<Display>(), input);
         GamePlayManager.instance?.Object.GetOrAdd<PerformanceTracker>();
         focus.Object.Active = DebugOptions.Current.ShowEventSystemDebug;
         if (focus.Object.Active)
             focus.Content = $"EventSystem : {NameOf(World.Get<KeyFocus>().Current)}, {input.Pointers.Count} pointers";
 
         static string NameOf(Selectable? chosen) => chosen?.Object.Name ?? "nothing";
+    }
+
+    private void TakePictures(Display display, Input input)
+    {
+        if (input.IsPressed(Key.F11))
+            (pressedAt, display.PictureWanted) = (Time.RealNow, NewName() + ".png");
+        else if (!input.IsHeld(Key.F11))
+            row = row?.End() == false ? row : null;
+        else if (Time.RealNow - pressedAt > timeToHold)
+            (row ??= new(display, NewName())).Take();
+
+        static string NewName() => Path.Combine(ProgramFolders.Data, FormattableString.Invariant($"capture-{DateTimeOffset.UtcNow.ToUnixTimeSeconds()}"));
     }
 }

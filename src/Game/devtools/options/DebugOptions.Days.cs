@@ -178,6 +178,9 @@ public sealed partial class DebugOptions
         ApplicationManager.instance.ScheduleNotifications();
     }
 
+    /// <summary>At home, as soon as nothing else is told.</summary>
+    [Category("Special offer")] public bool OffersOpenUnasked { get => GameSetting.OffersOpenUnasked; set => GameSetting.OffersOpenUnasked = value; }
+
     private static void TurnGift(int days)
     {
         var gifts = Save.dailyLoginRewardData;

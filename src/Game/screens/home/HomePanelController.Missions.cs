@@ -20,7 +20,7 @@ public partial class HomePanelController
             MissionValueType.FeedPet, MissionValueType.EvolvePet, MissionValueType.UpgradeSkillPet, MissionValueType.EquipPet, MissionValueType.LevelUpPet,
             MissionValueType.AssembleOrEvolvePet, MissionValueType.Pet30Level, MissionValueType.LevelUpPetBySacrifice,
         ],
-        [ScreenID.ShopSoulstone] = [MissionValueType.BuySoulstone, MissionValueType.BuyInDailyShop],
+        [ScreenID.ShopSoulStoneEvolveScreen] = [MissionValueType.BuySoulstone, MissionValueType.BuyInDailyShop],
         [ScreenID.ShopPet] = [MissionValueType.BuyPet, MissionValueType.BuyInGachaShop, MissionValueType.OpenFreeGacha, MissionValueType.SpendDiamond],
         [ScreenID.ShopEquipment] = [MissionValueType.BuyEquipment],
         [ScreenID.LeaderboardFriend] = [MissionValueType.InviteFriend, MissionValueType.SendEnergy],

@@ -13,6 +13,9 @@ public partial class HomePanelController
     /// <inheritdoc cref="PlayerData.willShowPiggyBank"/>
     public static bool WILL_SHOW_PIGGY_UI { get => DataManager.Instance.playerData.willShowPiggyBank; set => DataManager.Instance.playerData.willShowPiggyBank = value; }
 
+    /// <summary>Special offers wait until somebody looks for them.</summary>
+    public static bool PAUSE_FEATURE_AUTO_POPUP_SPECIAL_PACKS => !GameSetting.OffersOpenUnasked;
+
     /// <inheritdoc cref="PlayerData.hasReadPiggyBank"/>
     public static bool HAS_READ_PIGGY_BANK { get => DataManager.Instance.playerData.hasReadPiggyBank; set => DataManager.Instance.playerData.hasReadPiggyBank = value; }
 

@@ -48,7 +48,7 @@ public sealed class ShopPanelController : PanelController, IScreenPlaces
         ScreenID.ShopSoulStoneEvolveScreen => ShopTabId.Daily,
         // Who just looks in finds what there is to open first.
         _ when !forceSetTab && ShopChest.All.FirstOrDefault(chest => chest.Held > 0) is { } held => held.IsOfStones ? ShopTabId.ShipShardChest : ShopTabId.Gacha,
-        _ => ShopTabId.Daily,
+        _ => HasDiamondsFirst ? ShopTabId.Diamond : ShopTabId.Daily,
     });
 
     public override void PanelWillAppear()
@@ -149,9 +149,11 @@ public sealed class ShopPanelController : PanelController, IScreenPlaces
 
     protected override void OnAfterFrame() => isLed &= list.IsMoving && !list.IsDragged;
 
-    /// <summary>Operators can put diamonds first.</summary>
+    /// <summary>Operators can want it so.</summary>
+    private static bool HasDiamondsFirst => RemoteTables.IsOn(FirebaseRemoteConfigKey.kShopDiamondOnTop);
+
     private static int PlaceOf(Template template) =>
-        template.Get<ShopTabController>()!.Place - (template.Get<ShopTabController>()!.Id == ShopTabId.Diamond && RemoteTables.IsOn(FirebaseRemoteConfigKey.kShopDiamondOnTop) ? 100 : 0);
+        template.Get<ShopTabController>()!.Place - (template.Get<ShopTabController>()!.Id == ShopTabId.Diamond && HasDiamondsFirst ? 100 : 0);
 
     private static ShopTabId TabOf(ShopTabId place) => place switch
     {

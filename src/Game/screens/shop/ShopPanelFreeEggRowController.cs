@@ -2,7 +2,7 @@ using Cindertide.Engine;
 
 namespace Cindertide.Game;
 
-/// <summary>A common egg or chest: one for nothing now and then, and those that the player holds.</summary>
+/// <summary>A common egg or chest: one for nothing now and then, and those that the player holds. In between it can have a price.</summary>
 public sealed class ShopPanelFreeEggRowController : Component
 {
     private Image picture = null!;
@@ -15,7 +15,7 @@ public sealed class ShopPanelFreeEggRowController : Component
 
     private bool HasSome => chest.Held > 0;
 
-    private Deal Offer => HasSome ? chest.OpenHeld(chest.HeldAtOnce) : chest.Free!;
+    private Deal Offer => HasSome ? chest.OpenHeld(chest.HeldAtOnce) : chest is { IsForSale: true, Free.IsOpen: false } ? chest.Buy(1) : chest.Free!;
 
     /// <param name="opened">What else changes on the screen.</param>
     public void SetData(ShopChest shown, Action opened)
@@ -24,7 +24,7 @@ public sealed class ShopPanelFreeEggRowController : Component
         (picture.Picture, txtName.Content) = (chest.Info.icon, chest.Info.myName);
         txtTickets.Content = ShopPanelRowController.Tickets(chest);
         btnInfo.Click = () => PopupManager.Instance.ShowOdds(chest);
-        countdown.Start(this, Offer.IsOpen ? DateTime.MinValue : Offer.Next!(), _ => Refresh(), whenOpened);
+        countdown.Start(this, HasSome || chest.Free!.IsOpen ? DateTime.MinValue : chest.Free.Next!(), _ => Refresh(), whenOpened);
     }
 
     private void Refresh()
@@ -33,7 +33,7 @@ public sealed class ShopPanelFreeEggRowController : Component
         if (HasSome)
             button.Get<Button>()!.Caption = FBUtils.SafeStringFormat(Terms.Get("Shop/Open"), chest.HeldAtOnce);
         button.Get<Button>()!.Role = Offer.IsOpen ? "confirm" : "secondary";
-        txtNote.Content = !Offer.IsOpen ? Terms.Get("UI/FreeAgainIn") : FBUtils.SafeStringFormat(Terms.Get("Events/Left"), HasSome ? chest.Held : Offer.Left!());
+        txtNote.Content = !Offer.IsFree && !HasSome ? TimeLeft.Text("UI/FreeAgainIn", TimeLeft.Until(chest.Free!.Next!())) : !Offer.IsOpen ? Terms.Get("UI/FreeAgainIn") : FBUtils.SafeStringFormat(Terms.Get("Events/Left"), HasSome ? chest.Held : Offer.Left!());
         MainMenuScreenController.instance?.noticeBadgeManager.Mark(button.Object.Frame!, Offer.IsOpen);
     }
 }

@@ -63,6 +63,31 @@ public sealed class CardOffer : Component
     });
 }
 
+/// <summary>Sells the pack with which adverts end. A store that takes money would show it.</summary>
+public sealed class RemoveAdsController : IPopupController
+{
+    private RewardCellController_v2 diamonds;
+    private Button buttonBuy;
+
+    private static Deal Offer => StoreGoods.Find(GameInformation.instance.cashShopInfo.diamondPacks[1].packageId)!;
+
+    /// <param name="price">In US dollars, 0 for a store that gives it away.</param>
+    public void Init(float price)
+    {
+        diamonds.SetData(Offer.Goods.First(good => good.item?.infoId == ItemInfo.ItemID.diamond));
+        buttonBuy.Caption = price > 0 ? FBUtils.SafeStringFormat(Terms.Get("UI/RemoveAdsPrice"), FormattableString.Invariant($"${price:0.00}")) : Terms.Get("UI/Free");
+        buttonBuy.Interactable = Offer.IsOpen;
+        TakeBackKey("RemoveAdsController_OnButtonBackClicked", Close);
+        Show();
+    }
+
+    public void OnButtonBuyClicked() => Purchase.Start(Offer, given =>
+    {
+        if (given != null)
+            Close();
+    });
+}
+
 public partial class PopupRewardInterstitial
 {
     private RewardCellController_v2 rewardItemUI;
