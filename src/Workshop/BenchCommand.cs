@@ -26,6 +26,7 @@ internal static class BenchCommand
         new("world map: longest frame of 100 stages in 10 s", 8, "ms", MapBench.LongestFrame),
         new("home: longest frame in which a screen first opens", 16, "ms", ScreenBench.Opening),
         new("home: longest frame while screens are made ready", 16, "ms", ScreenBench.Waiting),
+        new("battle: longest frame until its result stands", 16, "ms", ScreenBench.Result),
         new("save of a late game made into text", 8, "ms", SaveBench.TextTime),
         new("busiest gun of a ship: logic frame", 1, "ms", GunBench.FrameTime),
         new("busiest gun of a ship: allocated by a frame", 2, "bytes", GunBench.Allocated),
@@ -46,6 +47,8 @@ internal static class BenchCommand
         }
         if (args is [HomeMemory.Visit, ..])
             return HomeMemory.Run(args);
+        if (args is [ScreenBench.Visit])
+            return ScreenBench.Run();
         int missed = 0;
         foreach (var budget in budgets)
         {

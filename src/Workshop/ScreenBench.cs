@@ -1,52 +1,104 @@
 using System.Diagnostics;
+using System.Globalization;
+using System.Runtime;
 using Cindertide.Engine;
+using Cindertide.Engine.Desktop;
 using Cindertide.Game;
 
 namespace Cindertide.Workshop;
 
-/// <summary>A player looks at home for a while, then opens a screen for the first time since the program was started.</summary>
+/// <summary>
+/// The longest frames of a player's first minutes: he starts the program, looks at home for a while, opens each screen and wins a battle.
+/// Each visit is a process of its own, as much happens only once in one. The visit in the middle counts: what else the machine does falls out.
+/// </summary>
 internal static class ScreenBench
 {
-    private const int Runs = 3, FramesAtHome = 400, FramesOfOpening = 20;
+    /// <summary>The argument that makes this process such a visit.</summary>
+    public const string Visit = "--visit-screens";
 
-    /// <summary>Until home itself stands.</summary>
-    private const int FramesOfArrival = 10;
+    private const int Visits = 3, FramesAtHome = 600, FramesOfOpening = 20, FramesBetween = 30, FramesOfBattle = 300, FramesOfEnd = 500;
 
-    /// <summary>The longest frame in which a screen opens, of all screens. Each counts as in its fastest run: what else the machine does falls out.</summary>
-    public static double Opening()
+    private static readonly Lazy<double[][]> visits = new(() =>
     {
-        string[] screens;
-        using (new World(seed: 1))
-            screens = [.. ScreenTable.Templates.Where(template => template.StartsWith("screens/", StringComparison.Ordinal) && template != "screens/home" && Assets.Exists<Template>(template))];
-        return screens.Max(screen => Longest(after: FramesAtHome, FramesOfOpening, () => MainMenuScreenController.instance.Open<PanelController>(screen)));
-    }
+        using var display = VirtualDisplay.StartIfNeeded(576, 1024);
+        return [.. Enumerable.Range(0, Visits).Select(_ => Measure())];
+    });
 
-    /// <summary>The longest frame of home while the screens are made ready.</summary>
-    public static double Waiting() => Longest(after: FramesOfArrival, FramesAtHome, static () => { });
+    /// <summary>While the screens are made ready.</summary>
+    public static double Waiting() => Middle(0);
 
-    private static double Longest(int after, int frames, Action begin)
+    /// <summary>In which a screen opens for the first time, of all screens.</summary>
+    public static double Opening() => Middle(1);
+
+    /// <summary>From the last foe to the standing result.</summary>
+    public static double Result() => Middle(2);
+
+    /// <summary>Leads this process through the visit and tells the three figures.</summary>
+    public static int Run()
     {
-        double[] fastest = new double[frames];
-        Array.Fill(fastest, double.MaxValue);
-        for (int run = 0; run < Runs; run++)
+        using var world = new World(seed: 1);
+        using var window = new GameWindow(world, new() { Size = (576, 1024), Hidden = true });
+        // As in a window that is seen.
+        world.Get<BackgroundWork>().HasWorkers = true;
+        DataManager.ResetToDefault();
+        var save = DataManager.Instance;
+        (save.playerData.PlayerName, save.playerData.level, save.storyModeData.currentMap, save.stepByStepTutorialStageV2) = ("Maro", 30, 70, StepByStepTutorialStageV2.END);
+        BattleSetup.OpenEvents();
+        Scenes.LoadNow(Constant.SCENENAME_Login);
+        var play = world.Root.Find("Login/Buttons/Play")!;
+        while (!play.ActiveInScene || play.Parent!.LocalScale.X < 1)
+            window.Step();
+        play.Get<Button>()!.Click!();
+        Arrive(Constant.SCENENAME_MainMenu);
+        double waiting = Longest(FramesAtHome), opening = 0;
+        foreach (string screen in ScreenTable.Templates.Where(template => template.StartsWith("screens/", StringComparison.Ordinal) && template != "screens/home" && Assets.Exists<Template>(template)))
         {
-            using var world = new World(seed: 1);
-            // As in a window.
-            world.Get<BackgroundWork>().HasWorkers = true;
-            DataManager.ResetToDefault();
-            (DataManager.Instance.storyModeData.currentMap, DataManager.Instance.playerData.level) = (70, 30);
-            BattleSetup.OpenEvents();
-            Scenes.LoadNow(Constant.SCENENAME_MainMenu);
-            world.Frames(after);
-            long start = Stopwatch.GetTimestamp();
-            begin();
+            opening = Math.Max(opening, Longest(FramesOfOpening, () => MainMenuScreenController.instance.Open<PanelController>(screen)));
+            MainMenuScreenController.instance.GoHome();
+            Longest(FramesBetween);
+        }
+        BattleSetup.Story(0);
+        SceneLoader.Instance.LoadLevel(Constant.SCENENAME_GamePlay);
+        Arrive(Constant.SCENENAME_GamePlay);
+        world.Get<AutoPilot>();
+        Longest(FramesOfBattle);
+        double result = Longest(FramesOfEnd, () => GamePlayManager.Current.SetUpEndGame(true));
+        Console.Write(string.Join(' ', new[] { waiting, opening, result }.Select(time => time.ToString(CultureInfo.InvariantCulture))));
+        return world.Log.Errors.Count == 0 ? 0 : throw new InvalidOperationException(world.Log.Errors[0]);
+
+        void Arrive(string scene)
+        {
+            while (Scenes.Current != scene || SceneLoader.Instance.isLoading)
+                window.Step();
+        }
+
+        // Without the compiler's share: what players get is compiled ahead.
+        double Longest(int frames, Action? begin = null)
+        {
+            var longest = TimeSpan.Zero;
             for (int i = 0; i < frames; i++)
             {
-                world.Frames(1);
-                fastest[i] = Math.Min(fastest[i], Stopwatch.GetElapsedTime(start).TotalMilliseconds);
-                start = Stopwatch.GetTimestamp();
+                var compiled = JitInfo.GetCompilationTime(currentThread: true);
+                long start = Stopwatch.GetTimestamp();
+                if (i == 0)
+                    begin?.Invoke();
+                var began = Stopwatch.GetElapsedTime(start);
+                window.Step();
+                var frame = began + window.LastFrame - (JitInfo.GetCompilationTime(currentThread: true) - compiled);
+                longest = frame > longest ? frame : longest;
             }
+            return longest.TotalMilliseconds;
         }
-        return fastest.Max();
+    }
+
+    private static double Middle(int figure) => visits.Value.Select(visit => visit[figure]).Order().ElementAt(Visits / 2);
+
+    private static double[] Measure()
+    {
+        using var player = new TemporaryPlayer();
+        using var program = Process.Start(new ProcessStartInfo("dotnet", [typeof(ScreenBench).Assembly.Location, "bench", Visit]) { RedirectStandardOutput = true })!;
+        string said = program.StandardOutput.ReadToEnd().Split('\n')[^1];
+        program.WaitForExit();
+        return program.ExitCode == 0 ? [.. said.Split(' ').Select(time => double.Parse(time, CultureInfo.InvariantCulture))] : throw new InvalidOperationException("The visit broke off.");
     }
 }

@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Numerics;
+using System.Runtime;
 using System.Runtime.InteropServices;
 using Raylib_cs;
 using SDL;
@@ -55,6 +56,8 @@ public sealed class GameWindow : IDisposable
         this.options = options;
         SystemMemory.GiveBackAtOnce();
         Task.Run(AssetStore.LearnClasses);
+        // The collector goes over old objects beside the game, not in its way.
+        GCSettings.LatencyMode = GCLatencyMode.SustainedLowLatency;
         window = new NativeWindow(options.Title, options.Size?.Width ?? WindowPlace.LeastWidth, options.Size?.Height ?? WindowPlace.LeastHeight, TellWhyNot);
         if (world.Find<PictureSource>() is not PictureFiles files)
             world.Set<PictureSource>(files = new PictureFiles(Path.Combine(world.Get<AssetStore>().Root, "art"), world.Log));
@@ -84,6 +87,9 @@ public sealed class GameWindow : IDisposable
         speakers = options.Hidden ? null : Speakers.OfMachine(world.Get<AudioMixer>(), world.Log);
         SetScale();
     }
+
+    /// <summary>What the last <see cref="Step"/> took, without its wait for pictures.</summary>
+    public TimeSpan LastFrame { get; private set; }
 
     /// <summary>On the console, and in a box where players have none.</summary>
     public static void Tell(string title, string text)
@@ -171,7 +177,9 @@ public sealed class GameWindow : IDisposable
     /// </summary>
     public void Step()
     {
+        long began = Stopwatch.GetTimestamp();
         RunFrame();
+        LastFrame = Stopwatch.GetElapsedTime(began);
         pictures.Update(drawAhead: false);
         while (pictures.IsBusy)
         {

@@ -62,8 +62,15 @@ public sealed class AssetStore
     /// <summary>Told of every text that a file gives to a field, and whether the field is named "...Term".</summary>
     internal Action<DataNode, string, bool>? TextRead { get; set; }
 
-    /// <summary>Looks through the program for the classes that files can name. Needs no world: it can be done while a window opens.</summary>
-    public static void LearnClasses() => TypeNames.Learn();
+    /// <summary>
+    /// Looks through the program for the classes that files can name, and compiles what copies of them need: else the first copy of each
+    /// class waits for that. Needs no world: it can be done while a window opens.
+    /// </summary>
+    public static void LearnClasses()
+    {
+        TypeNames.Learn();
+        FieldMending.Learn(TypeNames.DerivedFrom<Component>());
+    }
 
     /// <summary>Sources added later are asked first.</summary>
     public void Add(IAssetSource source) => Sources.Insert(0, source);

@@ -1,6 +1,7 @@
 using System.Collections.Concurrent;
 using System.Reflection;
 using System.Reflection.Emit;
+using System.Runtime.CompilerServices;
 
 namespace Cindertide.Engine;
 
@@ -26,6 +27,14 @@ internal static class FieldMending
     private static readonly ConcurrentDictionary<Type, bool> matters = [];
 
     public static FieldMender Of(Type type) => menders.GetOrAdd(type, Compile);
+
+    /// <summary>Code is compiled when it first runs: here over empty objects.</summary>
+    public static void Learn(IEnumerable<Type> classes)
+    {
+        var copier = new TreeCopier();
+        foreach (var type in classes)
+            Of(type)(RuntimeHelpers.GetUninitializedObject(type), copier);
+    }
 
     public static void Mend<T>(ref T value, TreeCopier copier) => Fields<T>.Mend(ref value, copier);
 

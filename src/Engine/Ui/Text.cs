@@ -130,6 +130,14 @@ public sealed class Text : Graphic, ISized
     /// <summary>The text as it is shown, after the rules of right-to-left languages.</summary>
     internal ReadOnlySpan<char> ShownContent => wording.IsWritten ? wording.Letters : World.Get<ScreenTexts>().Prepare(wording.Text);
 
+    /// <summary>Draws the letters that it needs, before anybody sees it; while it is empty, those of a number.</summary>
+    public void DrawAhead()
+    {
+        ReadTerm();
+        if (Object.Frame is { } frame)
+            new TextLayout().Arrange(wording.Letters.Length > 0 ? ShownContent : "0123456789", ShownStyle(), new(frame.Min, frame.Max));
+    }
+
     public Wish Ask(int axis)
     {
         // Measured without a lower size limit: a frame that follows the text has room for it.

@@ -101,6 +101,9 @@ public sealed class SceneLoader
         // Nobody sees this pause, and an evening of battles takes no more memory than the first one.
         if (comesFromBattle && name == Constant.SCENENAME_MainMenu)
             World.Current.Get<Display>().TidyMemory();
+        // Else the collector would stop the picture a few seconds later. Without a window nobody sees that.
+        else if (World.Current.Get<BackgroundWork>().HasWorkers)
+            GC.Collect();
 
         AudioManager.instance.isStopPlayingNewSound = false;
         overlay.Hide();

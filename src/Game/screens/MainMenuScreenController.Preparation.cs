@@ -1,27 +1,54 @@
 using System.Collections;
+using System.Diagnostics;
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
 
-// While the player looks at home, what he may open next is made ready, a piece in each frame: no screen stops the picture when
+// While the player looks at home, what he may open next is made ready, a little in each frame: no screen stops the picture when
 // it opens for the first time.
 public sealed partial class MainMenuScreenController
 {
+    /// <summary>Milliseconds of a frame. What takes longer has the frame to itself.</summary>
+    private const double share = 2;
+
+    /// <summary>Bytes after which the collector goes over what is new. It would come by itself much later, and stop the picture for longer.</summary>
+    private const long bite = 2 << 20;
+
     private IEnumerator GetScreensReady()
     {
         // Without a window nobody sees a picture stop.
         if (!World.Get<BackgroundWork>().HasWorkers)
             yield break;
-        foreach (var makeReady in WhatComesNext())
+        yield return WaitUntilFree();
+        long began = Stopwatch.GetTimestamp(), collected = GC.GetAllocatedBytesForCurrentThread();
+        using var steps = WhatComesNext().GetEnumerator();
+        // To find the next step can take as long as the step.
+        for (bool isFound = false; isFound || steps.MoveNext(); isFound = !isFound)
         {
-            do
-                yield return null;
-            while (screen != null || PopupManager.Instance.HasActivePopup || SceneLoader.Instance.isLoading || World.Get<Input>().Pointers.Count > 0);
-            makeReady();
+            if (isFound)
+                steps.Current();
+            if (Stopwatch.GetElapsedTime(began).TotalMilliseconds < share)
+                continue;
+            yield return WaitUntilFree();
+            if (GC.GetAllocatedBytesForCurrentThread() - collected > bite)
+            {
+                GC.Collect(1, GCCollectionMode.Default, blocking: false);
+                collected = GC.GetAllocatedBytesForCurrentThread();
+                yield return WaitUntilFree();
+            }
+            began = Stopwatch.GetTimestamp();
         }
         yield return null;
         // What is left over would else be collected in the frame in which the first screen opens.
-        GC.Collect(1);
+        GC.Collect(1, GCCollectionMode.Default, blocking: false);
+    }
+
+    /// <summary>The next frame in which the player only looks at home.</summary>
+    private IEnumerator WaitUntilFree()
+    {
+        do
+            yield return null;
+        while (screen != null || PopupManager.Instance.HasActivePopup || SceneLoader.Instance.isLoading || World.Get<Input>().Pointers.Count > 0);
     }
 
     /// <summary>Small ones first: the screens with their maps are soon made of them.</summary>
@@ -47,6 +74,12 @@ public sealed partial class MainMenuScreenController
         // Whose friends are whose depends on the skills of all ships, and many a screen shows it.
         foreach (var ship in DOListShip.Instance.ListShipData)
             yield return () => CollectionCatalogue.GreatMoveOf(ship);
+        // The shop looks through all of them for gifts.
+        yield return () => _ = DataManager.Instance.shopData.TodaysGoods.Count(good => good.IsOpen);
+        foreach (var ship in DataManager.Instance.mountData.listMountDetail.ToList())
+            yield return () => _ = ship.FreeStones is { IsOpen: true };
+        foreach (var run in DataManager.Instance.ActiveEvents.ToList())
+            yield return () => _ = run.Gifts.Count(gift => gift.IsOpen);
         yield return () => _ = GameInformation.instance.bonusCollectionDataSO;
         yield return () => _ = GameInformation.instance.mapTowerOfTrialsInfo;
         yield return () => _ = GameInformation.instance.mapExpeditionInfo;
@@ -54,10 +87,22 @@ public sealed partial class MainMenuScreenController
         yield return () => _ = GameInformation.instance.mapSubmarineVolcanoInfo;
         foreach (var row in ScreenTable.Templates.Select(ScreenTable.Of).Where(row => row is { Exists: true, IsOpen: true, IsPopup: false } && row.Template != "screens/home"))
         {
+            foreach (string path in assets.PathsIn(typeof(Template), row.Template).Append(row.Template))
+                yield return () => assets.Load(typeof(Template), path);
             yield return () => MakeUnseen(row);
             foreach (var step in screens[row.Template].Preparation)
                 yield return step;
+            var texts = new List<Text>();
+            screens[row.Template].Object.GetAllInChildren(texts, includeInactive: true);
+            foreach (var text in texts)
+                yield return () => DrawAhead(text);
         }
+    }
+
+    private static void DrawAhead(Text text)
+    {
+        if (text.Alive())
+            text.DrawAhead();
     }
 
     /// <summary>It would lie over home otherwise.</summary>

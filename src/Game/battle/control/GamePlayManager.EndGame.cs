@@ -136,8 +136,10 @@ public partial class GamePlayManager
         yield return StartRoutine(ShowEnd());
         currentState = State.endgame;
         CloseBooks();
-        while (post == Post.Waiting)
+        // The result is made in a frame of its own, whenever the answer comes.
+        do
             yield return null;
+        while (post == Post.Waiting);
         if (post != Post.Delivered)
         {
             yield return Wait.Seconds(0.2f);

@@ -37,7 +37,19 @@ public sealed class ShopPanelController : PanelController, IScreenPlaces
 
     private IEnumerable<ShopTabController> Shown => controllers.Where(section => section.Object.Active);
 
-    public override IEnumerable<Action> Preparation => controllers.Where(section => section.Exists).SelectMany(section => section.Preparation);
+    public override IEnumerable<Action> Preparation
+    {
+        get
+        {
+            foreach (var section in controllers)
+            {
+                bool exists = false;
+                yield return () => exists = section.Exists;
+                foreach (var step in exists ? section.Preparation : [])
+                    yield return step;
+            }
+        }
+    }
 
     public void GoTo(ScreenID place, bool forceSetTab) => (sentTo, targetShopTab) = (place, place switch
     {
