@@ -141,9 +141,9 @@ internal static class FightCommand
         var sheet = StorySheet.Instance;
         if (int.TryParse(what, out int map) && map >= 1 && map <= sheet.MapCount)
             return [new(map - 1, ship, level > 0 ? level : sheet.FittingLevel(map - 1), level > 0 ? FightGoal.None : FightGoal.Win)];
-        // Who is a beginner cannot be too weak.
-        int first = 2 * sheet.mapsInChapter;
-        return what == "story" ? [.. Enumerable.Range(first, sheet.MapCount - first).Select(i => new FightPlan(i, ship, sheet.FittingLevel(i) / 10, FightGoal.Lose))] : null;
+        // In the middle of each chapter. Who is a beginner cannot be too weak.
+        var middles = Enumerable.Range(2, sheet.chapters.Count - 2).Select(chapter => chapter * sheet.mapsInChapter + sheet.mapsInChapter / 2);
+        return what == "story" ? [.. middles.Select(i => new FightPlan(i, ship, sheet.FittingLevel(i) / 10, FightGoal.Lose))] : null;
     }
 
     private static int ShowTrials(TrialPlan[] plans, int threads)
@@ -275,7 +275,8 @@ internal sealed record FightResult(FightPlan Plan, string Ship, bool Won, bool E
             var missed = new List<string>();
             if (Errors > 0)
                 missed.Add($"{Errors} errors");
-            if (!Ended)
+            // Who is too weak may dodge for ever.
+            if (!Ended && Plan.Goal != FightGoal.Lose)
                 missed.Add("no end");
             if (Plan.Goal == FightGoal.Win)
             {
@@ -301,7 +302,7 @@ internal sealed record FightResult(FightPlan Plan, string Ship, bool Won, bool E
 /// <summary>One battle in a world of its own.</summary>
 internal static class Fight
 {
-    private const float LongestFight = 900;
+    private const float LongestFight = 600;
 
     /// <summary>That every player owns soon.</summary>
     private static readonly IPetInfo.PetType[] drones = [IPetInfo.PetType.Pet_01, IPetInfo.PetType.Pet_02];

@@ -285,7 +285,8 @@ public sealed class StoryCatalogue : IAssetSource
     private static MapInfo MakeExtra(int map, int extra, List<WSRewardData> rewards)
     {
         var isle = SideIsleSheet.Instance.isles[Sheet.chapters[map / Sheet.mapsInChapter].extraKinds[extra]];
-        var info = MakeBattle(map, isle.PlansBeside(map, Sheet.mapsInChapter), isle.waves, StorySheet.At(Sheet.toughness, map) * Sheet.chapters[map / Sheet.mapsInChapter].extraToughness[extra]);
+        float toughness = StorySheet.At(Sheet.toughness, map) * Sheet.chapters[map / Sheet.mapsInChapter].extraToughness[extra];
+        var info = MakeBattle(map, isle.PlansBeside(map, Sheet.mapsInChapter), isle.waves, toughness, StorySheet.At(Sheet.attackLevel, map));
         info.IsLastOfChapter = false;
         // As much gold as the hard maps of the chapter.
         info.rewards = [new(new StackableItemData(ItemInfo.ItemID.gold, InTens(StorySheet.At(Sheet.gold, map) * Sheet.pay.Max()))), .. rewards];
@@ -312,18 +313,18 @@ public sealed class StoryCatalogue : IAssetSource
     {
         var flown = StoryMapSheet.Instance.chapters[map / Sheet.mapsInChapter];
         var plan = flown.maps[map % Sheet.mapsInChapter];
-        return MakeBattle(map, [(flown, plan)], plan.waves > 0 ? plan.waves : Sheet.waves, Sheet.ToughnessOf(map));
+        return MakeBattle(map, [(flown, plan)], plan.waves > 0 ? plan.waves : Sheet.waves, Sheet.ToughnessOf(map), Sheet.AttackOf(map));
     }
 
     /// <param name="plans">One for each stage of the battle, and the chapter whose sky it has.</param>
-    private static MapInfo MakeBattle(int map, List<(StoryMapSheet.Chapter Home, StoryMapSheet.Map Plan)> plans, int waves, float toughness)
+    private static MapInfo MakeBattle(int map, List<(StoryMapSheet.Chapter Home, StoryMapSheet.Map Plan)> plans, int waves, float toughness, float attack)
     {
         var sheet = Sheet;
         var chapter = sheet.chapters[map / sheet.mapsInChapter];
         var first = plans[0].Plan;
         waves += first.ambushes ? WavesOfAmbush : 0;
         int hp = sheet.HpLevel(map, toughness);
-        float attack = sheet.AttackOf(map), density = StorySheet.At(sheet.density, map);
+        float density = StorySheet.At(sheet.density, map);
         return new()
         {
             gamePlayMode = GamePlayMode.StoryMode,
