@@ -23,7 +23,7 @@ internal static class StoryChart
         top += Height + Gap;
         Panel("Seconds that guardians stand, and how long they should", 60, 15);
         foreach (var (i, of) in flights.Index())
-            Add($"<rect x=\"{X(i) - 4:0.#}\" y=\"{Y(of.Stand.Most, 60):0.#}\" width=\"8\" height=\"{Y(of.Stand.Least, 60) - Y(of.Stand.Most, 60):0.#}\" fill=\"{Seconds}\" opacity=\"0.15\"/>");
+            Add($"<rect x=\"{X(i) - 4:0.#}\" y=\"{Y(of.Stand.Most, 60):0.#}\" width=\"8\" height=\"{Y(of.Stand.Least, 60) - Y(of.Stand.Most, 60):0.#}\" fill=\"#DCEFE3\"/>");
         Line(Seconds, 60, of => of.GuardianSeconds);
         top += Height + Gap;
         File.WriteAllText(file, string.Create(CultureInfo.InvariantCulture,
