@@ -46,10 +46,10 @@ public sealed class SamplePlayer : Component
     public bool hasDived;
 
     /// <summary>Any drones, besides the first ones.</summary>
-    private int moreDrones;
+    public int moreDrones;
 
     /// <summary>In the nests. One has hatched, the next ones do.</summary>
-    private int eggs;
+    public int eggs;
 
     /// <summary>All that a season's pass gives while it runs.</summary>
     private bool hasPerks;
@@ -72,7 +72,7 @@ public sealed class SamplePlayer : Component
     public int sideStars;
 
     /// <summary>Owns every other ship, and can pay for whatever makes them better.</summary>
-    private bool isRich;
+    public bool isRich;
 
     /// <summary>Of the first week that are over; below 0 it is not for him any more.</summary>
     private int weekDays = -1;

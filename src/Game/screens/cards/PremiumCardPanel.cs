@@ -14,6 +14,12 @@ public sealed class PremiumCardPanel : PanelController
         Load();
     }
 
+    public override void LookAgain()
+    {
+        base.LookAgain();
+        Load();
+    }
+
     public void OnCloseClicked() => MainMenuScreenController.instance.GoBack();
 
     public void Load()

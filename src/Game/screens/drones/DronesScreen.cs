@@ -52,6 +52,12 @@ public sealed class DronesScreen : PanelController
         comesBack = false;
     }
 
+    public override void LookAgain()
+    {
+        base.LookAgain();
+        StartRefresh(fromTop: false);
+    }
+
     public override void PanelWillDisappear()
     {
         base.PanelWillDisappear();

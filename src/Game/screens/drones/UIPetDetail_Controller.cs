@@ -53,6 +53,13 @@ public sealed class UIPetDetail_Controller : PanelController
         StartRefresh(isAnimated: false);
     }
 
+    public override void LookAgain()
+    {
+        base.LookAgain();
+        if (!isParting)
+            StartRefresh(isAnimated: false);
+    }
+
     public override void PanelDidAppear()
     {
         base.PanelDidAppear();

@@ -31,6 +31,12 @@ public sealed class EventListController : PanelController
         Fill();
     }
 
+    public override void LookAgain()
+    {
+        base.LookAgain();
+        Fill();
+    }
+
     public void OnCloseClick() => MainMenuScreenController.instance.GoBack();
 
     protected override void OnEnabled() => EventSystemServiceStatic.AddListener(this, GameConstant.OnNewDay, ShowNewDay);

@@ -44,6 +44,13 @@ public abstract class EventScreen : PanelController
         MainMenuScreenController.OpensWithPage = "";
     }
 
+    public override void LookAgain()
+    {
+        base.LookAgain();
+        if (!IsBusy)
+            Show();
+    }
+
     /// <summary>After whatever the player does here.</summary>
     public void Show()
     {

@@ -33,6 +33,12 @@ public sealed class GearBagScreen : PanelController, IGearHost
         Refresh(fromTop: true);
     }
 
+    public override void LookAgain()
+    {
+        base.LookAgain();
+        Refresh(fromTop: false);
+    }
+
     public override void PanelWillDisappear()
     {
         base.PanelWillDisappear();

@@ -47,6 +47,13 @@ public sealed class UIMountDetailEquipmentUpgrade_Controller : PanelController
         proposed = [];
     }
 
+    public override void LookAgain()
+    {
+        base.LookAgain();
+        if (!isUpgrading)
+            RefreshLists(appears: false);
+    }
+
     public override void PanelDidAppear()
     {
         base.PanelDidAppear();

@@ -44,6 +44,7 @@ public sealed class CollapseMenuView : Component, IClickTarget
     private List<SceneObject> guests = [];
 
     private bool _isBusy;
+    private RoutineSlot folding;
 
     public bool IsShowing { get; private set; }
 
@@ -101,16 +102,18 @@ public sealed class CollapseMenuView : Component, IClickTarget
         IsShowing = isActive;
         button.Caption = Terms.Get(isActive ? "UI/Close" : "UI/More");
         if (isActive)
-            PressBackKeyController.instance.RegisterCallback(backKey, OnClick);
+            PressBackKeyController.instance.RegisterCallback(backKey, Close);
         else
             PressBackKeyController.instance.RemoveCallback(backKey);
+        folding.Stop();
+        Tween.KillAll(Panel.Object);
         if (!withAnim || !Object.ActiveInScene)
         {
             goActive.Active = isActive;
             _isBusy = false;
             return;
         }
-        StartRoutine(Fold(isActive));
+        folding.Restart(this, Fold(isActive));
     }
 
     /// <summary>A click while the fold moves counts for nothing.</summary>
@@ -119,6 +122,9 @@ public sealed class CollapseMenuView : Component, IClickTarget
         if (!_isBusy)
             SetActive(!IsShowing, withAnim: true);
     }
+
+    /// <summary>Whoever leads home asks once, also while it still unfolds.</summary>
+    private void Close() => SetActive(false, withAnim: true);
 
     /// <summary>Beside the panel.</summary>
     public void OnPointerClick(PointerEvent pointer)
@@ -145,8 +151,9 @@ public sealed class CollapseMenuView : Component, IClickTarget
     private IEnumerator Fold(bool opens)
     {
         _isBusy = true;
+        if (!goActive.Active)
+            Panel.Object.LocalScale = new(1, folded);
         goActive.Active = true;
-        Panel.Object.LocalScale = new(1, opens ? folded : 1);
         yield return Tween.Scale(Panel.Object, new Vector2(1, opens ? 1 : folded), foldTime).Eased(Ease.InOutSine);
         goActive.Active = opens;
         _isBusy = false;

@@ -84,6 +84,16 @@ public partial class HomePanelController : PanelController
         ShowMoveInAnim();
     }
 
+    public override void LookAgain()
+    {
+        base.LookAgain();
+        if (!Object.ActiveInScene)
+            return;
+        InitTeamInfo();
+        ShowNextFlight();
+        RefreshEntries();
+    }
+
     public void InitTeamInfo()
     {
         formationUiLoader.Load();

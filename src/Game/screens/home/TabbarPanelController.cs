@@ -42,6 +42,8 @@ public sealed class TabbarPanelController : PanelController
         waiting.Picture = goods?.icon;
     }
 
+    public override void LookAgain() => PanelWillAppear();
+
     /// <summary>On the other places: who is here sees what there is.</summary>
     /// <inheritdoc cref="HomeEntry.ShowBadges"/>
     public int ShowBadges(int room = int.MaxValue) => ShowBadges(Marks, room, int.MaxValue);

@@ -31,6 +31,12 @@ public sealed class TreasureHuntDetailController : PanelController
         Refresh();
     }
 
+    public override void LookAgain()
+    {
+        base.LookAgain();
+        Refresh();
+    }
+
     public void OnCloseClicked() => MainMenuScreenController.instance.GoBack();
 
     public void OnStartClicked()

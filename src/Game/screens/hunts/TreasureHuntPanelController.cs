@@ -20,6 +20,12 @@ public sealed class TreasureHuntPanelController : PanelController
         RefreshUI();
     }
 
+    public override void LookAgain()
+    {
+        base.LookAgain();
+        RefreshUI();
+    }
+
     public void OnCloseClick() => MainMenuScreenController.instance.GoBack();
 
     public void RefreshUI()

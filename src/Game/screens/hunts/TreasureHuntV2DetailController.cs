@@ -67,6 +67,13 @@ public sealed class TreasureHuntV2DetailController : PanelController
         ApplicationManager.LogEvent("treasure_hunt_start", ("treasure_hunt_location_id", land.LocationID));
     }
 
+    public override void LookAgain()
+    {
+        base.LookAgain();
+        if (!isLeaving)
+            Refresh();
+    }
+
     public override void PanelDidAppear()
     {
         base.PanelDidAppear();

@@ -37,6 +37,13 @@ public sealed class TreasureHuntV2PanelController : PanelController, IScreenPlac
         SelectTab(IsThere(_lastSelectedTab) ? _lastSelectedTab : TreasureHuntV2Tab.ShipPatrol);
     }
 
+    public override void LookAgain()
+    {
+        base.LookAgain();
+        made[_lastSelectedTab].Refresh();
+        UpdateNotificationBadge();
+    }
+
     /// <summary>On the tabs, and on the way here. The pages call it after whatever the player has done.</summary>
     public void UpdateNotificationBadge()
     {

@@ -22,6 +22,12 @@ public sealed class UIMailBox_Controller : PanelController
         scrollView.NormalizedPosition = new(0, 1);
     }
 
+    public override void LookAgain()
+    {
+        base.LookAgain();
+        StartChange();
+    }
+
     /// <summary>After mails have come or gone.</summary>
     public void StartChange()
     {

@@ -22,6 +22,12 @@ public sealed class BattleController : PanelController
         ShowLast();
     }
 
+    public override void LookAgain()
+    {
+        base.LookAgain();
+        ShowCards();
+    }
+
     protected override void OnEnabled() => EventSystemServiceStatic.AddListener(this, GameConstant.OnNewDay, ShowCards);
 
     protected override void OnDisabled() => EventSystemServiceStatic.RemoveListener(this, GameConstant.OnNewDay, ShowCards);

@@ -36,6 +36,13 @@ public sealed class WreckScreen : PanelController
         Show();
     }
 
+    public override void LookAgain()
+    {
+        base.LookAgain();
+        dives.Show();
+        Show();
+    }
+
     public void OnClickButtonDive()
     {
         // The scene that loads now is silent otherwise.

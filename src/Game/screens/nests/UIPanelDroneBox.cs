@@ -31,6 +31,12 @@ public sealed class UIPanelDroneBox : PanelController, IScreenPlaces
         wantsRoom = false;
     }
 
+    public override void LookAgain()
+    {
+        base.LookAgain();
+        Refresh();
+    }
+
     public void ButtonCloseOnClick() => MainMenuScreenController.instance.GoBack();
 
     public void OnClickGetMoreSlot() => PopupManager.Instance.Open<EggGetSlotControllerV2>("popups/nest-room", popup => popup.Init(Refresh));

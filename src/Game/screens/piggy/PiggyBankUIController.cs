@@ -51,6 +51,12 @@ public sealed class PiggyBankUIController : PanelController, IScreenPlaces
             countdown.Start(this, bank.Ends, _ => { }, OnCloseClicked);
     }
 
+    public override void LookAgain()
+    {
+        base.LookAgain();
+        Refresh();
+    }
+
     public void OnCloseClicked() => MainMenuScreenController.instance.GoBack();
 
     public void OnBreakClick()

@@ -45,6 +45,12 @@ public sealed class SeasonPassPanel : PanelController
         Refresh();
     }
 
+    public override void LookAgain()
+    {
+        base.LookAgain();
+        Refresh();
+    }
+
     public override void PanelDidAppear()
     {
         base.PanelDidAppear();

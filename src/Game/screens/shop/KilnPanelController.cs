@@ -21,6 +21,12 @@ public sealed class KilnPanelController : PanelController
         Refresh();
     }
 
+    public override void LookAgain()
+    {
+        base.LookAgain();
+        Refresh();
+    }
+
     public void OnBackClicked() => MainMenuScreenController.instance.GoBack();
 
     public void DoActionHelp()

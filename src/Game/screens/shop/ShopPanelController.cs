@@ -18,6 +18,7 @@ public sealed class ShopPanelController : PanelController, IScreenPlaces
 
     /// <summary>By the first place that each of them leads to.</summary>
     private Dictionary<ShopTabId, Toggle> toggles = [];
+    private ShopTabId lookedAt;
 
     /// <summary>Where what was bought flies to.</summary>
     private List<CurrencyBinder> purses = [];
@@ -79,6 +80,12 @@ public sealed class ShopPanelController : PanelController, IScreenPlaces
         targetShopTab = ShopTabId.None;
     }
 
+    public override void LookAgain()
+    {
+        base.LookAgain();
+        RefreshList();
+    }
+
     /// <summary>Brings a place to the top of the list; one that is not there leaves it as it is.</summary>
     public void GoToTab(ShopTabId target, bool atOnce = false)
     {
@@ -118,14 +125,18 @@ public sealed class ShopPanelController : PanelController, IScreenPlaces
 
     private void ShowBadges()
     {
-        var badges = Object.GetOrAdd<NoticeBadgeManager>();
         foreach (var (tab, toggle) in toggles)
         {
-            var sections = Shown.Where(section => TabOf(section.Id) == tab).ToList();
-            toggle.Object.Active = sections.Count > 0;
-            bool waits = sections.Exists(section => section.Notice != NoticeBadgeType.None);
-            badges.Mark(toggle.Object.Frame!, DataManager.Instance.seenNews.MarkOf(KeyOf(tab), waits ? NoticeBadgeType.Red : NoticeBadgeType.None, NewsOf(tab)));
+            toggle.Object.Active = Shown.Any(section => TabOf(section.Id) == tab);
+            ShowBadge(tab);
         }
+    }
+
+    private void ShowBadge(ShopTabId tab)
+    {
+        bool waits = Shown.Any(section => TabOf(section.Id) == tab && section.Notice != NoticeBadgeType.None);
+        Object.GetOrAdd<NoticeBadgeManager>().Mark(
+            toggles[tab].Object.Frame!, DataManager.Instance.seenNews.MarkOf(KeyOf(tab), waits ? NoticeBadgeType.Red : NoticeBadgeType.None, NewsOf(tab)));
     }
 
     private static string KeyOf(ShopTabId tab) => $"{nameof(ShopData)}.{tab}";
@@ -197,5 +208,8 @@ public sealed class ShopPanelController : PanelController, IScreenPlaces
         foreach (var (tab, toggle) in toggles)
             toggle.SetSilently(tab == chosen);
         DataManager.Instance.seenNews.Look(KeyOf(chosen), NewsOf(chosen));
+        if (lookedAt != chosen)
+            ShowBadge(chosen);
+        lookedAt = chosen;
     }
 }

@@ -108,6 +108,13 @@ public sealed class UIStoryMode_Controller : PanelController
         arrival = StartRoutine(Arrive());
     }
 
+    public override void LookAgain()
+    {
+        base.LookAgain();
+        if (!IsPlayingAnimUnlock)
+            worldMapController.Refresh();
+    }
+
     /// <summary>For other screens: opens the story with a map in view.</summary>
     public static void ShowOnMap(int map)
     {

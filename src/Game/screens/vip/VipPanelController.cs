@@ -55,6 +55,12 @@ public sealed class VipPanelController : PanelController
         ForceOpenLevel(LevelToLookAt);
     }
 
+    public override void LookAgain()
+    {
+        base.LookAgain();
+        ForceOpenLevel(level);
+    }
+
     public void OnButtonCloseClicked() => MainMenuScreenController.instance.GoBack();
 
     public void OnButtonPreviousClicked() => ForceOpenLevel(level - 1);

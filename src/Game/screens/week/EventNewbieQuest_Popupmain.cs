@@ -46,6 +46,12 @@ public sealed class EventNewbieQuest_Popupmain : PanelController
         OnClickDayTab(isEnded && left >= 0 ? left : Math.Min(dayWhenOpenPopup, last));
     }
 
+    public override void LookAgain()
+    {
+        base.LookAgain();
+        Refresh();
+    }
+
     public void OnCloseClicked() => MainMenuScreenController.instance.GoBack();
 
     public void OnInformationClicked() => PopupManager.Instance.CreatePopupMessage(Terms.Get("Events/RookieEvent"), Terms.Get("Events/RookieEventDesc"), Constant.kOk);

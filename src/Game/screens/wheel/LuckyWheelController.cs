@@ -35,6 +35,13 @@ public sealed partial class LuckyWheelController : PanelController
         countdown.Restart(this, Count());
     }
 
+    public override void LookAgain()
+    {
+        base.LookAgain();
+        if (!isRolling)
+            RefreshUI();
+    }
+
     public void OnCloseClicked()
     {
         if (isRolling)

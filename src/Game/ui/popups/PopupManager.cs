@@ -109,7 +109,7 @@ public sealed partial class PopupManager : Component
             _tweenTimeoutBlocking = Tween.Call(timeOut, () => overlayBlockingTouch.Active = false).InRealTime().LinkTo(this);
     }
 
-    /// <summary>A popup has closed. What lies below it shows what has changed, as soon as nothing flies or turns there any more.</summary>
+    /// <summary>A popup has closed. All that lies below it shows what has changed, as soon as nothing flies or turns there any more.</summary>
     internal void LookAgain()
     {
         if (DataManager.Changes != changesShown)
@@ -123,12 +123,9 @@ public sealed partial class PopupManager : Component
         // The next popup has come meanwhile: it is all seen when that closes.
         if (popupsActive.LastOrDefault() != below)
             yield break;
-        if (below != null)
-        {
-            below.LookAgain();
-            yield break;
-        }
         changesShown = DataManager.Changes;
+        foreach (var popup in popupsActive.ToArray())
+            popup.LookAgain();
         MainMenuScreenController.instance?.LookAgain();
     }
 

@@ -51,6 +51,13 @@ public abstract class UIPetDetailUpgrade_Controller : PanelController
         proposed = [];
     }
 
+    public override void LookAgain()
+    {
+        base.LookAgain();
+        if (!IsUpgrading)
+            StartRefresh();
+    }
+
     public override void PanelDidAppear()
     {
         base.PanelDidAppear();
