@@ -135,9 +135,10 @@ public partial class ApplicationManager
         }
 
         bool? mayReplace = null;
-        bool isThere = true;
+        bool isThere = true, isFirst = false;
         LookAtCopy(save.playerData.socialId, (code, copy) =>
         {
+            isFirst = code != CloudCopy.NotFound && save.lastSaveTime == default;
             // Nobody knows what would be replaced.
             isThere = code != CloudCopy.Failed;
             if (copy == null)
@@ -158,20 +159,25 @@ public partial class ApplicationManager
             yield break;
         }
 
-        bool? isStored = null;
-        StorageHelper.Instance.UploadDataToCloud(isWhole => isStored = isWhole);
-        while (isStored == null)
-            yield return null;
-        if (isStored == true)
+        World.Current.Log.Info("UploadToFirebaseStorage > start saving!");
+        // As dates are written, so that the copy's can be compared later.
+        var now = DateTimeHelper.Instance.GetTimeNow();
+        save.lastDateOnline = now.AddTicks(-(now.Ticks % TimeSpan.TicksPerSecond));
+        // Whatever ends the program now, the next start knows its own copy.
+        DataManager.Save(saveInBackground: false, forceSave: true);
+        byte[] content = SaveFile.Pack(Encoding.UTF8.GetBytes(DataManager.GenerateDataJsonString()));
+        bool? isStored = true;
+        // The store keeps the file before each. What lay there may be another game's, so the first copy is its own backup.
+        for (int times = isFirst ? 2 : 1; times > 0 && isStored == true; times--)
         {
             isStored = null;
-            World.Current.Log.Info("UploadToFirebaseStorage > start saving!");
-            // As dates are written, so that the copy's can be compared later.
-            var now = DateTimeHelper.Instance.GetTimeNow();
-            save.lastDateOnline = now.AddTicks(-(now.Ticks % TimeSpan.TicksPerSecond));
-            // Whatever ends the program now, the next start knows its own copy.
-            DataManager.Save(saveInBackground: false, forceSave: true);
-            CloudStorageHelper.Upload(PlaceOf(save.playerData.socialId), SaveFile.Pack(Encoding.UTF8.GetBytes(DataManager.GenerateDataJsonString())), isWritten => isStored = isWritten);
+            StorageHelper.Instance.UploadDataToCloud(isWhole => isStored = isWhole);
+            while (isStored == null)
+                yield return null;
+            if (isStored == false)
+                break;
+            isStored = null;
+            CloudStorageHelper.Upload(PlaceOf(save.playerData.socialId), content, isWritten => isStored = isWritten);
             while (isStored == null)
                 yield return null;
         }
@@ -201,10 +207,10 @@ public partial class ApplicationManager
     /// <summary>The copy, and what the features keep beside it: that waits until the copy is put in force.</summary>
     private static void ReadCopy(string account, Action<int, DataManager?> answer)
     {
-        CloudStorageHelper.Download(PlaceOf(account), (state, content, error) =>
+        CloudStorageHelper.Download(PlaceOf(account), null, (state, content, error) =>
         {
             if (state == CloudFileState.Absent)
-                CloudStorageHelper.Download($"SaveData/{account}", (oldState, old, oldError) => Read(oldState, old, oldError, isPacked: false));
+                CloudStorageHelper.Download($"SaveData/{account}", null, (oldState, old, oldError) => Read(oldState, old, oldError, isPacked: false));
             else
                 Read(state, content, error, isPacked: true);
         });
@@ -226,7 +232,7 @@ public partial class ApplicationManager
             if (save == null)
                 answer(state switch { CloudFileState.Absent => CloudCopy.NotFound, CloudFileState.Exists => CloudCopy.Damaged, _ => CloudCopy.Failed }, null);
             else
-                StorageHelper.Instance.PredownloadFromCloud(account, () => answer(0, save));
+                StorageHelper.Instance.PredownloadFromCloud(account, save.storageStates, () => answer(0, save));
         }
     }
 }

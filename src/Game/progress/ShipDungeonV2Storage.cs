@@ -9,8 +9,6 @@ public class ShipDungeonV2Storage : UserStorage<ShipDungeonV2Data>
     public override string FileName3 => "ShipDungeonV3Data";
 
     public override void ResetOnNewDay() => Data.CheckForRefreshDungeonOnNewDay();
-
-    public void ResetData() => ResetToDefaultValue();
 }
 
 /// <summary>How far the player came in the dungeons of the three elements.</summary>

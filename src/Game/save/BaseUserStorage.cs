@@ -72,9 +72,11 @@ public abstract class BaseUserStorage
 
     public void WaitForWriting() => File?.Wait();
 
+    public void ResetData() => ResetToDefaultValue();
+
     public void ClearData()
     {
-        ResetToDefaultValue();
+        ResetData();
         Save(true);
     }
 
@@ -93,10 +95,11 @@ public abstract class BaseUserStorage
     }
 
     /// <summary>Fetches the cloud's copy, so that it is here when the player decides for it.</summary>
-    public void PreDownloadFromCloudV3(string socialId, Action<bool> finished)
+    /// <param name="wanted">The state that goes with the player's own file; null if nobody knows.</param>
+    public void PreDownloadFromCloudV3(string socialId, string? wanted, Action<bool> finished)
     {
         predownloaded = default;
-        CloudStorageHelper.Download(PlaceOf(socialId), (state, content, _) =>
+        CloudStorageHelper.Download(PlaceOf(socialId), wanted, (state, content, _) =>
         {
             predownloaded = (socialId, state, content);
             finished(state != CloudFileState.Unknown);
@@ -115,7 +118,7 @@ public abstract class BaseUserStorage
         if (predownloaded.Account == socialId)
             finished(TryInstall(predownloaded.State, predownloaded.Content));
         else
-            CloudStorageHelper.Download(PlaceOf(socialId), (state, content, _) => finished(TryInstall(state, content)));
+            CloudStorageHelper.Download(PlaceOf(socialId), null, (state, content, _) => finished(TryInstall(state, content)));
     }
 
     protected abstract void ResetToDefaultValue();

@@ -7,7 +7,8 @@ namespace Cindertide.Game;
 public interface ICloudStore
 {
     /// <summary>Null for a file that is not there; throws when that cannot be known.</summary>
-    Task<byte[]> Read(string path);
+    /// <param name="state">Which one is wanted (<see cref="SaveFile.StateOf"/>), where several are kept. The newest serves as well.</param>
+    Task<byte[]> Read(string path, string? state = null);
 
     Task Write(string path, byte[] content);
 
@@ -34,10 +35,11 @@ public static class CloudStorageHelper
 
     private static ICloudStore Store => World.Current.Find<ICloudStore>() ?? World.Current.Get<CloudFolder>();
 
+    /// <param name="wanted">See <see cref="ICloudStore.Read"/>.</param>
     /// <param name="finished">Also told why the state is unknown.</param>
-    public static void Download(string path, Action<CloudFileState, byte[], Exception> finished)
+    public static void Download(string path, string? wanted, Action<CloudFileState, byte[], Exception> finished)
     {
-        var reading = Store.Read(path);
+        var reading = Store.Read(path, wanted);
         WhenDone(reading, error =>
         {
             byte[]? content = error == null ? reading.Result : null;
@@ -132,13 +134,14 @@ public sealed class CloudFolder(string folder) : ICloudStore
         return true;
     }
 
-    public Task<byte[]> Read(string path)
+    public Task<byte[]> Read(string path, string? state = null)
     {
         string file = Place(path);
         return Run(() =>
         {
             var copies = new[] { file, file + backup }.Where(File.Exists).Select(File.ReadAllBytes).ToList();
-            return copies.Find(SaveFile.IsPacked) ?? copies.FirstOrDefault();
+            var whole = copies.FindAll(SaveFile.IsPacked);
+            return whole.Find(copy => SaveFile.StateOf(SaveFile.Unpack(copy)) == state) ?? whole.FirstOrDefault() ?? copies.FirstOrDefault();
         })!;
     }
 

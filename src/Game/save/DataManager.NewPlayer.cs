@@ -18,7 +18,9 @@ public partial class DataManager
             needShowEndlessModeTutorial = true,
         };
         Instance = save;
-        ShipDungeonV2Storage.Instance.ResetData();
+        foreach (var storage in StorageHelper.ListAllStorage)
+            storage.ResetData();
+        Now.File?.BeginAnother();
         save.missionData.InitFirstMission();
         save.achievementData.SetValueToAchievement(AchievementValueType.LoginContinuous, 1);
         // The first ship is no change that the player is told of.

@@ -83,14 +83,17 @@ public partial class DataManager
     /// <summary>Puts a loaded save in force, in this run and all that follow. The one before it stays in the folder.</summary>
     public static void GoOnWith(DataManager copy)
     {
-        if (!isInited)
+        if (isInited)
+        {
+            KeepAside(Instance);
+            Instance = copy;
+            copy.ValidateDataAfterLoading(true);
+        }
+        else
         {
             Init(copy: copy);
-            return;
         }
-        KeepAside(Instance);
-        Instance = copy;
-        copy.ValidateDataAfterLoading(true);
+        Now.File?.BeginAnother();
     }
 
     /// <summary>Writes a save that the player does not go on with beside the others.</summary>

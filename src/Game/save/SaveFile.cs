@@ -34,6 +34,9 @@ public sealed class SaveFile
     /// <summary>What lies there came after the last save of the whole, which goes with the backup.</summary>
     private bool isAhead;
 
+    /// <summary>The backups are of a game that another one has replaced.</summary>
+    private bool isAnother;
+
     /// <param name="whole">The file that is always written after this one, and says in which state this one belongs to it.</param>
     public SaveFile(string path, SaveFile? whole = null)
     {
@@ -114,6 +117,13 @@ public sealed class SaveFile
     /// <summary>Until the worker has nothing left to do.</summary>
     public void Wait() => WaitFor(writing);
 
+    /// <summary>Another game begins in this file and its parts. With the first save they also get backups of that one, as half of each would be neither.</summary>
+    public void BeginAnother()
+    {
+        Wait();
+        isAnother = true;
+    }
+
     public void Delete()
     {
         Wait();
@@ -191,5 +201,10 @@ public sealed class SaveFile
         SafeFile.Write(path, Pack(text), isAhead ? null : backup);
         (onDisk, isAhead) = (text, isPart);
         parts.ForEach(part => part.isAhead = false);
+        if (!isAnother)
+            return;
+        foreach (var file in parts.Append(this).Where(file => File.Exists(file.path)))
+            File.Copy(file.path, file.backup, overwrite: true);
+        isAnother = false;
     }
 }

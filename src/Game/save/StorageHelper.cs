@@ -49,7 +49,9 @@ public sealed class StorageHelper : Component
     public void UploadDataToCloud(Action<bool> onFinish) => ForAll((storage, answer) => storage.UploadToCloud(answer), onFinish);
 
     /// <summary>Answers when all have answered, also when some are not there.</summary>
-    public void PredownloadFromCloud(string socialId, Action onFinish) => ForAll((storage, answer) => storage.PreDownloadFromCloudV3(socialId, answer), _ => onFinish());
+    /// <param name="states">As the copy of the player's own file names them.</param>
+    public void PredownloadFromCloud(string socialId, Dictionary<string, string> states, Action onFinish) =>
+        ForAll((storage, answer) => storage.PreDownloadFromCloudV3(socialId, states.GetValueOrDefault(storage.FileName3), answer), _ => onFinish());
 
     public void DeleteAllStorageFromCloud(string socialId, Action<bool> onFinish) => ForAll((storage, answer) => storage.DeleteFromCloud(socialId, answer), onFinish);
 

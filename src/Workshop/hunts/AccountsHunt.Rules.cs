@@ -20,7 +20,7 @@ internal sealed partial class AccountsHunt
         }
     }
 
-    private List<string> GoodBackups => [.. Directory.EnumerateFiles(home, "*.bak", SearchOption.AllDirectories).Where(file => SaveFile.IsPacked(File.ReadAllBytes(file)))];
+    private List<string> GoodBackups => [.. Directory.EnumerateFiles(home, "*.bak", SearchOption.AllDirectories).Where(IsGood)];
 
     private IEnumerable<string> Check(Action act)
     {
@@ -64,7 +64,7 @@ internal sealed partial class AccountsHunt
             .Concat(Save.mailBoxData.listMails.Select(mail => $"{mail.name}{mail.message}{mail.subTitle}").Where(text => Eastern().IsMatch(text))).Distinct();
     }
 
-    /// <summary>While nobody plays, half a file is lost, or all of it. There is a good one of the same game before it, so the player need not notice.</summary>
+    /// <summary>While nobody plays, half a file is lost, or all of it. There is a good one before it, so the player need not notice.</summary>
     private void Damage()
     {
         string[] files = [.. Directory.EnumerateFiles(home, "*", SearchOption.AllDirectories).Where(HasBackup).Order(StringComparer.Ordinal)];
@@ -76,9 +76,11 @@ internal sealed partial class AccountsHunt
         else
             File.WriteAllBytes(file, File.ReadAllBytes(file)[..(int)(new FileInfo(file).Length / 2)]);
 
-        static bool HasBackup(string file) => StateIn(file) is { } state
-            && new[] { Path.ChangeExtension(file, ".bak"), file + ".bak" }.Any(backup => backup != file && File.Exists(backup) && StateIn(backup) / 1000 == state / 1000);
+        static bool HasBackup(string file) =>
+            IsGood(file) && new[] { Path.ChangeExtension(file, ".bak"), file + ".bak" }.Any(backup => backup != file && File.Exists(backup) && IsGood(backup));
     }
+
+    private static bool IsGood(string file) => SaveFile.IsPacked(File.ReadAllBytes(file));
 
     /// <summary>Null for other files and damaged ones.</summary>
     private static int? StateIn(string file) =>

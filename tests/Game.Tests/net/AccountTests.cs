@@ -115,7 +115,7 @@ public sealed class AccountTests : IDisposable
 
     private sealed class Unreachable : ICloudStore
     {
-        public Task<byte[]> Read(string path) => Task.FromException<byte[]>(new IOException("out"));
+        public Task<byte[]> Read(string path, string state = null) => Task.FromException<byte[]>(new IOException("out"));
 
         public Task Write(string path, byte[] content) => Task.FromException(new IOException("out"));
 

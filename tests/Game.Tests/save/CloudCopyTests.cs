@@ -88,7 +88,7 @@ public sealed class CloudCopyTests : IDisposable
             Assert.Null(Newer());
         }
         Start(there, 3);
-        Assert.Equal(10, Newer().playerData.level);
+        Assert.Equal(12, Newer().playerData.level);
     }
 
     [Fact]
@@ -114,6 +114,34 @@ public sealed class CloudCopyTests : IDisposable
         world.Set<ICloudStore>(new SilentStore());
         ApplicationManager.GoOnWith(copy, () => { });
         Assert.Equal((10, 4), (Save.playerData.level, ShipDungeonV2Storage.Instance.Data.lastDungeonPlayedIndex));
+    }
+
+    [Fact]
+    public void AGameThatHasReplacedAnotherOneNeverGetsPartsOfThatBack()
+    {
+        var dungeons = () => ShipDungeonV2Storage.Instance.Data;
+        dungeons().lastDungeonPlayedIndex = 4;
+        Upload();
+        Start(there, 3);
+        dungeons().lastDungeonPlayedIndex = 2;
+        World.Current.Routines.Start(ApplicationManager.UploadToFirebaseStorage(null));
+        Press("Panel/Buttons/Submit");
+        world.RunUntil(() => Save.lastSaveTime != default);
+        Start(here, 0);
+        ApplicationManager.GoOnWith(Newer(), () => { });
+        world.Frames(2);
+        world.Dispose();
+        // Half of each newest file is lost, here and in the cloud.
+        foreach (string backup in Directory.GetFiles(here, "*.bak", SearchOption.AllDirectories).Concat(Directory.GetFiles(cloud, "*.bak", SearchOption.AllDirectories)))
+        {
+            string file = backup.StartsWith(here, StringComparison.Ordinal) ? Path.ChangeExtension(backup, ".dat") : backup[..^4];
+            File.WriteAllBytes(file, File.ReadAllBytes(file)[..20]);
+        }
+        Start(here, 0);
+        Assert.Equal((3, 2), (Save.playerData.level, dungeons().lastDungeonPlayedIndex));
+        Start(TestFolder.New(), 1);
+        ApplicationManager.GoOnWith(Newer(), () => { });
+        Assert.Equal((3, 2), (Save.playerData.level, dungeons().lastDungeonPlayedIndex));
     }
 
     [Theory]
@@ -257,7 +285,7 @@ public sealed class CloudCopyTests : IDisposable
     /// <summary>Takes what it gets and never says a word.</summary>
     private sealed class SilentStore : ICloudStore
     {
-        public Task<byte[]> Read(string path) => new TaskCompletionSource<byte[]>().Task;
+        public Task<byte[]> Read(string path, string state = null) => new TaskCompletionSource<byte[]>().Task;
 
         public Task Write(string path, byte[] content) => new TaskCompletionSource().Task;
 

@@ -68,7 +68,7 @@ public sealed class SaveFileTests : IDisposable
             "empty" => [],
             "scrambled" => [.. content.Select((value, i) => i % 100 == 50 ? (byte)~value : value)],
             "nothing in it" => Pack("{}"),
-            "another file" => File.ReadAllBytes(Assert.Single(CountAdjustStorage.Instance.Files)),
+            "another file" => File.ReadAllBytes(CountAdjustStorage.Instance.Files.First()),
             _ => Pack("[1, 2]"),
         };
         File.WriteAllBytes(Main, damaged);

@@ -101,7 +101,7 @@ public sealed class UserStorageTests : IDisposable
 
         public bool IsOut { get; set; }
 
-        public Task<byte[]> Read(string path) => IsOut ? Task.FromException<byte[]>(new IOException("out")) : Task.FromResult(files.GetValueOrDefault(path));
+        public Task<byte[]> Read(string path, string state = null) => IsOut ? Task.FromException<byte[]>(new IOException("out")) : Task.FromResult(files.GetValueOrDefault(path));
 
         public Task Delete(string path) => Task.FromResult(files.Remove(path));
 
