@@ -106,6 +106,21 @@ public sealed class BoosterTests : IDisposable
         world.RunUntil(() => !ship.immortal);
     }
 
+    /// <summary>The ship flies off by itself, and whoever pauses meanwhile does not get it back, either.</summary>
+    [Fact]
+    public void ADashThatEndsAfterTheVictoryGivesNobodyTheHelm()
+    {
+        var battle = Begin();
+        battle.boosterManager.ApplyBooster(EBoosterType.HYPER_DASH, "");
+        world.Frames(60);
+        Assert.False(battle.Mount.canTouch);
+        battle.Mount.MoveOverScreen();
+        battle.boosterManager.ClearAllBoosters();
+        world.Frames(120);
+        Assert.Null(battle.boosterManager.activeBooster);
+        Assert.False(battle.Mount.canTouch);
+    }
+
     /// <summary>Neither who waits at the end of a map nor a guardian who comes in the middle of the rush, however hard the ship hits.</summary>
     [Theory]
     [InlineData(25, false)]

@@ -54,6 +54,8 @@ public sealed class HyperDashBooster : Booster
         mostLifeOfBosses = 0;
         GamePlayManager.HideAllEnemyHPBar = true;
         ship.SetUpSilent(shouldNoti: false, ICharacterController.Silence.Booster);
+        ship.TakeHelm(IMountController.Helm.Booster);
+        ship.Protect(IMountController.Protection.Booster);
         flight.Restart(this, Fly());
         if (!IsBossThere)
             Battle.waveManager.CreateWavesForDash(numRandomWaveToSpawn);
@@ -62,8 +64,6 @@ public sealed class HyperDashBooster : Booster
     /// <summary>The rush has its own end.</summary>
     public override void UpdateBooster(float deltaTime)
     {
-        if (isUnderWay)
-            Hold();
         WatchBosses();
         // A guardian may come in the middle of it.
         if (beam.IsShooting && strength != StrengthNow)
@@ -114,13 +114,6 @@ public sealed class HyperDashBooster : Booster
         base.CleanUp();
     }
 
-    /// <summary>A pause or a lesson that ends meanwhile would give the ship free.</summary>
-    private void Hold()
-    {
-        MainMount.SetCanTouch(false);
-        MainMount.Protect(IMountController.Protection.Booster);
-    }
-
     private void WatchBosses()
     {
         lifeOfBosses = 0;
@@ -154,7 +147,7 @@ public sealed class HyperDashBooster : Booster
         way.Kill();
         MainMount.Unprotect(IMountController.Protection.Booster);
         MainMount.SetUpFinishSilent(ICharacterController.Silence.Booster);
-        MainMount.SetCanTouch(true);
+        MainMount.LeaveHelm(IMountController.Helm.Booster);
     }
 
     /// <summary>A standstill stays one.</summary>

@@ -132,7 +132,10 @@ public partial class GamePlayManager
     {
         if (Mount is not { } mount)
             return;
-        mount.isHeld = hold;
+        if (hold)
+            mount.TakeHelm(IMountController.Helm.Pause);
+        else
+            mount.LeaveHelm(IMountController.Helm.Pause);
         if (mount.myAnimator != null)
             mount.myAnimator.Speed = hold ? 0 : 1;
     }

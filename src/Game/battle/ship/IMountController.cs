@@ -17,6 +17,19 @@ public partial class IMountController : ICharacterController
         waitToRevive,
     }
 
+    /// <summary>Who steers. Several can have taken the helm at once; each leaves only his own hold on it.</summary>
+    [Flags]
+    public enum Helm
+    {
+        Player = 0,
+
+        /// <summary>Or a lesson.</summary>
+        Pause = 1,
+
+        Booster = 2,
+        Script = 4,
+    }
+
     /// <summary>Below the field, out of everybody's reach.</summary>
     private const float ParkedY = -100;
 
@@ -46,6 +59,7 @@ public partial class IMountController : ICharacterController
     public Animator myAnimator;
     public ShipLook look;
     public AuraOfPcPlayer aura = new();
+    private Helm helm;
 
     public MountDetail mountDetail { get; set; }
 
@@ -59,10 +73,7 @@ public partial class IMountController : ICharacterController
     public bool isMountInterChange { get; set; }
 
     /// <summary>It follows the finger.</summary>
-    public bool canTouch { get => field && !isHeld; set; }
-
-    /// <summary>A pause or a lesson is open. Whoever could not steer before still cannot afterwards.</summary>
-    public bool isHeld { private get; set; }
+    public bool canTouch { get => field && helm == Helm.Player; set; }
 
     public List<IPetController> myPets { get; set; } = [];
 
@@ -119,6 +130,11 @@ public partial class IMountController : ICharacterController
     }
 
     public void SetCanTouch(bool canTouch) => this.canTouch = canTouch;
+
+    /// <summary>The ship does not follow the finger until this one lets go. Whoever could not steer before still cannot afterwards.</summary>
+    public void TakeHelm(Helm steersman) => helm |= steersman;
+
+    public void LeaveHelm(Helm steersman) => helm &= ~steersman;
 
     /// <summary>Off the top of the screen, after a won battle.</summary>
     public virtual void MoveOverScreen() => MoveByItself(10);

@@ -187,7 +187,7 @@ public sealed partial class GamePlayTutorialController
         ship.SetUpSilent(shouldNoti: false);
         SendWaves(TutorialStep.SummonPet);
         yield return Wait.Seconds(TimeToCrowd);
-        ship.SetCanTouch(false);
+        ship.TakeHelm(IMountController.Helm.Script);
         yield return Dialogue_Manager.StartShowDialogueList(dialogues[TutorialStep.SummonPet], stopTime: true, about: placeOfCrowd);
         yield return Tween.Move(ship.Object, Vector2.Zero, TimeToMove);
         manager.playerManager.ShowEffect(transformFxSummonPet, ship);
@@ -206,7 +206,7 @@ public sealed partial class GamePlayTutorialController
         foreach (var drone in manager.playerManager.petControllers)
             drone.SetUpFly();
         ship.SetUpFinishSilent();
-        ship.SetCanTouch(true);
+        ship.LeaveHelm(IMountController.Helm.Script);
         ship.Unprotect(IMountController.Protection.Scripted);
         Report("tutorial_step_free_pet");
         yield return Wait.Seconds(1);
