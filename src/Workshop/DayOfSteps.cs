@@ -35,7 +35,7 @@ internal static class DayOfSteps
         ("the way home from the wreck", GoHome),
         ("levels for the ship", _ => Take(Find("ship-level", isFree: false))),
         ("what is free", _ => Ledger.Sources.SelectMany(source => source.All())
-            .Where(deal => deal is { IsOpen: true, IsFree: true, IsPaidByMark: false, Film: null } && free.Any(deal.Kind.Contains)).ToList().ForEach(deal => deal.Take())),
+            .Where(deal => deal is { IsOpen: true, IsFree: true, IsPaidByMark: false } && free.Any(deal.Kind.Contains)).ToList().ForEach(deal => deal.Take())),
     ];
 
     public static int Count => steps.Length;

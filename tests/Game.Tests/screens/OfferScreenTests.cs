@@ -57,6 +57,24 @@ public sealed class OfferScreenTests : IDisposable
         }
     }
 
+    /// <summary>They wait to be looked for, unless a developer wants it otherwise; then each set opens once.</summary>
+    [Fact]
+    public void SpecialOffersOpenByThemselvesOnlyWhereThatIsSwitchedOn()
+    {
+        Save.storyModeData.currentMap = 40;
+        Save.specialOfferPackData.GenerateSpecialOffer();
+        foreach (var (isOn, opens) in new[] { (false, false), (true, true), (true, false) })
+        {
+            GameSetting.OffersOpenUnasked = isOn;
+            Save.dayCounts[DayCounts.PackShown] = Save.dayCounts[DayCounts.GiftShown] = 1;
+            Scenes.LoadNow(Constant.SCENENAME_MainMenu);
+            hand.Wait(3);
+            Assert.Equal(opens, IsOpen<SpecialOfferListController>());
+            PopupManager.Instance.CloseAll();
+            hand.Wait(1);
+        }
+    }
+
     /// <summary>It is the player's, and marked, before anything is shown.</summary>
     [Fact]
     public void AGiftIsGoneFromThePressOn()

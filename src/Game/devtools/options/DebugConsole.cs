@@ -14,7 +14,7 @@ public sealed class DebugConsole : Component
     private SceneObject panel;
     private Text focus;
     private float pace;
-    private double pressedAt;
+    private double? heldSince;
     private PictureRow? row;
 
     /// <summary>From now on, in all scenes.</summary>
@@ -50,11 +50,11 @@ public sealed class DebugConsole : Component
 
     private void TakePictures(Display display, Input input)
     {
-        if (input.IsPressed(Key.F11))
-            (pressedAt, display.PictureWanted) = (Time.RealNow, NewName() + ".png");
-        else if (!input.IsHeld(Key.F11))
-            row = row?.End() == false ? row : null;
-        else if (Time.RealNow - pressedAt > timeToHold)
+        if (!input.IsHeld(Key.F11))
+            (heldSince, row) = (null, row?.End() == false ? row : null);
+        else if (heldSince == null)
+            (heldSince, display.PictureWanted) = (Time.RealNow, NewName() + ".png");
+        else if (Time.RealNow - heldSince > timeToHold)
             (row ??= new(display, NewName())).Take();
 
         static string NewName() => Path.Combine(ProgramFolders.Data, FormattableString.Invariant($"capture-{DateTimeOffset.UtcNow.ToUnixTimeSeconds()}"));
