@@ -13,7 +13,8 @@ public sealed partial class BattleEvents
 
     private static int Chapter => Story.GetStageIndexByMapIndex(Map) + 1;
 
-    private int Wave => battle.waveManager.indexWave;
+    /// <summary>The gallery shows the return without a battle.</summary>
+    private int Wave => battle.waveManager?.indexWave ?? 0;
 
     private int Drones => Tally.listPetJoinBattle.Count;
 

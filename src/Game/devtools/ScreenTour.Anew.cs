@@ -86,7 +86,8 @@ public sealed partial class ScreenTour
         Compared++;
         var anew = ShownForLong();
         // Lists that stand elsewhere show other rows.
-        string[] moved = [.. after.Keys.Where(place => place.EndsWith(scrolled, StringComparison.Ordinal) && anew.GetValueOrDefault(place) != after[place]).Select(place => place[..^scrolled.Length])];
+        string[] moved = [.. before.Keys.Where(place => place.EndsWith(scrolled, StringComparison.Ordinal) && (after.GetValueOrDefault(place) != before[place] || anew.GetValueOrDefault(place) != before[place]))
+            .Select(place => place[..^scrolled.Length])];
         string[] missed = [.. before.Keys.Union(anew.Keys).Where(HasMissed).Select(place =>
             $"{string.Join('/', place.Split('/').TakeLast(4))} shows {before.GetValueOrDefault(place) ?? "nothing"}, anew {anew.GetValueOrDefault(place) ?? "nothing"}")];
         if (missed.Length > 0)

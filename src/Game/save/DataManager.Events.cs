@@ -59,6 +59,9 @@ public partial class DataManager
     /// <summary>Of a battle that was paid for and not begun yet, or that is decided and whose result is not written yet.</summary>
     public BattlePromise? openBattle;
 
+    /// <summary>Nobody has come back from the last battle yet, nor seen its end.</summary>
+    public bool isFlying;
+
     /// <summary>The dungeon event that is played.</summary>
     [NotSaved] public DungeonEventData? currentDungeonEventData;
 

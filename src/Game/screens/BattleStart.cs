@@ -159,6 +159,7 @@ public static class BattleStart
         save.InitEventInGameData();
         state.Promise = BattleMode.Of(mode).Promise with { Price = price };
         save.openBattle = GameSetting.IsDemoShip ? null : state.Promise;
+        save.isFlying = !GameSetting.IsDemoShip;
         DataManager.Save(saveInBackground: true, forceSave: false);
     }
 

@@ -90,6 +90,7 @@ public sealed partial class MainMenuScreenController : PanelController
         PressBackKeyController.instance.RegisterCallback(quitKey, ApplicationManager.ShowQuit);
         // Whoever comes home has left the battle, whatever led out of it.
         UnpaidBattle.Settle();
+        DataManager.Instance.isFlying = false;
         ApplicationManager.StartSeasons();
         DataManager.Instance.specialOfferPackData.GenerateSpecialOffer();
         MetaEvent_NewbieQuest.GoOn();

@@ -41,6 +41,7 @@ public partial class MountDetail
         var type = ItemInfo.ItemTypeForId(equipment.infoId);
         if (SlotsOf(type) is not { } slots || slot >= slots.Count || slots[slot] == equipment.id)
             return;
+        equipment.isNew = false;
         string displaced = slots[slot];
         if (DataManager.Instance.isEquipmentUsed(equipment, out var wearer))
         {

@@ -175,7 +175,7 @@ public sealed class LoginManager : Component
         else
         {
             // One of the first two battles was broken off.
-            if (save.isInGamePlayTutorial && !UISetting_Controller.JustChangeLanguage)
+            if (save is { isInGamePlayTutorial: true, isFlying: true } && !UISetting_Controller.JustChangeLanguage)
             {
                 BattleStart.ResumeStory(save.storyModeData.currentMap);
                 scene = Constant.SCENENAME_GamePlay;

@@ -135,6 +135,7 @@ public partial class GamePlayManager
     {
         yield return StartRoutine(ShowEnd());
         currentState = State.endgame;
+        DataManager.Instance.isFlying = false;
         CloseBooks();
         // The result is made in a frame of its own, whenever the answer comes.
         do

@@ -37,6 +37,15 @@ public partial class GamePlayManager
         panelPause.Show();
     }
 
+    /// <summary>Escape pauses. Before the first touch it leads home, which gives back what the battle has cost; the first battles have no way back.</summary>
+    private void GoBack()
+    {
+        if (currentState is State.play or State.endgame)
+            OpenPauseScreen();
+        else if (!DataManager.Instance.isInGamePlayTutorial && !SceneLoader.Instance.isLoading)
+            SceneLoader.Instance.LoadLevel(Constant.SCENENAME_MainMenu);
+    }
+
     public void ClosePauseScreen()
     {
         if (!IsPauseGame || !LastInternetReached)

@@ -248,7 +248,7 @@ public partial class GamePlayManager : Component, IShownWhenReady
         callbackManager.callbackMountIsBleeding += () => collectionInfo.mountLostHp = true;
         callbackManager.callbackClearAllObject += SweepFoeShots;
         CachedTotalTeamPower = RoundedUpTeamPower();
-        PressBackKeyController.instance.RegisterCallback(backKey, OpenPauseScreen);
+        PressBackKeyController.instance.RegisterCallback(backKey, GoBack);
         ListenForLessons();
     }
 

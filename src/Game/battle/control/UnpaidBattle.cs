@@ -32,6 +32,7 @@ public sealed class UnpaidBattle : GamePlayManager
                 BattleMode.Current.GiveBack(promise);
             return;
         }
+        DataManager.Instance.isFlying = false;
         DataManager.Instance.missionData.Init();
         DataManager.Instance.achievementData.Init();
         var battle = new SceneObject("Battle").Add<UnpaidBattle>();

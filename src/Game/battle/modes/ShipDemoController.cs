@@ -71,6 +71,8 @@ public sealed class ShipDemoController
         var save = DataManager.Instance;
         save.mountData.ResetCurrentMountDetail();
         save.petData.ResetTempPet();
+        // The map of the story opens where the player is, not where he tried it.
+        save.storyModeData.currentMapSelected = -1;
         var tried = GameSetting.IsDemoShipEvent ? default : (save.mountData.GetMountDetail(CurrentDemoShip), own == null ? null : left);
         GameSetting.IsDemoShip = GameSetting.IsDemoShipEvent = false;
         ResetData();

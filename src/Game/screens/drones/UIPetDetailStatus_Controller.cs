@@ -38,7 +38,7 @@ public sealed class UIPetDetailStatus_Controller : Component
         shown = drone;
         bool hasSkills = drone is { isSummoned: true, IsFood: false };
         tabs.Tabs[1].Object.Active = hasSkills;
-        if (!hasSkills || !canCount)
+        if (!hasSkills || !isSame)
             tabs.Show(0);
         bool fires = !drone.IsFood && drone.myInfo.basicAttackInfo.pathGunPrefab != "";
         normalStatZone.Active = fires;

@@ -130,6 +130,7 @@ public sealed class GachaWheel_PopupMain : DrawScreen<MetaEvent_GachaWheelData>
     private IEnumerator ShowSpin(List<WSRewardData> given, IReadOnlyList<GachaWheelSlotData> found, bool isEntry)
     {
         SetRolling(true);
+        using var secret = GoodsFlight.KeepBack(this, given);
         bool isLast = Wheel.PrizesLeft == 0;
         ShowCabins(slot => slot.IsClaimed && !found.Contains(slot));
         if (!isLast && !Wheel.isSkipAnimation)
@@ -147,6 +148,7 @@ public sealed class GachaWheel_PopupMain : DrawScreen<MetaEvent_GachaWheelData>
             }
         }
         SetRolling(false);
+        secret.Dispose();
         yield return PopupManager.Instance.CreatePopupRewardsEvent(given);
         Show();
         GivePoints();

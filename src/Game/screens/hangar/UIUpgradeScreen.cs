@@ -132,7 +132,7 @@ public sealed class UIUpgradeScreen : PanelController, IScreenPlaces
 
     public void ButtonCloseOnClick() => MainMenuScreenController.instance.GoBack();
 
-    /// <summary>On the other tabs: who is here sees what there is.</summary>
+    /// <summary>On the other tabs: who is here sees what there is, and knows what he has left there.</summary>
     public void ShowBadges()
     {
         var badges = Object.GetOrAdd<NoticeBadgeManager>();
@@ -140,7 +140,7 @@ public sealed class UIUpgradeScreen : PanelController, IScreenPlaces
         for (var tab = Tab.Ship; tab <= Tab.Drones; tab++)
         {
             if (tab != currentTab && HangarNotices.Of(tab) is not NoticeBadgeType.None and var type)
-                badges.ShowBadgeOnPanel(tabs.Tabs[(int)tab].Object.Frame, type, 0, NoticeBadgeManager.Corner);
+                badges.ShowBadgeOnPanel(tabs.Tabs[(int)tab].Object.Frame, seenTabs.Contains(tab) ? NoticeBadgeType.Still : type, 0, NoticeBadgeManager.Corner);
         }
     }
 

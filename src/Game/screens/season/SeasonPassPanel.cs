@@ -49,6 +49,7 @@ public sealed class SeasonPassPanel : PanelController
     {
         base.LookAgain();
         Refresh();
+        horizontalProgressBar.CountUp();
     }
 
     public override void PanelDidAppear()

@@ -37,6 +37,14 @@ public static class GoodsFlight
         return item => purses.Find(purse => purse.Item == item)?.Object;
     }
 
+    /// <summary>The purses of the screen do not tell yet what is still to be found before the player's eyes.</summary>
+    public static Hold KeepBack(Component owner, List<WSRewardData> goods)
+    {
+        var purses = PursesBeside(owner.Object);
+        var hidden = goods.Where(good => good.item != null).Select(good => (Purse: purses(good.item.infoId)?.Get<GoodsCounter>(), Amount: good.item.quantity)).Where(part => part.Purse != null).ToList();
+        return new(owner, () => hidden.ForEach(part => part.Purse!.Coming += part.Amount), () => hidden.ForEach(part => part.Purse!.Coming -= part.Amount));
+    }
+
     public static void Play(List<WSRewardData> goods, SceneObject from, Func<ItemInfo.ItemID, SceneObject?> placeOf)
     {
         foreach (var kind in goods.Where(good => good.item != null).GroupBy(good => good.item.infoId))

@@ -57,11 +57,14 @@ public sealed class Opening(List<WSRewardData> goods, ItemInfo.ItemID from = Ite
         from is ItemInfo.ItemID.equipmentEgg1 or ItemInfo.ItemID.equipmentEgg2 or ItemInfo.ItemID.equipmentEgg3 or ItemInfo.ItemID.equipmentLegendaryEgg
             or ItemInfo.ItemID.shipShardChest1 or ItemInfo.ItemID.event01ShipShardChest or ItemInfo.ItemID.newbieBox_2 or ItemInfo.ItemID.newbieBox_3;
 
+    /// <summary>Large in the colours that it has on its cell.</summary>
     private static string PaletteOf(ItemInfo.ItemID from) => from switch
     {
+        ItemInfo.ItemID.petEgg1 or ItemInfo.ItemID.newbieBox_1 => "wood",
+        ItemInfo.ItemID.newbieBox_2 => "water",
         ItemInfo.ItemID.silverEgg => "neutral",
-        ItemInfo.ItemID.MagicalEgg => "secondary",
-        ItemInfo.ItemID.SuperMagicalEgg => "danger",
+        ItemInfo.ItemID.MagicalEgg or ItemInfo.ItemID.shipShardChest1 => "secondary",
+        ItemInfo.ItemID.SuperMagicalEgg or ItemInfo.ItemID.newbieBox_3 => "danger",
         _ => "primary",
     };
 
