@@ -227,13 +227,14 @@ public sealed class CalendarTests : IDisposable
             Save.specialOfferPackData.GenerateSpecialOffer();
             Save.playerData.reCaculateStamina();
             Count("fuel", Save.playerData.staminaInfo.stamina);
-            Save.playerData.ConsumeStamina(Save.playerData.staminaInfo.stamina);
             // Letters that want a choice come back without one, and an egg that is thrown away is no gift.
             foreach (var deal in Ledger.Sources.SelectMany(static source => source.All()).Where(static deal => deal is { IsFree: true, IsPaidByMark: false, IsOpen: true, Kind: not ("mail" or "egg-removal") }).ToList())
             {
                 for (int i = 0; i < 20 && deal.IsOpen && deal.Take() != null; i++)
                     Count(deal.Kind, 1);
             }
+            // What draws bring is chance: only what comes by itself is measured.
+            Save.playerData.ConsumeStamina(Save.playerData.staminaInfo.stamina);
         }
         foreach (var letters in Save.mailBoxData.listMails.CountBy(mail => mail.kind + mail.eventName))
             Count($"{letters.Key} letter", letters.Value);
