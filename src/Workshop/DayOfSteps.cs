@@ -44,14 +44,6 @@ internal static class DayOfSteps
 
     public static string NameOf(int step) => steps[step].Name;
 
-    /// <summary>What chance brings goes by the device as well: it is always the same one.</summary>
-    public static string SetUpDevice(string folder)
-    {
-        Directory.CreateDirectory(folder);
-        File.WriteAllText(Path.Combine(folder, "settings.json"), """{ "device_id": "One" }""");
-        return folder;
-    }
-
     /// <summary>Somebody who goes to bed with everything open that the next day brings.</summary>
     public static void Prepare(string folder)
     {

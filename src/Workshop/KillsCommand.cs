@@ -38,7 +38,6 @@ internal static class KillsCommand
         int runs = words.Number("--runs", 300);
         var chance = new Random(words.Number("--seed", 1));
         using var player = new TemporaryPlayer();
-        DayOfSteps.SetUpDevice(player.Folder);
         var states = LiveInPeace(player.Folder);
         string folder = Ledger.Copy(states[0].Folder);
         int step = 0, faults = 0, tries = 0;
@@ -108,7 +107,7 @@ internal static class KillsCommand
     private static bool Kill(string folder, int step, Random chance)
     {
         var start = new ProcessStartInfo("dotnet", [typeof(KillsCommand).Assembly.Location, "kills", Victim, folder, $"{step}"]) { RedirectStandardOutput = true, RedirectStandardError = true };
-        start.Environment[ProgramFolders.DataVariable] = DayOfSteps.SetUpDevice(Path.Combine(folder, "device"));
+        start.Environment[ProgramFolders.DataVariable] = TemporaryPlayer.SetUpDevice(Path.Combine(folder, "device"));
         using var game = Process.Start(start)!;
         using var hasBegun = new ManualResetEventSlim();
         bool isSaved = false;

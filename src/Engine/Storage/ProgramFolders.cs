@@ -16,7 +16,7 @@ public static class ProgramFolders
         Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "Cindertide");
 
     /// <summary>Saves, settings, logs.</summary>
-    public static string Data { get; } = Chosen(DataVariable) ?? own;
+    public static string Data => Chosen(DataVariable) ?? own;
 
     /// <summary>What can be made again at any time; the same for all players of this machine.</summary>
     public static string Cache { get; } = Chosen(CacheVariable) ?? Path.Combine(own, "cache");

@@ -58,7 +58,7 @@ public sealed partial class Ledger(string folder, string? only = null)
         string player = MakePlayer();
         List<DealSource> all = [.. sources ?? Sources];
         var lines = all.SelectMany(source => Try(source, player));
-        return only == null ? lines.Append(LookForCircles(all, player)) : lines;
+        return only == null ? lines.Append(Compare("worth of deals", all, player, DealWorths.Find)).Append(Compare("circles of trades", all, player, TradeCircles.Find)) : lines;
     }
 
     private string MakePlayer()
@@ -74,12 +74,13 @@ public sealed partial class Ledger(string folder, string? only = null)
         return player;
     }
 
-    private static LedgerLine LookForCircles(List<DealSource> sources, string player)
+    /// <summary>What shows only when all deals are there.</summary>
+    private static LedgerLine Compare(string name, List<DealSource> sources, string player, Func<IEnumerable<Deal>, List<string>> find)
     {
         using var world = StartGame(Copy(player));
         sources.ForEach(source => source.Prepare());
         List<Deal> deals = [.. sources.SelectMany(source => source.All())];
-        return new("circles of trades", deals.Count, deals.Count(deal => deal.IsOpen), TradeCircles.Find(deals));
+        return new(name, deals.Count, deals.Count(deal => deal.IsOpen), find(deals));
     }
 
     private IEnumerable<LedgerLine> Try(DealSource source, string player)

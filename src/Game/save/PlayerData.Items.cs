@@ -5,26 +5,13 @@ public partial class PlayerData
 {
     public List<TrackFeatureUnlockAnim> TrackFeatureUnlockAnim => _trackFeatureUnlockAnim ??= [];
 
-    private static readonly ItemInfo.ItemID[] commonChests = [ItemInfo.ItemID.petEgg1, ItemInfo.ItemID.equipmentEgg1];
-    private static readonly ItemInfo.ItemID[] fineChests = [ItemInfo.ItemID.petEgg2, ItemInfo.ItemID.equipmentEgg2, ItemInfo.ItemID.shipShardChest1];
-
     /// <summary>An egg or chest of the player's that the shop opens; with the great wheel in place of the fine ones, rather its ticket.</summary>
     public ItemInfo? WaitsInShop =>
         GameInformation.instance.IsEnableGachaWheel() && Holds(ItemInfo.ItemID.TOKEN_GACHA_WHEEL)
-            ? DOListItem.Instance.GetItemInfo(ItemInfo.ItemID.TOKEN_GACHA_WHEEL) : FreeChest;
+            ? DOListItem.Instance.GetItemInfo(ItemInfo.ItemID.TOKEN_GACHA_WHEEL) : ShopChest.BestHeld?.Info;
 
     /// <summary>A chest can be opened for nothing.</summary>
-    public bool IsAnyFreeOpenChest => FreeChest != null;
-
-    private ItemInfo? FreeChest
-    {
-        get
-        {
-            ItemInfo.ItemID[] opened = GameInformation.instance.IsEnableGachaWheel() ? commonChests : [.. fineChests, .. commonChests];
-            int held = Array.FindIndex(opened, Holds);
-            return held < 0 ? null : DOListItem.Instance.GetItemInfo(opened[held]);
-        }
-    }
+    public bool IsAnyFreeOpenChest => ShopChest.BestHeld != null;
 
     public int GetStackableItemNum(ItemInfo.ItemID itemId) => Find(itemId)?.quantity ?? 0;
 

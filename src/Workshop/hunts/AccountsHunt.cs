@@ -59,8 +59,7 @@ internal sealed partial class AccountsHunt : Hunt
 
     public override IEnumerable<string> Play(int seed)
     {
-        using var player = new TemporaryPlayer();
-        (chance, home, now) = (new(seed), player.Folder, new(2026, 4, 2, 12, 0, 0, DateTimeKind.Utc));
+        (chance, home, now) = (new(seed), ProgramFolders.Data, new(2026, 4, 2, 12, 0, 0, DateTimeKind.Utc));
         Directory.CreateDirectory(Path.Combine(home, "shared"));
         Prepare("one", game: 1, map: 30);
         Prepare("two", game: 2, map: 9);

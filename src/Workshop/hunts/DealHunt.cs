@@ -30,7 +30,7 @@ internal sealed class DealHunt : Hunt
         faults.Clear();
         shown.Clear();
         (random, now) = (new(seed), Ledger.Noon);
-        using (world = Ledger.StartGame(Environment.GetEnvironmentVariable(ProgramFolders.DataVariable)!, seed: seed))
+        using (world = Ledger.StartGame(ProgramFolders.Data, seed: seed))
         {
             world.Clock.Trusted = () => now;
             new SceneObject("Player").Add(new SamplePlayer { map = random.Next(8, StoryModeData.TotalMaps), hasEvents = random.Next(3) > 0, sideStars = random.Next(4) });

@@ -102,9 +102,7 @@ internal sealed partial class EventsHunt : Hunt
         world.Clock.Trusted = () => clock.AddSeconds(world.Clock.RealNow);
         world.Clock.Device = () => world.Clock.Trusted().ToLocalTime();
         hand = new(world);
-        string folder = Environment.GetEnvironmentVariable(ProgramFolders.DataVariable)!;
-        world.Set(new SettingsStore(Path.Combine(folder, "settings.json")));
-        DataManager.Init(folder);
+        DataManager.Init();
         DateTimeHelper.Instance.StartCountdowns();
         ApplicationManager.SetServerDate(Today);
     }

@@ -61,7 +61,7 @@ internal sealed class LeavingHunt : Hunt
     {
         var chance = new Random(seed);
         var plan = Draw(chance);
-        string home = Directory.CreateDirectory(Path.Combine(Environment.GetEnvironmentVariable(ProgramFolders.DataVariable)!, "player")).FullName;
+        string home = TemporaryPlayer.SetUpDevice(Path.Combine(ProgramFolders.Data, "player"));
         Prepare(home, plan);
         var before = Owned(Ledger.Copy(home));
         string stay = Ledger.Copy(home);

@@ -100,6 +100,19 @@ public sealed class LedgerTests
         Assert.Equal(fault?.Replace("100", $"{sale}").Replace("50", $"{50 * sale / 100}"), TradeCircles.Find([egg, drone.Sale(), Shell()]).FirstOrDefault());
     }
 
+    /// <summary>Gold in place of diamonds, two noughts too many.</summary>
+    [Fact]
+    public void SlipsInTablesAreNamed()
+    {
+        using var world = new World(seed: 1);
+        DataManager.ResetToDefault();
+        new SceneObject("Player").Add(new SamplePlayer { map = 60 });
+        List<WSRewardData> egg = [new(ItemInfo.ItemID.petEgg2, 1)];
+        IEnumerable<Deal> gifts = new[] { 20, 30, 20, 2000 }.Select(diamonds => new Deal("gift", diamonds) { Goods = [new(ItemInfo.ItemID.diamond, diamonds)] });
+        var faults = DealWorths.Find([new("cheap") { Price = Gold(100), Goods = egg }, new("fair") { Price = [new(ItemInfo.ItemID.diamond, 100)], Goods = egg }, .. gifts]);
+        Assert.Equal(["cheap", "gift/2000"], faults.Select(fault => fault.Split(' ')[0]));
+    }
+
     private static Deal Shell(Action mark = null) => new("shell") { Price = Gold(30), Goods = Medals(2), Mark = mark };
 
     private static List<WSRewardData> Gold(int amount) => [new(ItemInfo.ItemID.gold, amount)];
