@@ -461,7 +461,7 @@ internal sealed partial class Career
         for (int frames = 0; !isSo(); frames++)
         {
             if (frames == most)
-                throw new TimeoutException($"The career is stuck in {Scenes.Current}.");
+                throw new TimeoutException($"The career is stuck in {Scenes.Current}{(GamePlayManager.instance is { } battle ? $", {Fight.Standing(battle)}" : "")}.");
             if (frames > usual)
                 Thread.Sleep(1);
             Frame();

@@ -12,7 +12,7 @@ internal static class FightCommand
     private const string Usage =
         """
         usage: workshop fight MAP|story|isles|tower|endless|modes|events|career|bosses|tune|dives [--ship NAME] [--level N] [--pilot NAME] [--seed N] [--runs N] [--threads N] [--keep FOLDER] [--only NAME] [-o FILE.svg]
-          MAP      a map of the story, from 1, or a side isle: "2-A"; without --ship and --level with what players have there
+          MAP      a map of the story, "14" or "3-4", or a side isle, "2-A"; without --ship and --level with what players have there
           story    every map, eight times by an average pilot and eight times by a slow one, with what players have when they come there:
                    who misses its marks is flown as often again. A map misses when it is won 35 points less or more often than the
                    middle of the six around it, or when its guardian falls too soon or stands too long; -o draws the curve.
@@ -134,13 +134,14 @@ internal static class FightCommand
     {
         if (what == "isles")
             return [.. SideIsle.All.Where(isle => $"{isle.Name} {Terms.Get(isle.Info.nameTerm)}".Contains(only, StringComparison.OrdinalIgnoreCase)).Select(isle => isle.Plan(level))];
-        if (SideIsle.Find(what) is { } single)
-            return [single.Plan(level)];
         if (what == "endless")
             return [.. (level > 0 ? [level] : new[] { 1, 20, 60 }).Select(one => new FightPlan(FightPlan.Endless, ship, one, FightGoal.None))];
         var sheet = StorySheet.Instance;
-        if (int.TryParse(what, out int map) && map >= 1 && map <= sheet.MapCount)
-            return [new(map - 1, ship, level > 0 ? level : sheet.FittingLevel(map - 1), level > 0 ? FightGoal.None : FightGoal.Win)];
+        if (what is not ("" or "story"))
+        {
+            var plan = FightPlan.For(what, level);
+            return [plan.SideIsle != "" ? plan : plan with { Ship = ship, Goal = level > 0 ? FightGoal.None : FightGoal.Win }];
+        }
         // In the middle of each chapter. Who is a beginner cannot be too weak.
         var middles = Enumerable.Range(2, sheet.chapters.Count - 2).Select(chapter => chapter * sheet.mapsInChapter + sheet.mapsInChapter / 2);
         return what == "story" ? [.. middles.Select(i => new FightPlan(i, ship, sheet.FittingLevel(i) / 10, FightGoal.Lose))] : null;
@@ -265,6 +266,9 @@ internal sealed record FightResult(FightPlan Plan, string Ship, bool Won, bool E
     private const int MostHits = 3;
     private const float Shortest = 90, Longest = 180;
 
+    /// <summary>Where a battle without an end stands, and who is there.</summary>
+    public string Left { get; init; } = "";
+
     /// <summary>Of the hits, those that came while a guardian was there.</summary>
     public int HitsOfGuardian { get; init; }
 
@@ -296,7 +300,7 @@ internal sealed record FightResult(FightPlan Plan, string Ship, bool Won, bool E
     public override string ToString() => string.Create(
         CultureInfo.InvariantCulture,
         $"{Plan.Name,-8}{Ship,-14}{Plan.Level,5}  {(!Ended ? "-" : Won ? "won" : "lost"),-7}{Hits,5}{Seconds,9:0}"
-        + $"{BossSeconds,6:0}{EmptySeconds,7:0}{Waves,7}{Kills,7}{Gold,7}{Drops,7}{Stars,7}  {(Missed == "" ? "ok" : "MISS " + Missed)}{(Won || HurtBy == "" ? "" : " to " + HurtBy)}");
+        + $"{BossSeconds,6:0}{EmptySeconds,7:0}{Waves,7}{Kills,7}{Gold,7}{Drops,7}{Stars,7}  {(Missed == "" ? "ok" : "MISS " + Missed)}{Left}{(Won || HurtBy == "" ? "" : " to " + HurtBy)}");
 }
 
 /// <summary>One battle in a world of its own.</summary>
@@ -374,6 +378,18 @@ internal static class Fight
         return new(
             plan, DOListShip.Instance.GetMountInfo(plan.Ship)?.mountName ?? plan.Ship.ToString(), battle.isWin, hasEnded, tally.healthLost,
             battle.SecondsPlayed - bonusSeconds, battle.waveManager.indexWave, battle.CountEnemyDied, tally.gold, drops,
-            battle.isWin ? BattleMode.Current.Stars(battle).Count(isWon => isWon) : 0, bossSeconds, emptySeconds, world.Log.Errors.Count, string.Join("; ", hurtBy)) { HitsOfGuardian = hitsOfGuardian };
+            battle.isWin ? BattleMode.Current.Stars(battle).Count(isWon => isWon) : 0, bossSeconds, emptySeconds, world.Log.Errors.Count, string.Join("; ", hurtBy))
+        {
+            HitsOfGuardian = hitsOfGuardian,
+            Left = hasEnded ? "" : " in " + Standing(battle),
+        };
+    }
+
+    /// <summary>For whoever looks why a battle does not go on: its wave, and who is left of it.</summary>
+    public static string Standing(GamePlayManager battle)
+    {
+        var waves = Pools.Of(Constant.poolNameWave).SubPools.Where(wave => wave.Spawned.Count > 0).Select(wave => wave.Template.Name);
+        var foes = battle.enemyContainer.listEnemies.GroupBy(enemy => $"{enemy.Object.Name} ({enemy.state}{(enemy.IsInsideView ? "" : ", out of view")})").Select(same => $"{same.Count()} {same.Key}");
+        return $"wave {battle.waveManager.indexWave} [{string.Join(", ", waves)}] with {string.Join(", ", foes.DefaultIfEmpty("nobody"))}";
     }
 }

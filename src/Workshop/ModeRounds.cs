@@ -75,7 +75,7 @@ internal static class ModeRounds
             battle.Mount!.myCallbackManager.onFirstTouch!();
         int gold = save.playerData.gold;
         if (!Until(HasResult, LongestBattle))
-            faults.Add("no end");
+            faults.Add($"no end in {Fight.Standing(battle)}");
         var tally = battle.collectionInfo;
         bool isWon = hasEnd ? battle.isWin : tally.hasBestScore;
         if (isWon != wantsWin)

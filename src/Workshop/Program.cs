@@ -12,6 +12,7 @@ Command[] commands =
     new("hunt", "lets everything meet everything, at random, and lists what did not hold", HuntCommand.Run),
     new("kills", "kills the game at bad moments and looks whether anything is lost", KillsCommand.Run),
     new("export", "writes a table as the file that would hold it", ExportCommand.Run),
+    new("switches", "tells what a template can say of a component", SwitchesCommand.Run),
     new("sheet", "takes cells out of a designer's spreadsheet", SheetCommand.Run),
     new("tour", "goes through all that the game can show, and lists what is wrong there", TourCommand.Run),
     new("way", "plays first evenings as the screen suggests, and lists where that leads astray", WayCommand.Run),
@@ -23,7 +24,7 @@ if (commands.FirstOrDefault(command => command.Name == name) is not { } chosen)
 {
     Console.Error.WriteLine("usage: workshop COMMAND ...   COMMAND --help tells the rest\n");
     foreach (var command in commands)
-        Console.Error.WriteLine($"  {command.Name,-9}{command.Help}");
+        Console.Error.WriteLine($"  {command.Name,-10}{command.Help}");
     return name == "help" ? 0 : 2;
 }
 try

@@ -21,12 +21,11 @@ internal static class WaveCount
     public static int Run(string[] rest)
     {
         if (rest is ["--help" or "-h"])
-            throw new UsageException("usage: workshop waves [MAP ...]   maps of the story from 1, side isles (\"2-A\") or \"endless\"; without any the whole story");
+            throw new UsageException("usage: workshop waves [MAP ...]   maps of the story (14 or \"3-4\"), side isles (\"2-A\") or \"endless\"; without any the whole story");
         using var world = new World(1);
-        int all = StorySheet.Instance.MapCount;
-        string[] maps = rest.Length > 0 ? rest : [.. Enumerable.Range(1, all).Select(map => $"{map}")];
-        if (Array.Find(maps, map => map != "endless" && SideIsle.Find(map) == null && !(int.TryParse(map, out int number) && number >= 1 && number <= all)) is { } wrong)
-            throw new UsageException($"\"{wrong}\" is neither a map of the story nor \"endless\".");
+        string[] maps = rest.Length > 0 ? rest : [.. Enumerable.Range(1, StorySheet.Instance.MapCount).Select(map => $"{map}")];
+        // A wrong one is told before the first is played.
+        Array.ForEach(maps, static map => FightPlan.For(map));
         for (int i = 0; i < maps.Length; i++)
             Console.WriteLine($"{maps[i],-8}{Play(maps[i], i + 1)}");
         return 0;

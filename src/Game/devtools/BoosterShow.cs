@@ -79,7 +79,7 @@ public sealed class BoosterShow : Component
         {
             save.mountData.listMountDetail.RemoveAll(ship => ship.mountType == type);
             save.mountData.listMountDetail.Add(new(type, 2) { level = 18, hasSummoned = true });
-            save.eventExpeditionaryData.listSquadInterchange.Add(new() { mountType = type });
+            save.eventExpeditionaryData!.listSquadInterchange.Add(new() { mountType = type });
         }
         BattleMode.Current.Pay();
     }

@@ -21,11 +21,11 @@ public sealed class EventBench : ListBench
 
     protected override IEnumerable<Line> Lines() =>
     [
-        LineOf("Fireworks", "events", Save.metaEvent_Fireworks, Save.FireworksOperatingSeason,
+        LineOf("Fireworks", "events", Save.metaEvent_Fireworks!, Save.FireworksOperatingSeason,
             Act("Next season", () => ApplicationManager.BeginSeason(IEventData.Type.EventInGame_Fireworks, Save.FireworksOperatingSeason + 1))),
-        LineOf("Fortune tree", "gift", Save.metaEvent_RoadGift, Save.FortuneTreeOperatingSeason,
+        LineOf("Fortune tree", "gift", Save.metaEvent_RoadGift!, Save.FortuneTreeOperatingSeason,
             Act("Next season", () => ApplicationManager.BeginSeason(IEventData.Type.EventInGame_GiftRoad, Save.FortuneTreeOperatingSeason + 1))),
-        LineOf("Piggy bank", "diamond", Save.metaEvent_20_Data, Save.PiggyBankOperatingSeason),
+        LineOf("Piggy bank", "diamond", Save.metaEvent_20_Data!, Save.PiggyBankOperatingSeason),
         .. GameInformation.instance.Festival.Types.Select(type => LineOf(type, Save.EventOf(type))),
     ];
 

@@ -15,7 +15,7 @@ public sealed class ExpeditionChestShow : Component
     {
         DataManager.BeginIfNobodyPlays();
         BattleSetup.OpenEvents();
-        var run = DataManager.Instance.eventExpeditionaryData;
+        var run = DataManager.Instance.eventExpeditionaryData!;
         run.Prepare();
         run.currentMap = won;
         run.listStarData.Take(won).ToList().ForEach(stars => stars.AddWin(withoutHit: true, killedMost: false));

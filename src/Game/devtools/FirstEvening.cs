@@ -4,7 +4,7 @@ namespace Cindertide.Game;
 
 /// <summary>
 /// Somebody plays from the first start on and does only what the screen suggests. Written down is where that leads astray: back to an
-/// old stage, to a door that stays closed, past the place that a result has promised, or nowhere at all.
+/// old stage, to a door that stays closed, past the place or the chest that a result has promised, or nowhere at all.
 /// </summary>
 public sealed class FirstEvening(World world)
 {
@@ -21,6 +21,9 @@ public sealed class FirstEvening(World world)
     private Button? pressed;
     private long pressedAt, cameAt;
     private string scene = "";
+
+    /// <summary>Open when a result led to another one; -1 otherwise.</summary>
+    private int chestsBefore = -1;
 
     /// <summary>How often each map was flown.</summary>
     public IReadOnlyDictionary<int, int> Flights => flights;
@@ -39,7 +42,11 @@ public sealed class FirstEvening(World world)
     {
         newcomer.Step();
         if (newcomer.LastButton is { } button && button != pressed)
+        {
             (pressed, pressedAt) = (button, Now);
+            if (button.Caption == Terms.Get("Battle/ToChest"))
+                chestsBefore = ChestsOpened;
+        }
         if (Scenes.Current != scene || GamePlayManager.instance is { canShowScene: true } began && began != battle)
         {
             (scene, cameAt) = (Scenes.Current, Now);
@@ -54,6 +61,8 @@ public sealed class FirstEvening(World world)
         Blame($"nothing leads on from {Place}");
     }
 
+    private static int ChestsOpened => Story.ListChapterRewardUnlockData.Concat(Story.ListChapterRewardExtraUnlockData).Sum(static chapter => chapter.CountClaimed());
+
     private static string Place => Scenes.Current != Constant.SCENENAME_MainMenu ? Scenes.Current : MainMenuScreenController.instance?.Place?.Name ?? "home";
 
     /// <summary>Old stages are for those who lack stars.</summary>
@@ -62,6 +71,9 @@ public sealed class FirstEvening(World world)
         if (Scenes.Current != Constant.SCENENAME_GamePlay || GamePlayManager.instance is not { canShowScene: true } now || now == battle)
             return;
         battle = now;
+        if (chestsBefore == ChestsOpened)
+            Blame($"\"{Terms.Get("Battle/ToChest")}\" has led to no chest");
+        chestsBefore = -1;
         int map = Story.currentMapSelected;
         flights[map] = flights.GetValueOrDefault(map) + 1;
         if (map < Story.currentMap && (Story.IsStageUnlocked(Story.currentStage) || Story.IsGateReady))

@@ -14,12 +14,12 @@ public sealed partial class GalleryPopups
         Add("Event, tokens", () =>
         {
             GameInformation.instance.Festival.Begin(IEventData.Type.DungeonEvent_SubmarineVolcano);
-            PopupManager.Instance.OpenPanel<PopupBuyToken>("popups/event-tokens", null, DataManager.Instance.SubmarineVolcanoData);
+            PopupManager.Instance.OpenPanel<PopupBuyToken>("popups/event-tokens", null, DataManager.Instance.SubmarineVolcanoData!);
         });
         Add("Event, gifts", () =>
         {
             GameInformation.instance.Festival.Begin(IEventData.Type.DungeonEvent_SubmarineVolcano);
-            PopupManager.Instance.Open<PopupEventGifts>("popups/event-gifts", popup => popup.Init(DataManager.Instance.SubmarineVolcanoData));
+            PopupManager.Instance.Open<PopupEventGifts>("popups/event-gifts", popup => popup.Init(DataManager.Instance.SubmarineVolcanoData!));
         });
         Add("Event, oil", () =>
         {
@@ -36,7 +36,7 @@ public sealed partial class GalleryPopups
     private static MetaEvent_FireworksData Fireworks()
     {
         ApplicationManager.BeginSeason(IEventData.Type.EventInGame_Fireworks, DataManager.Instance.FireworksOperatingSeason);
-        return DataManager.Instance.metaEvent_Fireworks;
+        return DataManager.Instance.metaEvent_Fireworks!;
     }
 
     private void Explain(string name, string template, IEventData.Type type) => Add(name, () =>

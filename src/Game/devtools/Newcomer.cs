@@ -5,8 +5,8 @@ namespace Cindertide.Game;
 
 /// <summary>
 /// Plays as somebody who has never seen the game: presses what has a ring round it, lets people finish, flies, and else presses
-/// the main button, if it is gold or green or the whole screen. From a screen of the harbour without one it goes back. It knows nothing of what comes:
-/// where it gets stuck, the screen has not said what to do.
+/// the main button, if it is gold or green or the whole screen. Of several rewards it takes the first one. From a screen of the harbour without
+/// a main button it goes back. It knows nothing of what comes: where it gets stuck, the screen has not said what to do.
 /// </summary>
 public sealed class Newcomer(World world)
 {
@@ -65,6 +65,8 @@ public sealed class Newcomer(World world)
             return ring.Object.Find("Focus")!.Position;
         if (Dialogue_Manager.isShow)
             return Vector2.Zero;
+        if (world.Root.GetInChildren<PopupRewardSelect>() is { HasChosen: false } question && question.Object.GetInChildren<RewardCellController_v2>() is { } reward && Hand.Reaches(reward.Object))
+            return reward.Object.Frame!.WorldMiddle;
         world.Root.GetAllInChildren(buttons);
         LastButton = buttons.Find(LeadsOn);
         return LastButton?.Object.Frame!.WorldMiddle;

@@ -184,7 +184,6 @@ public sealed class SamplePlayer : Component
         CalculateDps.ignoreRecord = false;
     }
 
-    /// <summary>And shards of some that are still to come.</summary>
     /// <summary>With half of the missions done, and half of those claimed.</summary>
     private void BeginWeek(DataManager save)
     {
@@ -199,6 +198,7 @@ public sealed class SamplePlayer : Component
         save.inventoryData.AddStackableItem(ItemInfo.ItemID.EVENT_TOKEN_NEWBIE_QUEST, 35 * (weekDays + 1));
     }
 
+    /// <summary>And shards of some that are still to come.</summary>
     private void GiveDrones(DataManager save)
     {
         var random = new Random(9);
@@ -261,7 +261,7 @@ public sealed class SamplePlayer : Component
     private void Dive()
     {
         ApplicationManager.StartSeasons();
-        var forge = DataManager.Instance.SubmarineVolcanoData;
+        var forge = DataManager.Instance.SubmarineVolcanoData!;
         forge.Prepare();
         (forge.currentMap, forge.givedFirstReward, forge.currentKey, forge.EventStamina.stamina) = (forgeDives, true, 2, 6);
         forge.EventMissions[1].currentValue = forge.EventMissions[1].GetRealTargetValue();
@@ -272,7 +272,7 @@ public sealed class SamplePlayer : Component
     private void SetOut(DataManager save)
     {
         BattleSetup.OpenEvents();
-        var run = save.eventExpeditionaryData;
+        var run = save.eventExpeditionaryData!;
         run.playedTutorialEvent = true;
         run.listSquadInterchange.Clear();
         run.Prepare();

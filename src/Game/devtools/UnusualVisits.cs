@@ -45,23 +45,23 @@ public static class UnusualVisits
         ["first week, all claimed"] = () =>
         {
             BeginWeek(3, Lesson.StarterMission);
-            foreach (var mission in Save.metaEvent_NewbieQuest.OpenMissions)
+            foreach (var mission in Save.metaEvent_NewbieQuest!.OpenMissions)
                 (mission.currentValue, mission.isClaimedReward) = (mission.GetRealTargetValue(), true);
         },
         ["first week, over"] = () =>
         {
             BeginWeek(3, Lesson.StarterMission);
-            MovedClock.GoTo(Save.metaEvent_NewbieQuest.timeToInActive.AddSeconds(4));
+            MovedClock.GoTo(Save.metaEvent_NewbieQuest!.timeToInActive.AddSeconds(4));
         },
         ["first week, long ago"] = () =>
         {
             BeginWeek(3, Lesson.StarterMission);
-            MovedClock.GoTo(Save.metaEvent_NewbieQuest.timeToInActive.AddDays(30));
+            MovedClock.GoTo(Save.metaEvent_NewbieQuest!.timeToInActive.AddDays(30));
         },
         ["first prize"] = () =>
         {
             BeginWeek(4, Lesson.END);
-            var mission = Save.metaEvent_NewbieQuest.OpenMissions.First();
+            var mission = Save.metaEvent_NewbieQuest!.OpenMissions.First();
             mission.currentValue = mission.GetRealTargetValue();
         },
         ["season"] = () => Come(11, Lesson.END),

@@ -129,7 +129,7 @@ public sealed partial class StoreGoods
             Mark = () =>
             {
                 if (isDouble)
-                    Save.metaEvent_DoubleFirstBuyDiamond.BoughtPack(product);
+                    Save.metaEvent_DoubleFirstBuyDiamond?.BoughtPack(product);
             },
         };
     }

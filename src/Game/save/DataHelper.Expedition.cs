@@ -207,7 +207,7 @@ public static partial class DataHelper
         if (isCountCanFill && !(data?.listSquadInterchange?.Exists(squad => squad.mountDetail is { } ship && !IsLost(ship.ExpeditionData)
             && (NeedsDrone(squad.leftPet) || NeedsDrone(squad.rightPet))) ?? false))
             return false;
-        return DataManager.Instance.petData.listPetDetail.Exists(pet => IsFree(pet.ExpeditionData, FindDrone(data, pet).squad != null));
+        return DataManager.Instance.petData.listPetDetail.Exists(pet => IsFree(pet.ExpeditionData, FindDrone(data!, pet).squad != null));
 
         static bool NeedsDrone(PetDetail? pet) => pet == null || IsLost(pet.ExpeditionData);
     }

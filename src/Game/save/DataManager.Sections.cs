@@ -13,33 +13,33 @@ public partial class DataManager
     private PetData _petData;
     private GlimmerdexData _glimmerdexData;
 
-    // Timed events; see InitEventData.
-    public EventInGame_04_Data eventInGame_04_Data;
-    public MetaEvent_04_Data metaEvent_04_Data;
-    public MetaEvent_05_Data metaEvent_05_Data;
-    public MetaEvent_06_Data metaEvent_06_Data;
-    public MetaEvent_13_Data metaEvent_13_Data;
-    public MetaEvent_18_Data metaEvent_18_Data;
-    public MetaEvent_19_Data metaEvent_19_Data;
-    public MetaEvent_20_Data metaEvent_20_Data;
-    public MetaEvent_21_Data metaEvent_21_Data;
-    public MetaEvent_22_Data metaEvent_22_Data;
-    public MetaEvent_DoubleFirstBuyDiamond metaEvent_DoubleFirstBuyDiamond;
-    public MetaEvent_ShipShardChest metaEvent_ShipShardChest;
-    public MetaEvent_ShipShardChest metaEvent_RefinedShipShardChest;
+    // Timed events, null until they first run; see InitEventData.
+    public EventInGame_04_Data? eventInGame_04_Data;
+    public MetaEvent_04_Data? metaEvent_04_Data;
+    public MetaEvent_05_Data? metaEvent_05_Data;
+    public MetaEvent_06_Data? metaEvent_06_Data;
+    public MetaEvent_13_Data? metaEvent_13_Data;
+    public MetaEvent_18_Data? metaEvent_18_Data;
+    public MetaEvent_19_Data? metaEvent_19_Data;
+    public MetaEvent_20_Data? metaEvent_20_Data;
+    public MetaEvent_21_Data? metaEvent_21_Data;
+    public MetaEvent_22_Data? metaEvent_22_Data;
+    public MetaEvent_DoubleFirstBuyDiamond? metaEvent_DoubleFirstBuyDiamond;
+    public MetaEvent_ShipShardChest? metaEvent_ShipShardChest;
+    public MetaEvent_ShipShardChest? metaEvent_RefinedShipShardChest;
     public List<MetaEvent_PiggyBank_Stage> metaEvent_PiggyBankStages = [];
-    public MetaEvent_RoadGiftData metaEvent_RoadGift;
-    public MetaEvent_FireworksData metaEvent_Fireworks;
-    public MetaEvent_GachaWheelData metaEvent_GachWheel;
-    public MetaEvent_NewbieQuest metaEvent_NewbieQuest;
+    public MetaEvent_RoadGiftData? metaEvent_RoadGift;
+    public MetaEvent_FireworksData? metaEvent_Fireworks;
+    public MetaEvent_GachaWheelData? metaEvent_GachWheel;
+    public MetaEvent_NewbieQuest? metaEvent_NewbieQuest;
     public bool activatedEventNewbieQuest;
-    public EventExpeditionData eventExpeditionaryData;
+    public EventExpeditionData? eventExpeditionaryData;
     private DungeonEvent_04_Data _dungeonTowerOfTrialsData;
-    public DungeonEvent_SubmarineVolcano_Data SubmarineVolcanoData;
-    public DungeonEvent_00_Data dungeonEvent_00_Data;
-    public DungeonEvent_01_Data dungeonEvent_01_Data;
-    public DungeonEvent_02_Data dungeonEvent_02_Data;
-    public DungeonEvent_03_Data dungeonEvent_03_Data;
+    public DungeonEvent_SubmarineVolcano_Data? SubmarineVolcanoData;
+    public DungeonEvent_00_Data? dungeonEvent_00_Data;
+    public DungeonEvent_01_Data? dungeonEvent_01_Data;
+    public DungeonEvent_02_Data? dungeonEvent_02_Data;
+    public DungeonEvent_03_Data? dungeonEvent_03_Data;
 
     private RandomProvider _randomProvider;
 

@@ -68,11 +68,11 @@ internal enum EventList
 /// <summary>An event with a field of its own.</summary>
 internal sealed class EventRow<T>(IEventData.Type type, EventList list, EventRow<T>.Place place, Func<WSEventData, T> make) : EventRow(type, list) where T : IEventData
 {
-    public delegate ref T Place(DataManager save);
+    public delegate ref T? Place(DataManager save);
 
-    public override IEventData RecordIn(DataManager save) => place(save);
+    public override IEventData? RecordIn(DataManager save) => place(save);
 
-    protected override void Put(DataManager save, IEventData? record) => place(save) = ((T?)record)!;
+    protected override void Put(DataManager save, IEventData? record) => place(save) = (T?)record;
 
     protected override IEventData Make(WSEventData description) => make(description);
 }

@@ -249,7 +249,7 @@ public partial class PlayerData
         if (!DataManager.isInited)
             return;
         if (IsPiggyBankActive)
-            UpdatePiggyBalance(spent * DataManager.Instance.metaEvent_20_Data.PercentOfDiamondSaved(piggyLevelIndex) / 100);
+            UpdatePiggyBalance(spent * PiggyBank!.PercentOfDiamondSaved(piggyLevelIndex) / 100);
         justBoughtIAPPackage = false;
         DataManager.Instance.missionData.AddValueToOrderedMission(MissionInfomation.MissionValueType.SpendDiamond, spent);
     }

@@ -9,7 +9,7 @@ public partial class PlayerData
     /// <summary>The player has looked at the piggy bank since it last became full.</summary>
     [NotSaved] public bool hasReadPiggyBank;
 
-    private static MetaEvent_20_Data PiggyBank => DataManager.Instance.metaEvent_20_Data;
+    private static MetaEvent_20_Data? PiggyBank => DataManager.Instance.metaEvent_20_Data;
 
     public bool IsPiggyBankActive => PiggyBank is { isStillActive: true } bank && piggyLevelIndex < bank.MaxPiggyLevel;
 

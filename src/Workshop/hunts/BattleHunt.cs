@@ -37,7 +37,7 @@ internal sealed class BattleHunt : Hunt
             Fly(session, dice);
             if (GamePlayManager.instance?.panelResult is not { IsAsking: true } result)
             {
-                session.Tell("has no end");
+                session.Tell("has no end", GamePlayManager.instance is { } battle ? $"in {Fight.Standing(battle)}" : "");
                 break;
             }
             isThere = GoOn(session, dice, result);

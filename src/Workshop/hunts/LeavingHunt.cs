@@ -130,7 +130,7 @@ internal sealed class LeavingHunt : Hunt
         new SceneObject("Player").Add(new SamplePlayer { map = plan.Reached, hasEvents = true, decks = 2, floors = plan.Reached % 3 > 0 ? highFloors[plan.Reached % highFloors.Length] : plan.Reached % 12, isles = 3 });
         Save.mountData.currentMountDetail.level = plan.Level;
         BattleSetup.OpenEvent(plan.Mode);
-        Save.SubmarineVolcanoData.EventStamina.stamina = 6;
+        Save.SubmarineVolcanoData!.EventStamina.stamina = 6;
         foreach (var mission in Save.missionData.dailyMissions.Where(mission => !mission.isClaimedReward))
             mission.currentValue = mission.GetRealTargetValue() - 1;
         DataManager.Save(saveInBackground: false, forceSave: true);
@@ -252,13 +252,13 @@ internal sealed class LeavingHunt : Hunt
     private static SortedDictionary<string, int> Owned(string folder)
     {
         using var world = Open(folder);
-        var (story, dives, forge) = (Save.storyModeData, ShipDungeonV2Storage.Instance.Data, Save.SubmarineVolcanoData);
+        var (story, dives, forge) = (Save.storyModeData, ShipDungeonV2Storage.Instance.Data, Save.SubmarineVolcanoData!);
         var owned = new SortedDictionary<string, int>
         {
             ["map"] = story.currentMap, ["stars"] = story.GetTotalStars() + story.GetTotalExtraStageStars(), ["score"] = (int)story.highScore.Sum(),
             ["isles"] = story.ListExtraStage.Sum(isle => isle.currentExtraStage), ["floor"] = Save.dungeonTowerOfTrialsData.currentMap,
             ["decks"] = dives.ListDungeon.Sum(wreck => wreck.CurrentClearedStageIndex), ["dives left"] = dives.TodayAttempt,
-            ["forge"] = forge.currentMap, ["air"] = forge.EventStamina.stamina, ["expedition"] = Save.eventExpeditionaryData.currentMap,
+            ["forge"] = forge.currentMap, ["air"] = forge.EventStamina.stamina, ["expedition"] = Save.eventExpeditionaryData!.currentMap,
             ["tickets"] = Save.EventRecords.OfType<FlightEventData>().Sum(run => run.currentKey), ["week"] = (int)Save.bestScoreInWeek2,
         };
         foreach (string[] thing in Possessions.Now([]).Since(new()).Split(", ").Select(thing => thing.Split(' ')))

@@ -308,7 +308,7 @@ public class VolcanoBattle : EventMapBattle
 
     public override UnlockFeatureType Feature => UnlockFeatureType.Event_SubmarineVolcano;
 
-    public override DungeonEventData Run => Save.SubmarineVolcanoData;
+    public override DungeonEventData Run => Save.SubmarineVolcanoData!;
 
     public override BattleDefaultTab Tab => BattleDefaultTab.SubmarineVolcano;
 
@@ -328,7 +328,7 @@ public class VolcanoBattle : EventMapBattle
     /// <summary>Of the map itself, or of the one that has the picked map beside it.</summary>
     protected override int NextPlace => GameSetting.ParentOfExtraSubmarineMapId is >= 0 and var parent ? parent : base.NextPlace;
 
-    public override ModeOffer? Offer => base.Offer is { } next && GameSetting.ParentOfExtraSubmarineMapId is >= 0 and var parent && Save.SubmarineVolcanoData.ExtraAt(parent) is { } extra
+    public override ModeOffer? Offer => base.Offer is { } next && GameSetting.ParentOfExtraSubmarineMapId is >= 0 and var parent && Save.SubmarineVolcanoData?.ExtraAt(parent) is { } extra
         ? next with
         {
             About = FBUtils.SafeStringFormat(Terms.Get("Dungeons/Depth"), Save.SubmarineVolcanoData.NameOf(parent, isBeside: true)),
@@ -357,7 +357,7 @@ public class VolcanoBattle : EventMapBattle
     public override MoreOfIt? MoreOf(CollectionInfo tally)
     {
         const ItemInfo.ItemID token = ItemInfo.ItemID.EVENT_TOKEN_01;
-        return FreeOffers.MoreShells.IsOpen && Save.SubmarineVolcanoData.IsEventActive && tally.DictEventTokenCollected.GetValueOrDefault(token) is > 0 and var count
+        return FreeOffers.MoreShells.IsOpen && Save.SubmarineVolcanoData is { IsEventActive: true } && tally.DictEventTokenCollected.GetValueOrDefault(token) is > 0 and var count
             ? new(token, count, 2, FreeOffers.MoreShells, new("battle", "null", "watch-rv", "null")) : null;
     }
 

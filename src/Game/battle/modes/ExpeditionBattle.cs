@@ -7,7 +7,7 @@ public class ExpeditionBattle : EventMapBattle
 {
     public override string Rules => "battle/modes/expedition";
 
-    public override DungeonEventData Run => Save.eventExpeditionaryData;
+    public override DungeonEventData Run => Save.eventExpeditionaryData!;
 
     public override BattleDefaultTab Tab => BattleDefaultTab.Expeditionary;
 
@@ -89,7 +89,7 @@ public class ExpeditionBattle : EventMapBattle
     protected override void Write(GamePlayManager battle, WSPostScoreDungeonEventResponse reply)
     {
         var result = Fill(new DataSubmitScoreExpedition(), battle, reply);
-        var data = Save.eventExpeditionaryData;
+        var data = Save.eventExpeditionaryData!;
         int map = GameSetting.CurrentMapExpedition;
         var record = data.listStarData.ElementAtOrDefault(map);
         if (battle.isWin && record != null)
@@ -115,7 +115,7 @@ public class ExpeditionBattle : EventMapBattle
     {
         if (unit == null || unit.IsDie == isLost)
             return;
-        int seconds = Save.eventExpeditionaryData.EventConfig.TimeAutoRepair;
+        int seconds = Save.eventExpeditionaryData!.EventConfig.TimeAutoRepair;
         (unit.IsDie, unit.NextRepair) = (isLost, seconds < 1 ? DateTime.MaxValue : DateTimeHelper.Instance.GetTimeNow().AddSeconds(seconds));
     }
 

@@ -53,7 +53,7 @@ public class RewardCollectInfo : DataAsset
     {
         var drawn = Drops(rewardPetDropRate) ? Weightable.Draw(poolRewardPet, drone => drone.weight, randomizer)?.petType ?? IPetInfo.PetType.None : IPetInfo.PetType.None;
         if (drawn != IPetInfo.PetType.None)
-            DataManager.Instance.metaEvent_21_Data.UpdateWeightData(drawn);
+            DataManager.Instance.metaEvent_21_Data?.UpdateWeightData(drawn);
         return drawn;
     }
 
@@ -62,7 +62,7 @@ public class RewardCollectInfo : DataAsset
     {
         var drawn = GetEquipmentType(randomizer);
         if (drawn != ItemInfo.ItemID.none)
-            DataManager.Instance.metaEvent_22_Data.UpdateWeightData(drawn);
+            DataManager.Instance.metaEvent_22_Data?.UpdateWeightData(drawn);
         return drawn;
     }
 

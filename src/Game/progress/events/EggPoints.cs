@@ -57,7 +57,7 @@ public partial class MetaEvent_04_Data : IEventData, IDeals
     static void IDeals.Prepare()
     {
         GameInformation.instance.Festival.Begin(Type.MetaEvent_04);
-        DataManager.Instance.metaEvent_04_Data.totalPoint = 250;
+        DataManager.Instance.metaEvent_04_Data!.totalPoint = 250;
     }
 
     public override void InitDataFromJsonString()

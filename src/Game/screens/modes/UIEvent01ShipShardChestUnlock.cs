@@ -15,7 +15,7 @@ public sealed class UIEvent01ShipShardChestUnlock : WorldMapChest
 
     private List<WSRewardData> Rewards => Chest!.Rewards;
 
-    private static EventExpeditionData Run => DataManager.Instance.eventExpeditionaryData;
+    private static EventExpeditionData Run => DataManager.Instance.eventExpeditionaryData!;
 
     /// <summary>Null for a map without one.</summary>
     private RewardUnlockInfo? Chest => Run?.MapAt(_chapterID)?.chestReward;

@@ -12,7 +12,7 @@ public sealed class GachaWheel_ShopTab : ShopTabController
 
     public override void RefreshList()
     {
-        var wheel = DataManager.Instance.metaEvent_GachWheel;
+        var wheel = DataManager.Instance.metaEvent_GachWheel!;
         (txtName.Content, txtWords.Content) = (wheel.Name, wheel.Slogan);
         timeLeft.Load(wheel.timeToInActive, Shop.RefreshList);
         timeLeft.Play();

@@ -24,6 +24,8 @@ public sealed class PopupRewardSelect : IPopupController
 
     public RewardChoice Choice => choice;
 
+    public bool HasChosen => selected != null;
+
     public void Init(RewardChoice newChoice, Action<RewardChoice.Option> newAnswer)
     {
         (choice, answer, selected) = (newChoice, newAnswer, null);
