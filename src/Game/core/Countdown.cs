@@ -19,7 +19,12 @@ public sealed class Countdown
     /// Called once, a frame after the moment, when the new day has been set up. It may show everything anew and count again: an end that was told is
     /// not told twice.
     /// </param>
-    public void Start(Component owner, DateTime end, Action<TimeSpan> tick, Action? over = null) => counting.Restart(owner, Count(end, tick, over));
+    public void Start(Component owner, DateTime end, Action<TimeSpan> tick, Action? over = null)
+    {
+        // Screens are filled before anybody sees them, and again when they appear.
+        if (owner.Object.ActiveInScene)
+            counting.Restart(owner, Count(end, tick, over));
+    }
 
     public void Stop() => counting.Stop();
 

@@ -46,8 +46,11 @@ public sealed class ShopPanelController : PanelController, IScreenPlaces
             {
                 bool exists = false;
                 yield return () => exists = section.Exists;
-                foreach (var step in exists ? section.Preparation : [])
+                if (!exists)
+                    continue;
+                foreach (var step in section.Preparation)
                     yield return step;
+                yield return section.RefreshList;
             }
         }
     }
