@@ -103,7 +103,11 @@ public sealed class SceneLoader
             World.Current.Get<Display>().TidyMemory();
         // Else the collector would stop the picture a few seconds later. Without a window nobody sees that.
         else if (World.Current.Get<BackgroundWork>().HasWorkers)
+        {
             GC.Collect();
+            // What was new is old only now, and costs the next small collections nothing.
+            GC.Collect(1);
+        }
 
         AudioManager.instance.isStopPlayingNewSound = false;
         overlay.Hide();
