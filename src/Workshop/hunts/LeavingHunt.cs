@@ -49,7 +49,8 @@ internal sealed class LeavingHunt : Hunt
     /// <summary>How far the player has come. None of it may be lost, or won by leaving.</summary>
     private static readonly string[] progress = ["map", "stars", "isles", "floor", "decks", "dives left", "forge", "expedition"];
 
-    private static readonly string[] fuel = ["stamina", "air", "tickets"];
+    /// <summary>That of events stands in the bag as well, by its item.</summary>
+    private static readonly string[] fuel = ["stamina", "STAMINA", "air", "tickets"];
 
     public override string Name => "leaving";
 
