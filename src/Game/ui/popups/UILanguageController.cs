@@ -38,7 +38,7 @@ public sealed class UILanguageController : IPopupController
 
     public void Hide(Action onFinished)
     {
-        onClose = onFinished;
+        onClose += onFinished;
         Hide();
     }
 
