@@ -108,12 +108,12 @@ public sealed partial class ScreenTour
 
     private static string Here() => $"{PressBackKeyController.instance.GetCurrentKeyBackStack()} {MainMenuScreenController.instance?.Place?.Template}";
 
-    /// <summary>On which tabs, and before which ship or drone: elsewhere other things are said.</summary>
+    /// <summary>On which tabs, before which ship or drone, and how many gifts have been looked at: home shows them by itself.</summary>
     private string Stand()
     {
         var tabs = new List<Toggle>();
         world.Root.GetAllInChildren(tabs);
-        return $"{string.Join(' ', tabs.Where(tab => tab.On).Select(tab => tab.Object.Name))} {world.Root.GetInChildren<UIMountDetail_Controller>()?.mountDetail.mountType} {world.Root.GetInChildren<UIPetDetail_Controller>()?.petDetail.id}";
+        return $"{string.Join(' ', tabs.Where(tab => tab.On).Select(tab => tab.Object.Name))} {world.Root.GetInChildren<UIMountDetail_Controller>()?.mountDetail.mountType} {world.Root.GetInChildren<UIPetDetail_Controller>()?.petDetail.id} {DataManager.Instance.playerData.newStarterPackData.seenNodeIds.Count}";
     }
 
     /// <summary>By the same presses as before.</summary>
@@ -194,12 +194,16 @@ public sealed partial class ScreenTour
 
     private static bool IsTime(string text) => Regex.IsMatch(text, @"\d+ ?[dhms]\b|\d:\d\d");
 
-    /// <summary>From the root down; things of one name are counted.</summary>
+    /// <summary>From the root down; things of one name are counted as they lie, since lists use their rows again.</summary>
     private static string PlaceOf(SceneObject thing)
     {
         var names = new List<string>();
         for (var above = thing; above.Parent != null; above = above.Parent)
-            names.Insert(0, $"{above.Name}#{above.Parent.Children.Where(other => other.Active && other.Name == above.Name).TakeWhile(other => other != above).Count()}");
+        {
+            var alike = above.Parent.Children.Where(other => other.Active && other.Name == above.Name);
+            int number = alike.OrderByDescending(static other => MathF.Round(other.LocalPosition.Y)).ThenBy(static other => MathF.Round(other.LocalPosition.X)).TakeWhile(other => other != above).Count();
+            names.Insert(0, $"{above.Name}#{number}");
+        }
         return string.Join('/', names);
     }
 }
