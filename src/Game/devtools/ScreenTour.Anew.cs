@@ -17,6 +17,8 @@ public sealed partial class ScreenTour
     /// <summary>Of the place that is compared, if it is the hangar: that opens with another one when a new ship waits.</summary>
     private MountDetail? shipOnStage;
 
+    private readonly HashSet<string> restless = [];
+
     /// <summary>Places that looked the same anew, or did not.</summary>
     public int Compared { get; private set; }
 
@@ -80,6 +82,7 @@ public sealed partial class ScreenTour
         if (Here() != here || DataManager.Changes == changes)
             return;
         string stand = Stand();
+        restless.Clear();
         var after = ShownForLong();
         if (!LeaveAll(home) || !Come(id, way) || Here() != here || Stand() != stand)
             return;
@@ -97,7 +100,7 @@ public sealed partial class ScreenTour
         {
             string? first = before.GetValueOrDefault(place), said = after.GetValueOrDefault(place), now = anew.GetValueOrDefault(place);
             // What has only gone to another place is still said.
-            return atFirst.GetValueOrDefault(place) == first && first == said && said != now && IsGone(said, after, anew) && IsGone(now, anew, after) && !Array.Exists(moved, list => place.StartsWith(list, StringComparison.Ordinal));
+            return !restless.Contains(place) && atFirst.GetValueOrDefault(place) == first && first == said && said != now && IsGone(said, after, anew) && IsGone(now, anew, after) && !Array.Exists(moved, list => place.StartsWith(list, StringComparison.Ordinal));
         }
 
         static bool IsGone(string? said, Dictionary<string, string> from, Dictionary<string, string> to) =>
@@ -148,17 +151,17 @@ public sealed partial class ScreenTour
         HearOut(byPointer: false);
     }
 
-    /// <summary>Without what changes or moves by itself.</summary>
+    /// <summary>What changes or moves by itself is noted as restless: it can be anywhere.</summary>
     private Dictionary<string, string> ShownForLong()
     {
-        var places = new Dictionary<string, Vector2>();
+        Dictionary<string, Vector2> places = [], placesLater = [];
         Wait(1.5f);
         var first = Shown(places);
         Wait(1.1f);
-        var placesLater = new Dictionary<string, Vector2>();
         var second = Shown(placesLater);
-        return first.Where(part => second.GetValueOrDefault(part.Key) == part.Value
-            && Vector2.Distance(places.GetValueOrDefault(part.Key), placesLater.GetValueOrDefault(part.Key)) < 0.01f).ToDictionary();
+        restless.UnionWith(first.Keys.Union(second.Keys).Where(part => first.GetValueOrDefault(part) != second.GetValueOrDefault(part)
+            || Vector2.Distance(places.GetValueOrDefault(part), placesLater.GetValueOrDefault(part)) > 0.01f));
+        return second;
     }
 
     /// <summary>Texts and pictures in view, marks among them, by their places in the tree.</summary>
