@@ -25,7 +25,7 @@ internal sealed class Household(Accounts accounts, Habits habits)
     private const int MostOfOne = 12;
 
     /// <summary>Free, but it is opened with others, throws something away, has a show of its own, or is done once in a life.</summary>
-    private static readonly string[] unwanted = ["chest-held", "chest-free", "egg-open", "egg-open-perk", "egg-removal", "time_box_remove", "change_username",
+    private static readonly string[] unwanted = ["free-egg", "chest-held", "chest-free", "egg-open", "egg-open-perk", "egg-removal", "time_box_remove", "change_username",
         "region_reset", "tower_reset", "frame-hire", "frame-buy", "fireworks-board", "ship-joins", "ship-summon", "daily_refresh"];
 
     /// <summary>Their price is the thing itself, or what is good for nothing else.</summary>
