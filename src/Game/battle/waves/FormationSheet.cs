@@ -36,6 +36,13 @@ public sealed class FormationSheet : DataAsset
     /// <summary>Seconds from one formation of a sequence to the next.</summary>
     private const float Beat = 2.4f;
 
+    /// <summary>Maps show who flies there.</summary>
+    public override IEnumerable<string> Problems() =>
+        from name in kinds.Keys
+        let monster = Assets.Load<Template>($"battle/monsters/{name}")?.Get<IMonsterController>()
+        where monster is { element: not ICharacterController.Element.unknown, kind: < IEnemyController.TypeEnemy.Boss01 } && GameInformation.instance.monsterInfos.FindByMonsterID(monster.kind) == null
+        select $"the {name} has no face: give it a \"kind\" of its own, and that one a line in DataObject/Monster/Portraits.json";
+
     /// <summary>"row", or several that follow each other: "row+snake". Null when there is none.</summary>
     public Formation? Find(string name)
     {
