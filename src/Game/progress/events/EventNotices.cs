@@ -9,8 +9,8 @@ public sealed class EventNotices(DataManager save) : IHomeFeature
 
     public int NewsCount => Running.Where(record => record.Notice == NoticeBadgeType.Red).Sum(record => record.NewsCount);
 
-    /// <summary>Of the event that goes first.</summary>
-    public DateTime? Ends => Running.Min(record => record.Ends);
+    /// <summary>Of the event that goes first, among those whose time the list shows.</summary>
+    public DateTime? Ends => Running.Where(record => !record.Info!.IsBonus).Min(record => record.Ends);
 
     /// <summary>Those that a player can look at. The piggy bank has a way of its own.</summary>
     public IEnumerable<IEventData> Running => save.ActiveEvents.Where(record => record is { Info.eventDetailPrefab: not null } and not MetaEvent_20_Data);
