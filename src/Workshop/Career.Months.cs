@@ -72,7 +72,7 @@ internal sealed partial class Career
             new("weeks after the story without a new ship, star or pilot level", weeks.Zip(weeks.Skip(1)).Count(pair => pair.First[^1].Owned == pair.Second[^1].Owned), 0, 0),
             new("days until the first ship has all its stars, at this pace", untilComplete, 60, 110),
             new("level of the pilot after a year, at this pace", LevelAfterYear(since, level), 60, 100),
-            new("presses take what is free on an ordinary morning", household.PressesOfMorning, 0, CareerReport.MostPresses),
+            new("presses take what is free on an ordinary morning; the ways there, the mail and new hunts ask for more", household.PressesOfMorning, 0, CareerReport.MostPresses),
         ];
     }
 

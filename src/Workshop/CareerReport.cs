@@ -22,7 +22,7 @@ internal sealed record CareerReport(AutoPilot.Skill Pilot, IReadOnlyList<CareerS
     /// <summary>More than that is money without a use.</summary>
     public const int MostDaysUnused = 5;
 
-    /// <summary>For all that is free on a day like most others, hunts and offers included.</summary>
+    /// <summary>That take what is free on a day like most others, offers included. The ways there, the mail and new hunts are not counted.</summary>
     public const int MostPresses = 10;
 
     /// <summary>Maps of the first two chapters: the first evening.</summary>

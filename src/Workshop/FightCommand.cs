@@ -33,7 +33,8 @@ internal static class FightCommand
           career   new players go through the whole story and live on until day 120, fly in every mode that is open, take what lies
                    ready at home, send hunts, spend what they find, and wait for stamina: a good pilot, an average and a slow one
                    (or those with --only in their name), each --runs times (usually once), as luck has its part; says what came
-                   from where and where it went, what a battle of each mode costs and brings, and what a morning asks for;
+                   from where and where it went, what a battle of each mode costs and brings, and how many presses take what is free
+                   in a morning (the ways there, the mail and new hunts are not counted);
                    --keep leaves each one's first battles, its money day by day, and saves there, one before each map of the story,
                    one for each evening and one for the last day: name one of them in CINDERTIDE_DATA to look at its screens with "shot";
                    and "squads.json", the table of what players have (assets/data/gallery)

@@ -66,7 +66,7 @@ internal sealed class Household(Accounts accounts, Habits habits)
 
     private string lastPress = "";
 
-    /// <summary>Presses of each morning, by what they were for.</summary>
+    /// <summary>Presses of each morning that take something, by what they were for. Nobody counts the ways there.</summary>
     private readonly Dictionary<int, List<string>> mornings = [];
 
     private static DataManager Save => DataManager.Instance;
@@ -142,7 +142,7 @@ internal sealed class Household(Accounts accounts, Habits habits)
         foreach (int day in mornings.Keys.Where(day => day is 2 or 5 or 10 or 33 or 75 or 110))
         {
             var kinds = mornings[day].GroupBy(press => press).OrderByDescending(of => of.Count()).Select(of => $"{of.Key} {of.Count()}");
-            yield return $"morning of day {day}: {mornings[day].Count} presses: {string.Join(", ", kinds)}";
+            yield return $"morning of day {day}: {mornings[day].Count} presses that take something: {string.Join(", ", kinds)}";
         }
     }
 

@@ -35,6 +35,8 @@ public sealed class EventCalendar : DataAsset
             yield return $"{line.Type} lasts {line.Days} days and comes every {line.ShortestTurn}";
         foreach (var type in Types.Except(DataManager.EventTypes))
             yield return $"{type} never begins: DataManager.Events.cs has no row for it";
+        foreach (var type in DataManager.FestivalTypes.Except(Types))
+            yield return $"{type} never comes: it has no line here";
         foreach (string word in events.SelectMany(line => line.Words).Where(word => !word.All(letter => letter == ' ' || char.IsAsciiLetter(letter))))
             yield return $"{word} has letters that no monster carries";
     }

@@ -74,15 +74,20 @@ public sealed class CatalogueCheck
 
     private void Events()
     {
-        foreach (var info in EventCatalogue.Events())
+        var events = EventCatalogue.Events();
+        foreach (var type in DataManager.FestivalTypes.Except(events.Select(info => info.eventType)))
+            flaws.Add($"event {type} has no line in events/list.json");
+        foreach (var info in events)
         {
             flaws.Text(info.nameTerm, $"event {info.eventType}");
             flaws.Text(info.descriptionTerm, $"event {info.eventType}");
             flaws.Text(info.sloganTerm, $"event {info.eventType}");
             flaws.Expect(info.eventIcon != null, $"event {info.eventType} has no icon");
-            if (info.steps.Count > 0 && !info.IsBonus)
-                flaws.Text(info.rulesTerm, $"event {info.eventType} has pictures for its rules and");
-            if (info.eventDetailPrefab is { } screen && screen.Get<EventScreen>() != null)
+            bool hasScreen = info.eventDetailPrefab?.Get<EventScreen>() != null;
+            // The frame of its screen leads to them.
+            if (hasScreen || info.steps.Count > 0 && !info.IsBonus)
+                flaws.Text(info.rulesTerm, $"event {info.eventType} has rules to tell and");
+            if (hasScreen && info.eventDetailPrefab is { } screen)
                 flaws.Expect(screen.Prototype.GetInChildren<EventFrame>(includeInactive: true) != null, $"event {info.eventType}: {screen.Path} has no ui/event-frame");
         }
     }

@@ -83,6 +83,9 @@ public partial class DataManager
     /// <summary>Those that a calendar or operators can call.</summary>
     public static IEnumerable<IEventData.Type> EventTypes => eventRows.Select(row => row.Type);
 
+    /// <summary>Those that the festival lists. The others are seasons, or always there, or wait for the operators.</summary>
+    public static IEnumerable<IEventData.Type> FestivalTypes => eventRows.Where(row => row.List != EventList.None).Select(row => row.Type);
+
     /// <summary>Whatever the save knows of timed events, running or not.</summary>
     public IEnumerable<IEventData> EventRecords => eventRows.Select(row => row.RecordIn(this)).Append(dungeonTowerOfTrialsData).Append(eventExpeditionaryData).Where(record => record != null)!;
 
