@@ -11,7 +11,12 @@ public partial class PlayerData : IDeals
     {
         Price = isFree ? [] : [new(ItemInfo.ItemID.diamond, GameInformation.instance.GetChangeNamePrice(changeNameCount))],
         Changes = [new("UI/Rename", () => changeNameCount, changeNameCount + 1)],
-        Mark = () => (PlayerName, changeNameCount) = (wanted, changeNameCount + 1),
+        Mark = () =>
+        {
+            // Whoever hears of the new name shows the next price as well.
+            changeNameCount++;
+            PlayerName = wanted;
+        },
     };
 
     /// <summary>The gold for a ship's levels.</summary>

@@ -28,11 +28,15 @@ public sealed class LevelBattlePassBarController : GoodsCounter
     /// <summary>From what the player has seen to what he has by now.</summary>
     public void CountUp()
     {
-        if (isCounting || Goal <= shown)
+        if (Goal <= shown)
+            return;
+        int gained = Goal - (int)shown;
+        float needed = gained / (gained > many ? timeToCountMany : timeToCount);
+        // More arrives while it counts.
+        speed = isCounting ? Math.Max(speed, needed) : needed;
+        if (isCounting)
             return;
         isCounting = true;
-        int gained = Goal - (int)shown;
-        speed = gained / (gained > many ? timeToCountMany : timeToCount);
         if (Coming == 0)
             AudioManager.PlaySound(DataAudioList.Instance.listAudioInUi.mission_collectExp);
         Moment.Play("bar-fills", horizontalProgressBar.Object);

@@ -40,11 +40,7 @@ public sealed class ShopFrameRowController : Component
         };
         if (State == FrameAvailableState.Hired)
             countdown.Start(
-                this, data!.expiredDate, left => txtExpireDate.Content = $"{Terms.Get("UI/ExpireIn")} {TimeLeft.Text(left)}", () =>
-                {
-                    MainMenuScreenController.instance?.UpdateCashValue();
-                    onStateChanged?.Invoke();
-                });
+                this, data!.expiredDate, left => txtExpireDate.Content = $"{Terms.Get("UI/ExpireIn")} {TimeLeft.Text(left)}", TellOfChange);
         else
             countdown.Stop();
     }
@@ -65,7 +61,7 @@ public sealed class ShopFrameRowController : Component
     }
 
     private void Pay(Deal deal, Func<FrameId, ServiceAnswer<WSBuyFrameResponse>, ServiceCall> ask) =>
-        Purchase.Start(deal, _ => onStateChanged?.Invoke(), agree: answer => ask(info.id, (isSuccess, error, _) =>
+        Purchase.Start(deal, _ => TellOfChange(), agree: answer => ask(info.id, (isSuccess, error, _) =>
     {
         if (!isSuccess)
             PopupManager.Instance.CreatePopupError(error);
@@ -84,8 +80,14 @@ public sealed class ShopFrameRowController : Component
             }
             take(reply);
             ApplicationManager.enableSave = true;
-            MainMenuScreenController.instance?.UpdateCashValue();
-            onStateChanged?.Invoke();
+            TellOfChange();
         }));
+    }
+
+    /// <summary>Every portrait shows the frame that is worn now, also those below.</summary>
+    private void TellOfChange()
+    {
+        EventSystemServiceStatic.DispatchAll(GameConstant.OnChangedPlayerAvatar);
+        onStateChanged?.Invoke();
     }
 }

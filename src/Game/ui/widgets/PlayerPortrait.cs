@@ -25,7 +25,11 @@ public sealed class PlayerPortrait : Component
         ShowFrame();
     }
 
-    private void ShowFrame()
+    protected override void OnEnabled() => EventSystemServiceStatic.AddListener(this, GameConstant.OnChangedPlayerAvatar, ShowFrame);
+
+    protected override void OnDisabled() => EventSystemServiceStatic.RemoveListener(this, GameConstant.OnChangedPlayerAvatar, ShowFrame);
+
+    private void ShowFrame(params object[] args)
     {
         var worn = DataManager.Instance.frameData.Worn();
         frame.Object.Active = worn != null;
