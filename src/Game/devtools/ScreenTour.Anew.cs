@@ -111,12 +111,12 @@ public sealed partial class ScreenTour
 
     private static string Here() => $"{PressBackKeyController.instance.GetCurrentKeyBackStack()} {MainMenuScreenController.instance?.Place?.Template}";
 
-    /// <summary>On which tabs, before which ship or drone, and how many gifts have been looked at: home shows them by itself.</summary>
+    /// <summary>On which tabs, before which ship, drone or egg, and how many gifts have been looked at: home shows them by itself.</summary>
     private string Stand()
     {
         var tabs = new List<Toggle>();
         world.Root.GetAllInChildren(tabs);
-        return $"{string.Join(' ', tabs.Where(tab => tab.On).Select(tab => tab.Object.Name))} {world.Root.GetInChildren<UIMountDetail_Controller>()?.mountDetail.mountType} {world.Root.GetInChildren<UIPetDetail_Controller>()?.petDetail.id} {DataManager.Instance.playerData.newStarterPackData.seenNodeIds.Count}";
+        return $"{string.Join(' ', tabs.Where(tab => tab.On).Select(tab => tab.Object.Name))} {world.Root.GetInChildren<UIMountDetail_Controller>()?.mountDetail.mountType} {world.Root.GetInChildren<UIPetDetail_Controller>()?.petDetail.id} {world.Root.GetInChildren<UIPanelDroneBox>()?.ChosenNest} {DataManager.Instance.playerData.newStarterPackData.seenNodeIds.Count}";
     }
 
     /// <summary>By the same presses as before.</summary>

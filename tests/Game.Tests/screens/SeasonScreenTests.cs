@@ -85,6 +85,19 @@ public sealed class SeasonScreenTests : IDisposable
         Assert.Equal(chooses, Pass.rewards[1].freeReward.claim);
     }
 
+    /// <summary>They arrive in small parts, each of which would take as long.</summary>
+    [Fact]
+    public void BoughtPointsAreSoonCountedUp()
+    {
+        int step = Pass.currentStep;
+        Screen.OnPointBuyOpenClicked();
+        hand.Wait(0.5f);
+        hand.Click(Popup<SeasonPointPurchaseDetailController>().Find("Panel/Offer/Buy"));
+        hand.Wait(5);
+        Assert.Equal(step + 1, Pass.currentStep);
+        Assert.Equal($"{step + 1}", Screen.Object.GetInChildren<LevelBattlePassBarController>()!.Object.Find("Badge/Number")!.Get<Text>()!.Content);
+    }
+
     [Fact]
     public void ASeasonEndsBeforeThePlayersEyes()
     {

@@ -14,6 +14,9 @@ public sealed class UIPanelDroneBox : PanelController, IScreenPlaces
     private EggSlotData? chosen;
     private bool wantsRoom;
 
+    /// <summary>Its number; -1 without any egg.</summary>
+    internal int ChosenNest => chosen == null ? -1 : Store.slots.IndexOf(chosen);
+
     private static EggStoreData Store => DataManager.Instance.inventoryData.eggStoreData;
 
     public void GoTo(ScreenID place, bool forceSetTab) => wantsRoom = place == ScreenID.TimeboxSlotDetail;
