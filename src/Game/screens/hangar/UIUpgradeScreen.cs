@@ -1,3 +1,4 @@
+using System.Numerics;
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -16,6 +17,9 @@ public sealed class UIUpgradeScreen : PanelController, IScreenPlaces
     // Of a page that comes in.
     private const float slideTime = 0.16f;
     private const float slideWay = 24;
+
+    /// <summary>Of a badge: between a long word and the corner of the window.</summary>
+    private static readonly Vector2 cornerOfTab = new(4, 8);
 
     /// <summary>Opens with the next appearance.</summary>
     public Tab currentTab;
@@ -140,7 +144,7 @@ public sealed class UIUpgradeScreen : PanelController, IScreenPlaces
         for (var tab = Tab.Ship; tab <= Tab.Drones; tab++)
         {
             if (tab != currentTab && HangarNotices.Of(tab) is not NoticeBadgeType.None and var type)
-                badges.ShowBadgeOnPanel(tabs.Tabs[(int)tab].Object.Frame, seenTabs.Contains(tab) ? NoticeBadgeType.Still : type, 0, NoticeBadgeManager.Corner);
+                badges.ShowBadgeOnPanel(tabs.Tabs[(int)tab].Object.Frame, seenTabs.Contains(tab) ? NoticeBadgeType.Still : type, 0, cornerOfTab);
         }
     }
 
