@@ -14,7 +14,17 @@ public sealed class Hint : Component, IHoverTarget
     public string Text
     {
         get => text;
-        set => text = value;
+        set
+        {
+            if (text == value)
+                return;
+            text = value;
+            if (shown == null)
+                return;
+            // What it said is over. The mouse still rests there.
+            Hide();
+            rest = text == "" ? 0 : Delay;
+        }
     }
 
     public void OnPointerEnter(PointerEvent pointer)
