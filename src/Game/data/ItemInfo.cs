@@ -77,13 +77,7 @@ public partial class ItemInfo : DataAsset
 
     private static bool IsNamedByShip(ItemID id) => (int)id is >= 10 and <= 94 or 96;
 
-    private string MakeName()
-    {
-        if (IsNamedByShip(id))
-            return FBUtils.SafeStringFormat(Terms.Get(nameTerm), NameOfShip()!);
-        string name = Terms.Get(nameTerm);
-        return IsItemRandomEquipment(id) || IsItemRandomDrone(id) ? FBUtils.SafeStringFormat(name, FormatDescValue) : name;
-    }
+    private string MakeName() => FBUtils.SafeStringFormat(Terms.Get(nameTerm), IsNamedByShip(id) ? NameOfShip()! : FormatDescValue);
 
     private string MakeDescription()
     {
