@@ -323,7 +323,7 @@ public partial class ApplicationManager
     private static void SendLoginReward(List<WSRewardData>? rewards) =>
         DataManager.Instance.mailBoxData.CreateAndAddNewMail("localize:LoginIntroRegister/FirstLoginReward", MailDetail.MailType.Event, rewards, GameConstant.expireMailTime);
 
-    private static IEnumerator WaitForSignIn(Task<Identity> answer, Action<Identity> onSuccess, Action<string?> onFailed)
+    private static IEnumerator WaitForSignIn(Task<Identity?> answer, Action<Identity> onSuccess, Action<string?> onFailed)
     {
         var wait = new ServiceCall();
         LoadingCanvas.Instance.ShowFor(() => wait);

@@ -28,8 +28,8 @@ public class TradedShips
         return
         [
             Packs(UtilitiesForWebserviceOffline.CreateRewardMount(ship, ""), DOListShip.Instance.GetMountInfo(ship)!.tokenRequired, 1),
-            .. GameInformation.instance.bonusCollectionDataSO.FavouritesOf(ship).Select(drone =>
-                Packs(UtilitiesForWebserviceOffline.CreateRewardPet(drone.petType, drone.levelEvolution, chance), dronePrice, 1)),
+            .. GameInformation.instance.bonusCollectionDataSO.FavouritesOf(ship)
+                .Select(drone => UtilitiesForWebserviceOffline.CreateRewardPet(drone.petType, drone.levelEvolution, chance)).OfType<WSRewardData>().Select(drone => Packs(drone, dronePrice, 1)),
             Packs(new(ItemInfo.ItemIdFromMountType(ship), stones), stonePrice, stonePacks),
         ];
     }

@@ -10,7 +10,7 @@ public class VipInfo : DataAsset
     public bool isVipLevelMaxed(int level) => level >= levels.Count - 1;
 
     /// <summary>Null past the last level.</summary>
-    public VipLevelInfo GetVipInfoForLevel(int vipLevel) => levels.ElementAtOrDefault(vipLevel)!;
+    public VipLevelInfo? GetVipInfoForLevel(int vipLevel) => levels.ElementAtOrDefault(vipLevel);
 
     /// <summary>-1 when no level has it.</summary>
     public int FindFirstVipLevelWithFreeVideoRewardBox() => levels.FindIndex(level => level.isAutoOpenVideoReward);

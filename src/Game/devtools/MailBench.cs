@@ -47,7 +47,8 @@ public sealed class MailBench : ListBench
     private static void Buy(string cardId)
     {
         DataHelper.PurchasePremiumCard(Save, cardId);
-        var end = DataHelper.GetPremiumCardData(Save, cardId).ExpiredDate;
+        if (DataHelper.GetPremiumCardData(Save, cardId) is not { ExpiredDate: var end })
+            return;
         foreach (var reward in GameInformation.instance.GetCardInfo(cardId)!.Rewards)
             Save.inventoryData.AddStackableItem(reward.itemId, reward.quantity, null, end, cardId);
     }

@@ -84,7 +84,8 @@ public class BannerData
             }
             else
                 CurrentPityPoint++;
-            drawn.Add(UtilitiesForWebserviceOffline.CreateRewardPet(drone.pet.petType, drone.pet.levelEvolution, null));
+            if (UtilitiesForWebserviceOffline.CreateRewardPet(drone.pet.petType, drone.pet.levelEvolution, null) is { } reward)
+                drawn.Add(reward);
         }
         return drawn;
     }

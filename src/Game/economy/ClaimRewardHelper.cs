@@ -176,9 +176,11 @@ public partial class ClaimRewardHelper
         var table = GameInformation.instance.vipInfo;
         for (int level = before + 1; level <= save.playerData.vipData.vipLevel; level++)
         {
-            if (ApplicationManager.VipGifts(table.GetVipInfoForLevel(level)) is { Count: > 0 } gifts)
+            if (table.GetVipInfoForLevel(level) is not { } reached)
+                return;
+            if (ApplicationManager.VipGifts(reached) is { Count: > 0 } gifts)
                 save.mailBoxData.CreateAndAddNewMail(MailDetail.Titled("Mail/VipDaily_Title", level), MailDetail.MailType.VipDaily, gifts, GameConstant.expireMailTime);
-            save.playerData.staminaInfo.stamina += Math.Max(table.GetVipInfoForLevel(level).staminaLimitBonus - (table.GetVipInfoForLevel(level - 1)?.staminaLimitBonus ?? 0), 0);
+            save.playerData.staminaInfo.stamina += Math.Max(reached.staminaLimitBonus - (table.GetVipInfoForLevel(level - 1)?.staminaLimitBonus ?? 0), 0);
         }
     }
 

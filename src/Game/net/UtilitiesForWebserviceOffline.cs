@@ -6,14 +6,14 @@ namespace Cindertide.Game;
 public static partial class UtilitiesForWebserviceOffline
 {
     /// <summary>With the stars of its rarity. Null for a drone that does not exist.</summary>
-    public static WSRewardData CreateRewardPet(IPetInfo.PetType type, Random? randomizer) => CreateRewardPet(type, -1, randomizer);
+    public static WSRewardData? CreateRewardPet(IPetInfo.PetType type, Random? randomizer) => CreateRewardPet(type, -1, randomizer);
 
-    public static WSRewardData CreateRewardPet(IPetInfo.PetType type, int levelEvolution, Random? randomizer) =>
-        (CreateNewPetDetail(type, levelEvolution, randomizer) is { } pet ? new(pet) { petCount = 1 } : null)!;
+    public static WSRewardData? CreateRewardPet(IPetInfo.PetType type, int levelEvolution, Random? randomizer) =>
+        CreateNewPetDetail(type, levelEvolution, randomizer) is { } pet ? new(pet) { petCount = 1 } : null;
 
     /// <summary>Null for what is no equipment.</summary>
-    public static WSRewardData CreateRewardEquipment(ItemInfo.ItemID type, Rarity rarity, Random? randomizer) =>
-        (CreateNewEquipmentDetail(type, rarity, randomizer) is { } equipment ? new(equipment) { equipmentCount = 1 } : null)!;
+    public static WSRewardData? CreateRewardEquipment(ItemInfo.ItemID type, Rarity rarity, Random? randomizer) =>
+        CreateNewEquipmentDetail(type, rarity, randomizer) is { } equipment ? new(equipment) { equipmentCount = 1 } : null;
 
     public static WSRewardData CreateRewardMount(IMountInfo.MountType type, string extendData) => new() { rewardMount = type, extendData = extendData };
 

@@ -3,13 +3,13 @@ namespace Cindertide.Game.Drovemark;
 public class WSPostScoreStoryModeResponse : WSBaseDataResponse
 {
     /// <summary>Granted by this battle; null when it gave none.</summary>
-    public List<WSRewardData> rewards;
+    public List<WSRewardData>? rewards;
 
     /// <summary>The map's best score before this battle.</summary>
     public float highScore;
 
     /// <summary>Of a level that the rewards brought; null without one.</summary>
-    public List<StackableItemData> levelUpRewards;
+    public List<StackableItemData>? levelUpRewards;
 
     /// <summary>The pack that sells the ship just flown on trial.</summary>
     public string promptIap = "";

@@ -82,7 +82,7 @@ public partial class StageUnlockFeatureController : DataAsset
     public List<StageUnlockFeatureData> defaultConfig = [];
 
     /// <summary>Of the operators; null until it was read.</summary>
-    private List<StageUnlockFeatureData> remoteConfig;
+    private List<StageUnlockFeatureData>? remoteConfig;
 
     public static StageUnlockFeatureController Instance => Assets.Load<StageUnlockFeatureController>("DataObject/UnlockFeatures")!;
 

@@ -11,7 +11,7 @@ public abstract class BaseUserStorage
     private (string Account, CloudFileState State, byte[] Content) predownloaded;
 
     /// <summary>Where the storage lies; null while nothing may be written.</summary>
-    protected SaveFile File { get; private set; }
+    protected SaveFile? File { get; private set; }
 
     public IEnumerable<string> Files => File?.Files ?? [];
 
@@ -156,7 +156,7 @@ public abstract class UserStorage<T> : BaseUserStorage where T : class, new()
 
     protected override void ResetToDefaultValue() => Data = new();
 
-    protected override void Read() => Data = File.Read<T>(state: State) ?? new();
+    protected override void Read() => Data = File?.Read<T>(state: State) ?? new();
 
     protected override void Install(byte[] text) => Data = SaveFormat.Read<T>(text) ?? new();
 

@@ -8,7 +8,7 @@ public interface ICloudStore
 {
     /// <summary>Null for a file that is not there; throws when that cannot be known.</summary>
     /// <param name="state">Which one is wanted (<see cref="SaveFile.StateOf"/>), where several are kept. The newest serves as well.</param>
-    Task<byte[]> Read(string path, string? state = null);
+    Task<byte[]?> Read(string path, string? state = null);
 
     Task Write(string path, byte[] content);
 
@@ -134,7 +134,7 @@ public sealed class CloudFolder(string folder) : ICloudStore
         return true;
     }
 
-    public Task<byte[]> Read(string path, string? state = null)
+    public Task<byte[]?> Read(string path, string? state = null)
     {
         string file = Place(path);
         return Run(() =>

@@ -62,7 +62,7 @@ public class DailyLoginRewardData : IHomeFeature, IDeals
 
     private Deal Make(RewardInfo reward, int times) => new(times == 1 ? "daily-gift" : "daily-gift-twice", Day + 1)
     {
-        Goods = [new RewardInfo(reward) { quantity = reward.quantity * times }.SelfValidate().Convert()],
+        Goods = new RewardInfo(reward) { quantity = reward.quantity * times }.SelfValidate().Convert() is { } gift ? [gift] : [],
         Left = () => IsReceivedLastestReward || times > 1 && Calendar[Day].isSpecial ? 0 : 1,
         Mark = () => Mark(times),
         Film = times > 1 ? placeOfVideo : null,

@@ -14,12 +14,12 @@ public static partial class DataHelper
     public static bool ShouldRemoveAllRV(DataManager data) => IsPurchasedSuperCard(data);
 
     /// <summary>Null, with an error line, for a card that is not held.</summary>
-    public static PremiumCardDataElement GetPremiumCardData(DataManager data, string cardId)
+    public static PremiumCardDataElement? GetPremiumCardData(DataManager data, string cardId)
     {
         var card = HeldCard(data, cardId);
         if (card == null)
             World.Current.Log.Error($"cant find: {cardId}");
-        return card!;
+        return card;
     }
 
     /// <summary>Drops expired cards, and all regular gifts whose time is over. Only when the date is known for sure: they were paid for.</summary>

@@ -181,12 +181,12 @@ public partial class InventoryData
     {
         var table = GameInformation.instance.vipInfo;
         vip.vipPoint = DataHelper.Sum(vip.vipPoint, points);
-        while (!table.isVipLevelMaxed(vip.vipLevel) && vip.vipPoint >= table.GetVipInfoForLevel(vip.vipLevel + 1).vipPoint)
+        while (table.GetVipInfoForLevel(vip.vipLevel + 1) is { } next && vip.vipPoint >= next.vipPoint)
         {
             int formerAttempts = table.GetVipInfoForLevel(vip.vipLevel)?.shipDungeonV2LimitBonus ?? 0;
             vip.VipLevel++;
             DataManager.Instance.dayCounts[DayCounts.VipChest] = 0;
-            ShipDungeonV2Storage.Instance.Data.TodayAttempt += Math.Max(table.GetVipInfoForLevel(vip.vipLevel).shipDungeonV2LimitBonus - formerAttempts, 0);
+            ShipDungeonV2Storage.Instance.Data.TodayAttempt += Math.Max(next.shipDungeonV2LimitBonus - formerAttempts, 0);
             EventSystemServiceStatic.DispatchAll(GameConstant.OnUpdateVipPoint);
         }
     }

@@ -45,7 +45,7 @@ public class RewardInfo
     }
 
     /// <summary>What the player is given for it. Null for a drone or a piece that does not exist.</summary>
-    public WSRewardData Convert()
+    public WSRewardData? Convert()
     {
         if (ItemInfo.IsRewardPetItem(reward))
         {

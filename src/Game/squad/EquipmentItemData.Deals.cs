@@ -39,8 +39,8 @@ public partial class EquipmentItemData : IDeals
     {
         for (int i = 0; i < 8; i++)
         {
-            var piece = UtilitiesForWebserviceOffline.CreateRewardEquipment(ItemInfo.ItemID.Equipment_Weapon_01 + i % 3, (Rarity)(i % 4), null).equipment;
-            DataManager.Instance.inventoryData.AddEquipment(piece, null);
+            if (UtilitiesForWebserviceOffline.CreateRewardEquipment(ItemInfo.ItemID.Equipment_Weapon_01 + i % 3, (Rarity)(i % 4), null) is { equipment: { } piece })
+                DataManager.Instance.inventoryData.AddEquipment(piece, null);
         }
     }
 }

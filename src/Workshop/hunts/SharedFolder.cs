@@ -18,7 +18,7 @@ internal sealed class SharedFolder : ICloudStore
 
     private static CloudFolder Folder => World.Current.Get<CloudFolder>();
 
-    public Task<byte[]> Read(string path, string? state = null) => Later(() => Folder.Read(path, state));
+    public Task<byte[]?> Read(string path, string? state = null) => Later(() => Folder.Read(path, state));
 
     public Task Write(string path, byte[] content) => Later(async () =>
     {

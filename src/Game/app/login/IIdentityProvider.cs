@@ -28,7 +28,7 @@ public interface IIdentityProvider
 
     /// <param name="name">What the player wrote; a service with screens of its own does not read it.</param>
     /// <returns>Null when the player thinks better of it. Throws when the service refuses.</returns>
-    Task<Identity> SignIn(string name);
+    Task<Identity?> SignIn(string name);
 
     void SignOut();
 }
@@ -47,7 +47,7 @@ public sealed class DeviceAccount : IIdentityProvider
 
     public Identity? SignedIn => settings.GetText(key) is { Length: > 0 } name ? new("account-" + name.ToLowerInvariant(), name) : null;
 
-    public Task<Identity> SignIn(string name)
+    public Task<Identity?> SignIn(string name)
     {
         settings.Set(key, name.Trim());
         return Task.FromResult(SignedIn)!;

@@ -8,7 +8,7 @@ namespace Cindertide.Game;
 public class BossSkillBeams : BossSkillWithGuns
 {
     /// <summary>Carries the beams; null where they keep their direction.</summary>
-    public SceneObject rotateHolder;
+    public SceneObject? rotateHolder;
 
     public Vector2 place = new(0, -0.8f);
 

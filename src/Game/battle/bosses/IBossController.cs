@@ -35,7 +35,7 @@ public partial class IBossController : BossFighter
     public string entryTrigger = "";
 
     /// <summary>Null takes one of those that all share.</summary>
-    public AudioClip music;
+    public AudioClip? music;
 
     /// <summary>It comes in a way of its own instead.</summary>
     public BossSkill entrance;
@@ -72,7 +72,7 @@ public partial class IBossController : BossFighter
     public float delayBetweenBehaviors;
 
     /// <summary>The first thing it does; null draws that too.</summary>
-    public BossSkill opening;
+    public BossSkill? opening;
 
     public FindTargetController findTargetController;
 

@@ -36,7 +36,7 @@ public partial class IBulletInfo
     public float paralysedTime = 2;
 
     /// <summary>Of an enemy's shot that does not hurt: what it does to the ship instead. Null for most.</summary>
-    public StatusEffectCast effect;
+    public StatusEffectCast? effect;
 
     // A shot that grows from target to target starts from these.
     private float basicDamageSaved;

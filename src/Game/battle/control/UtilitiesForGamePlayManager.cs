@@ -187,7 +187,7 @@ public static partial class UtilitiesForGamePlayManager
 
     /// <summary>For the home screen, which shows and pays them. What it has not shown yet is paid at once.</summary>
     /// <param name="log">Of that; the story's without one.</param>
-    public static void KeepLevelUpRewards(List<StackableItemData> rewards, ResourceLogParams? log = null)
+    public static void KeepLevelUpRewards(List<StackableItemData>? rewards, ResourceLogParams? log = null)
     {
         if (rewards == null)
             return;

@@ -160,7 +160,7 @@ public class DroneCadet : Component
     private const float SizeDrawnBack = 1.5f;
 
     /// <summary>Null for those that only wait to be thrown.</summary>
-    public IGunController gunController;
+    public IGunController? gunController;
 
     public Sprite look;
     public Template effDiePrefab;
@@ -182,7 +182,7 @@ public class DroneCadet : Component
         gunController.currentElementOfBullet = column.drone.element;
         gunController.Install(column.drone, 1);
         (level, levelUps) = (column.drone.petDetail?.level ?? 1, 0);
-        Arm();
+        Arm(gunController);
     }
 
     /// <summary>As many as a drone can take.</summary>
@@ -191,10 +191,10 @@ public class DroneCadet : Component
         if (gunController == null || levelUps >= (column!.drone.petDetail?.myInfo.maxItemLevelUpCanCollect ?? 0))
             return;
         levelUps++;
-        Arm();
+        Arm(gunController);
     }
 
-    private void Arm() => column!.drone.Arm(gunController, column.share, level + levelUps);
+    private void Arm(IGunController gun) => column!.drone.Arm(gun, column.share, level + levelUps);
 
     /// <summary>At a place beside somebody.</summary>
     public void Follow(SceneObject leader, Vector2 place) => (this.leader, this.place) = (leader, place);

@@ -119,7 +119,7 @@ public class SurvivalBattle() : EventBattle<DungeonEvent_00_Data>("survival")
 public abstract class EventMapBattle : BattleMode
 {
     /// <summary>The event's record; null while the event does not run.</summary>
-    public abstract DungeonEventData Run { get; }
+    public abstract DungeonEventData? Run { get; }
 
     /// <summary>The number of the next map, as the event counts.</summary>
     protected virtual string AboutTerm => "Modes/MapOf";
@@ -175,7 +175,7 @@ public abstract class EventMapBattle : BattleMode
     public override int Stamina => Map is { } map ? StaminaOf(map) : 0;
 
     public override (int Stage, int Chapter, int Plays, int Losses) Position =>
-        (Run.placeSelected, 0, Run.GetPlayIndexAt(Run.placeSelected), Run.GetLoseIndexAt(Run.placeSelected));
+        Run is { } run ? (run.placeSelected, 0, run.GetPlayIndexAt(run.placeSelected), run.GetLoseIndexAt(run.placeSelected)) : default;
 
     public override bool IsReported => true;
 
@@ -201,14 +201,16 @@ public abstract class EventMapBattle : BattleMode
 
     public override void Post(GamePlayManager battle, Action<WSError?> answered)
     {
-        WebserviceHelper.Instance.PostScoreEvent(Run, Name, battle.collectionInfo, battle.Promise, battle.isWin, (isSuccess, error, reply) =>
+        // Told as a result that is lost; what the battle has brought is kept.
+        var run = Run ?? throw new InvalidOperationException($"The event of {Name} has no record");
+        WebserviceHelper.Instance.PostScoreEvent(run, Name, battle.collectionInfo, battle.Promise, battle.isWin, (isSuccess, error, reply) =>
         {
             if (isSuccess)
             {
                 UtilitiesForGamePlayManager.Count(battle, hasNewLevel: false, () =>
                 {
                     if (!battle.isWin && !battle.Promise.IsOver)
-                        Run.IncreaseLoseIndex(Run.placeSelected);
+                        run.IncreaseLoseIndex(run.placeSelected);
                 });
                 UtilitiesForGamePlayManager.TakeCollected(battle, reply.egg, reply.highScore, Log);
                 UtilitiesForGamePlayManager.KeepLevelUpRewards(reply.levelUpRewards);
@@ -308,7 +310,7 @@ public class VolcanoBattle : EventMapBattle
 
     public override UnlockFeatureType Feature => UnlockFeatureType.Event_SubmarineVolcano;
 
-    public override DungeonEventData Run => Save.SubmarineVolcanoData!;
+    public override DungeonEventData? Run => Save.SubmarineVolcanoData;
 
     public override BattleDefaultTab Tab => BattleDefaultTab.SubmarineVolcano;
 
@@ -349,9 +351,9 @@ public class VolcanoBattle : EventMapBattle
 
     public override string BossMusic(ListAudioInGamePlay sounds) => sounds.BGMHalloween;
 
-    public override void TellStart(BattleEvents events) => events.StartedMap("submarine_volcano_start", Run.Floor, withSquad: false);
+    public override void TellStart(BattleEvents events) => events.StartedMap("submarine_volcano_start", Run?.Floor ?? -1, withSquad: false);
 
-    public override void TellResult(BattleEvents events) => events.JudgedVolcano(Run.Floor);
+    public override void TellResult(BattleEvents events) => events.JudgedVolcano(Run?.Floor ?? -1);
 
     /// <summary>Its tokens, twice.</summary>
     public override MoreOfIt? MoreOf(CollectionInfo tally)

@@ -7,7 +7,7 @@ public class ExpeditionBattle : EventMapBattle
 {
     public override string Rules => "battle/modes/expedition";
 
-    public override DungeonEventData Run => Save.eventExpeditionaryData!;
+    public override DungeonEventData? Run => Save.eventExpeditionaryData;
 
     public override BattleDefaultTab Tab => BattleDefaultTab.Expeditionary;
 

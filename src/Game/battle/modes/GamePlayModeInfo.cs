@@ -38,7 +38,7 @@ public class GamePlayModeInfo : DataAsset
     public RandomValue randomIndexMagicChestContainEggPrioritized = new();
 
     /// <summary>The magic chest after which one can hold a chest for the result; null for none.</summary>
-    public RandomValue randomIndexMagicChestContainAdditionalReward;
+    public RandomValue? randomIndexMagicChestContainAdditionalReward;
 
     public RandomValue timeDefaultToSummonBoosterChest = new(9999, 9999);
     public DODroprateItemGun dropRateConfig;

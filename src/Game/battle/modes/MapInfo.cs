@@ -48,7 +48,7 @@ public class MapInfo : DataAsset
     public List<WSRewardData> nextNodeRewards = [];
 
     /// <summary>Beside a map of the expedition; null where there is none.</summary>
-    public RewardUnlockInfo chestReward;
+    public RewardUnlockInfo? chestReward;
 
     private List<ICharacterController.Element>? elements;
 

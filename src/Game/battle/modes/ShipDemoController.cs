@@ -64,7 +64,7 @@ public sealed class ShipDemoController
     }
 
     /// <summary>Home again. The ship that was tried, null when no demo was played, and the player's drone whose skills were.</summary>
-    public (MountDetail Ship, PetDetail Drone) Finish()
+    public (MountDetail? Ship, PetDetail? Drone) Finish()
     {
         if (!GameSetting.IsDemoShip)
             return default;

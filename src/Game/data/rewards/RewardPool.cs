@@ -121,8 +121,9 @@ public static class RewardPool
                 return FromPool(GameInformation.instance.shopInfo.dailyShopInfo.myPoolSoulStone);
             case >= DailyShopOptionalRandom.Type.Lumeling3Star and <= DailyShopOptionalRandom.Type.Lumeling5Star:
                 var drone = UtilitiesForWebserviceOffline.CreateRewardPet(IPetInfo.PetType.PetFoodExp, type - DailyShopOptionalRandom.Type.Lumeling3Star + 3, null);
-                drone.petCount = quantity;
-                return drone;
+                if (drone != null)
+                    drone.petCount = quantity;
+                return drone ?? new();
             case >= DailyShopOptionalRandom.Type.Equipment3Star and <= DailyShopOptionalRandom.Type.Equipment5Star:
                 var piece = GameInformation.instance.listResourceInfo.shopRareEquipmentEggRewardInfo.GetEquipmentType(randomizer);
                 var rarity = type - DailyShopOptionalRandom.Type.Equipment3Star + Rarity.Magical;

@@ -74,9 +74,9 @@ public class RewardTimeBoxWeightData : Weightable
     public WSRewardData GetCurrentReward()
     {
         if (reward.equipmentCount >= 2)
-            return UtilitiesForWebserviceOffline.CreateRewardEquipment(reward.equipment.infoId, reward.equipment.rarity, null);
+            return UtilitiesForWebserviceOffline.CreateRewardEquipment(reward.equipment.infoId, reward.equipment.rarity, null) ?? reward;
         if (reward.petCount >= 2)
-            return UtilitiesForWebserviceOffline.CreateRewardPet(reward.pet.petType, reward.pet.levelEvolution, null);
+            return UtilitiesForWebserviceOffline.CreateRewardPet(reward.pet.petType, reward.pet.levelEvolution, null) ?? reward;
         if (reward.type != WSRewardData.RewardType.item)
             return reward;
         if (reward.item.infoId == ItemInfo.ItemID.gold)

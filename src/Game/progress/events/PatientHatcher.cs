@@ -13,7 +13,7 @@ public partial class MetaEvent_21_Data : PatientEventData, IDeals
 
     public override ItemInfo.ItemID Egg => ItemInfo.ItemID.petEgg3;
 
-    public override List<WSRewardData> Wanted => petWeights.ConvertAll(stat => UtilitiesForWebserviceOffline.CreateRewardPet(stat.petType, null));
+    public override List<WSRewardData> Wanted => [.. petWeights.Select(stat => UtilitiesForWebserviceOffline.CreateRewardPet(stat.petType, null)).OfType<WSRewardData>()];
 
     protected override List<WSRewardData> Possible => [new(ItemInfo.ItemID.Random_Drone_3_Star, 1), new(ItemInfo.ItemID.Random_Drone_4_Star, 1), new(ItemInfo.ItemID.Random_Drone_5_Star, 1)];
 

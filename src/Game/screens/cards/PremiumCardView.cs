@@ -51,9 +51,9 @@ public sealed class PremiumCardView : Component
         btnPurchase.Object.Active = !isHeld;
         goPurchased.Active = isHeld;
         txtToday.Content = isHeld ? Today() : FBUtils.SafeStringFormat(Terms.Get("Cards/Price"), days);
-        if (!isHeld)
+        if (!isHeld || DataHelper.GetPremiumCardData(Save, info.CardId) is not { } held)
             return;
-        txtEndIn.Load(DataHelper.GetPremiumCardData(Save, info.CardId).DisplayExpireDate, changed);
+        txtEndIn.Load(held.DisplayExpireDate, changed);
         txtEndIn.Play();
     }
 
@@ -70,7 +70,7 @@ public sealed class PremiumCardView : Component
     /// <summary>The day's diamonds come as a letter, from the day after on.</summary>
     private string Today()
     {
-        bool hasCome = DataHelper.GetPremiumCardData(Save, info.CardId).PurchaseDate.Date < DateTimeHelper.Instance.GetTimeNow().Date;
+        bool hasCome = DataHelper.GetPremiumCardData(Save, info.CardId)?.PurchaseDate.Date < DateTimeHelper.Instance.GetTimeNow().Date;
         return $"{Markup.Icon("diamond")} {FBUtils.SafeStringFormat(Terms.Get(hasCome ? "Cards/CameToday" : "Cards/ComeTomorrow"), QuantityOf(ItemInfo.ItemID.DailyDiamond))}";
     }
 

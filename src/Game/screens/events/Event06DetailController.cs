@@ -16,7 +16,7 @@ public sealed class Event06DetailController : EventScreen<MetaEvent_06_Data>
         var data = Event!;
         var hatching = data.listRewardsConfigInNormalPetEgg.Concat(data.listRewardsConfigInRarePetEgg).Select(drone => drone.petType).Distinct();
         var inside = data.listRewardsConfigInNormalEquipmentEgg.Concat(data.listRewardsConfigInRareEquipmentEgg).Select(piece => piece.equipmentType).Distinct();
-        Show([.. hatching.Select(type => UtilitiesForWebserviceOffline.CreateRewardPet(type, null))], droneCells, drones);
+        Show([.. hatching.Select(type => UtilitiesForWebserviceOffline.CreateRewardPet(type, null)).OfType<WSRewardData>()], droneCells, drones);
         Show([.. inside.Select(type => new WSRewardData(type, 1))], pieceCells, pieces);
     }
 

@@ -89,8 +89,8 @@ public sealed class RowSlotTimeBox : Component
     private DateTime? Ends => Source switch
     {
         Source.HIRE_SLOT => Store.HiredUntil,
-        Source.PREMIUM_CARD => DataHelper.GetPremiumCardData(DataManager.Instance, GameConstant.CARD_PREMIUM_ID).DisplayExpireDate,
-        Source.SUPER_PREMIUM_CARD => DataHelper.GetPremiumCardData(DataManager.Instance, GameConstant.CARD_SUPER_PREMIUM_ID).DisplayExpireDate,
+        Source.PREMIUM_CARD => DataHelper.GetPremiumCardData(DataManager.Instance, GameConstant.CARD_PREMIUM_ID)?.DisplayExpireDate,
+        Source.SUPER_PREMIUM_CARD => DataHelper.GetPremiumCardData(DataManager.Instance, GameConstant.CARD_SUPER_PREMIUM_ID)?.DisplayExpireDate,
         Source.BATTLE_PASS_PERK => DataManager.Instance.nextSeasonPassDate,
         _ => null,
     };

@@ -71,5 +71,5 @@ public sealed class SeasonPassPurchaseDetailController : IPopupController
         .Select(kind => (Reward: new RewardInfo(kind.First()!) { quantity = kind.Sum(reward => reward!.quantity) }, IsPerk: ItemInfo.IsItemAPerk(kind.Key)))
         .OrderBy(kind => promoted?.IndexOf(kind.Reward.reward) is >= 0 and var place ? place : int.MaxValue).ThenByDescending(kind => kind.IsPerk)
         .ThenByDescending(kind => SeasonPassItemValue.Instance.dataValues.GetValueOrDefault(kind.Reward.reward) * kind.Reward.quantity)
-        .Select(kind => kind.Reward.Convert());
+        .Select(kind => kind.Reward.Convert()).OfType<WSRewardData>();
 }

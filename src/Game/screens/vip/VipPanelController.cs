@@ -81,7 +81,7 @@ public sealed class VipPanelController : PanelController
         btnPrevious.Object.Active = level > 1;
         btnNext.Object.Active = !Table.isVipLevelMaxed(level);
         ShowPoints();
-        ShowBenefits(Table.GetVipInfoForLevel(level), Table.GetVipInfoForLevel(level - 1));
+        ShowBenefits(Table.levels[level], Table.levels[level - 1]);
         ShowGift();
     }
 
@@ -90,7 +90,7 @@ public sealed class VipPanelController : PanelController
     {
         if (level < Vip.vipLevel)
         {
-            int needed = Table.GetVipInfoForLevel(level).vipPoint;
+            int needed = Table.levels[level].vipPoint;
             points.NormalizedValue = 1;
             txtPoints.Content = string.Create(Terms.Culture, $"{needed:N0}/{needed:N0}");
             txtMissing.Content = "";
@@ -132,7 +132,7 @@ public sealed class VipPanelController : PanelController
         btnClaim.Object.Active = gift.IsOpen;
         tick.Active = level <= Vip.vipLevel && !gift.IsOpen;
         txtGift.Object.Active = level > Vip.vipLevel;
-        txtGift.Content = FBUtils.SafeStringFormat(Terms.Get("Vip/GiftWith"), Table.GetVipInfoForLevel(level).vipPoint);
+        txtGift.Content = FBUtils.SafeStringFormat(Terms.Get("Vip/GiftWith"), Table.levels[level].vipPoint);
     }
 }
 
