@@ -122,6 +122,7 @@ public sealed class HudShow : GamePlayManager
         (tally.numEnemiesKilled, tally.numWaveCleared, tally.totalWave, tally.basicGold) = (132, 9, 16, tally.gold * 4 / 5);
         (tally.score, tally.highScore, tally.hasBestScore, tally.bonusScore) = (184_250, 171_850, true, 12_400);
         tally.totalEventItemCollected = BattleMode.Current.IsEvent ? 12 : 0;
+        tally.wordEventCollected = BattleMode.Current.IsStory ? "TREE" : "";
         tally.numberOfAdditionalRewardChest = BattleMode.Current.IsLeague ? 1 : 0;
         // Nobody gives it a nest here.
         (tally.numberOfEgg, tally.eggType) = (isWon ? 0 : 1, ItemInfo.ItemID.goldEgg);

@@ -28,10 +28,10 @@ public class PanelItemCollectedController : Component
     /// <summary>Gold that squad and pilot have added to what was picked up.</summary>
     private int bonusGold;
 
-    /// <summary>Lights of an event; they count there alone.</summary>
-    private int fireflies;
+    /// <summary>Of the event's word, in one cell.</summary>
+    private string letters = "";
 
-    private int Count => rewards.Count + (fireflies > 0 ? 1 : 0);
+    private int Count => rewards.Count + (letters != "" ? 1 : 0);
 
     /// <summary>It waits to be opened.</summary>
     public bool HasChest => chest != null && chest.Object.Active;
@@ -101,7 +101,8 @@ public class PanelItemCollectedController : Component
     {
         var save = DataManager.Instance;
         GoldOfBattle = tally.basicGold;
-        (bonusGold, fireflies) = (tally.gold - tally.basicGold, tally.totalEventItemCollected);
+        bonusGold = tally.gold - tally.basicGold;
+        letters = save.eventInGame_04_Data == null ? "" : tally.wordEventCollected;
         Add(ItemInfo.ItemID.gold, tally.basicGold);
         Add(ItemInfo.ItemID.diamond, tally.diamond);
         var egg = BattleMode.Current.EggOf(save);
@@ -151,7 +152,7 @@ public class PanelItemCollectedController : Component
         if (place < rewards.Count)
             cell.SetData(rewards[place]);
         else
-            cell.LoadOther(Assets.Load<Picture>("ui/icons/event-token"), Terms.Get("UI/Firefly"), Terms.Get("UI/Firefly Desc"), fireflies);
+            cell.LoadOther(Assets.Load<Picture>("ui/icons/letter-tile"), DataManager.Instance.eventInGame_04_Data?.Name ?? "", string.Join(' ', letters.Order()), letters.Length);
         // There was no nest free for it.
         bool isFull = item?.infoId == eggWithoutPlace && eggWithoutPlace != ItemInfo.ItemID.none;
         cell.Object.Find("New")!.Active = isFull;
