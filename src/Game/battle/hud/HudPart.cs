@@ -65,7 +65,7 @@ public class HudPart : Component
     }
 }
 
-/// <summary>Lets a part of the display fade while the ship flies under it.</summary>
+/// <summary>Lets a part of the display fade while the ship flies under it; not at a standstill, when words may be about that part.</summary>
 public class FadeUnderShip : Component
 {
     private const float Least = 0.3f;
@@ -82,7 +82,7 @@ public class FadeUnderShip : Component
 
     protected override void OnFrame()
     {
-        float wanted = GamePlayManager.instance?.Mount is { } ship && ship.Alive() && IsUnder(ship.Object.Position) ? Least : 1;
+        float wanted = TimeScaleManager.timeScale > 0 && GamePlayManager.instance?.Mount is { } ship && ship.Alive() && IsUnder(ship.Object.Position) ? Least : 1;
         if (veil == wanted)
             return;
         float step = Time.RealDelta * (1 - Least) / FadeTime;
