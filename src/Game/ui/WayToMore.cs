@@ -17,7 +17,7 @@ public sealed record WayToMore(ScreenID Place, string Icon, string Title, string
 
     /// <summary>Those that can be seen now come first.</summary>
     public static List<WayToMore> Of(ItemInfo.ItemID item) =>
-        [.. new[] { InShop(item), InHunt(item), InPatrol(item), InDungeon(item), InSeason(item), InStory(item) }.OfType<WayToMore>().Where(way => way.Row.Exists).OrderBy(way => !way.IsOpen)];
+        [.. new[] { InShop(item), InHunt(item), InPatrol(item), InDungeon(item), InSeason(item), InStory(item), OnWheel(item), InEggs(item) }.OfType<WayToMore>().Where(way => way.Row.Exists).OrderBy(way => !way.IsOpen)];
 
     /// <summary>Among the goods of the day.</summary>
     private static WayToMore? InShop(ItemInfo.ItemID item) =>
@@ -76,6 +76,20 @@ public sealed record WayToMore(ScreenID Place, string Icon, string Title, string
         }
         return null;
     }
+
+    /// <summary>Shards of drones are among its prizes.</summary>
+    private static WayToMore? OnWheel(ItemInfo.ItemID item)
+    {
+        var wheel = GameInformation.instance.luckyWheelInfo;
+        return wheel.myPoolPetShard.Exists(shard => shard.petShardInfoId == item)
+            ? new(ScreenID.LuckyWheel, "drone-shard", Terms.Get("UI/LuckyWheelTitle"), DOListItem.Instance.GetItemInfo(item).myName)
+            : null;
+    }
+
+    /// <summary>The drone itself hatches there, without any shards.</summary>
+    private static WayToMore? InEggs(ItemInfo.ItemID item) => DOListItem.Instance.GetItemInfo(item)?.ItemType == ItemType.PetShard
+        ? new(ScreenID.ShopPet, "egg-drone", Terms.Get("Events/DroneEggs"), DOListPet.Instance.GetPetInfo(ItemInfo.PetTypeFromItemId(item)).petName)
+        : null;
 
     private static string Say(string term, params object[] words) => FBUtils.SafeStringFormat(Terms.Get(term), words);
 }

@@ -206,7 +206,12 @@ public sealed class UIPetDetail_Controller : PanelController
         if (isOwn)
             return;
         var info = petDetail.myInfo;
-        btnSummon.Interactable = Purse.Of(ItemInfo.ItemIdFromPetType(info.petType)) >= info.shardRequired;
+        int missing = info.shardRequired - Purse.Of(ItemInfo.ItemIdFromPetType(info.petType));
+        if (missing > 0)
+        {
+            btnSummon.ShowPrice(FBUtils.SafeStringFormat(Terms.Get("MountPetDetail/FindMore"), missing), "", true);
+            return;
+        }
         int gold = DataManager.Instance.playerData.gold;
         btnSummon.ShowPrice(Terms.Get("MountPetDetail/Summon"), Markup.Price("gold", info.summonPrice, gold), info.summonPrice <= gold);
     }
