@@ -136,7 +136,8 @@ internal sealed unsafe class NativeWindow : IDisposable
         get
         {
             NotePlace();
-            return WindowPlace.Wish(wishedPlace, shownPlace ?? ownPlace!, ownPlace!) with { FullScreen = isFullScreen, Maximised = (SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_MAXIMIZED) != 0 };
+            bool isMaximised = (SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_MAXIMIZED) != 0;
+            return WindowPlace.Wish(wishedPlace, shownPlace ?? ownPlace!, ownPlace!) with { FullScreen = isFullScreen, Maximised = isMaximised };
         }
     }
 

@@ -57,7 +57,11 @@ public sealed partial class BattleEvents
         if (battle.isWin)
             Send("story_chapter_completed", chapter, end, drones, powerUps, ("ship_level", ShipLevel));
         else
-            Send(battle.didQuitByUser ? "story_chapter_quit" : "story_chapter_failed", ("wave_id", Text(Wave)), ("stage_id", Text(Map)), chapter, drones, powerUps, end, ("ship_level", Text(ShipLevel)));
+        {
+            Send(
+                battle.didQuitByUser ? "story_chapter_quit" : "story_chapter_failed",
+                ("wave_id", Text(Wave)), ("stage_id", Text(Map)), chapter, drones, powerUps, end, ("ship_level", Text(ShipLevel)));
+        }
     }
 
     private static string Text(int number) => number.ToString(CultureInfo.InvariantCulture);

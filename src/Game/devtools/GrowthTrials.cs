@@ -76,7 +76,9 @@ public sealed class GrowthTrials
             for (int kept = 0; kept <= PetData.MaxSkillCanBeLocked(drone.levelEvolution); kept++)
             {
                 List<int> givenUp = [.. Enumerable.Range(kept, drone.passiveSkills.Count - kept)];
-                if (!Step($"{info.petName}, {kept} skills kept", Food(IPetInfo.PetType.PetFoodSkill, 1, 1), food => drone.NewSkills(givenUp, food), () => string.Join(' ', drone.passiveSkills.Select(skill => skill.myType).Order())))
+                if (!Step(
+                    $"{info.petName}, {kept} skills kept", Food(IPetInfo.PetType.PetFoodSkill, 1, 1), food => drone.NewSkills(givenUp, food),
+                    () => string.Join(' ', drone.passiveSkills.Select(skill => skill.myType).Order())))
                     faults.Add($"{info.petName} can learn nothing new with {drone.levelEvolution} stars");
             }
         }
