@@ -89,7 +89,8 @@ public sealed partial class ScreenTour
         Compared++;
         var anew = ShownForLong();
         // Lists that stand elsewhere show other rows.
-        string[] moved = [.. before.Keys.Where(place => place.EndsWith(scrolled, StringComparison.Ordinal) && (after.GetValueOrDefault(place) != before[place] || anew.GetValueOrDefault(place) != before[place]))
+        string[] moved = [.. before.Keys.Where(place => place.EndsWith(scrolled, StringComparison.Ordinal)
+            && (after.GetValueOrDefault(place) != before[place] || anew.GetValueOrDefault(place) != before[place]))
             .Select(place => place[..^scrolled.Length])];
         string[] missed = [.. before.Keys.Union(anew.Keys).Where(HasMissed).Select(place =>
             $"{string.Join('/', place.Split('/').TakeLast(4))} shows {before.GetValueOrDefault(place) ?? "nothing"}, anew {anew.GetValueOrDefault(place) ?? "nothing"}")];
@@ -100,7 +101,8 @@ public sealed partial class ScreenTour
         {
             string? first = before.GetValueOrDefault(place), said = after.GetValueOrDefault(place), now = anew.GetValueOrDefault(place);
             // What has only gone to another place is still said.
-            return !restless.Contains(place) && atFirst.GetValueOrDefault(place) == first && first == said && said != now && IsGone(said, after, anew) && IsGone(now, anew, after) && !Array.Exists(moved, list => place.StartsWith(list, StringComparison.Ordinal));
+            return !restless.Contains(place) && atFirst.GetValueOrDefault(place) == first && first == said && said != now
+                && IsGone(said, after, anew) && IsGone(now, anew, after) && !Array.Exists(moved, list => place.StartsWith(list, StringComparison.Ordinal));
         }
 
         static bool IsGone(string? said, Dictionary<string, string> from, Dictionary<string, string> to) =>
@@ -204,7 +206,8 @@ public sealed partial class ScreenTour
         for (var above = thing; above.Parent != null; above = above.Parent)
         {
             var alike = above.Parent.Children.Where(other => other.Active && other.Name == above.Name);
-            int number = alike.OrderByDescending(static other => MathF.Round(other.LocalPosition.Y)).ThenBy(static other => MathF.Round(other.LocalPosition.X)).TakeWhile(other => other != above).Count();
+            int number = alike.OrderByDescending(static other => MathF.Round(other.LocalPosition.Y)).ThenBy(static other => MathF.Round(other.LocalPosition.X))
+                .TakeWhile(other => other != above).Count();
             names.Insert(0, $"{above.Name}#{number}");
         }
         return string.Join('/', names);

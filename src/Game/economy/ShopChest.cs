@@ -77,7 +77,8 @@ public sealed class ShopChest(ItemInfo.ItemID id, FreeOffer? free = null)
     public static bool IsMoreHeld => All.Any(chest => chest.Held > Many);
 
     /// <summary>To which the shop calls: a fine one first. With the great wheel in their place it calls to common ones alone, and never to those of an event.</summary>
-    public static ShopChest? BestHeld => All.Where(chest => chest.Held > 0 && chest != RefinedStoneChest && (chest.IsCommon || !GameInformation.instance.IsEnableGachaWheel())).MaxBy(chest => !chest.IsCommon);
+    public static ShopChest? BestHeld =>
+        All.Where(chest => chest.Held > 0 && chest != RefinedStoneChest && (chest.IsCommon || !GameInformation.instance.IsEnableGachaWheel())).MaxBy(chest => !chest.IsCommon);
 
     /// <summary>So many are opened by one press.</summary>
     public int HeldAtOnce => Math.Min(Held, Many);

@@ -28,7 +28,8 @@ public partial class PetDetail : IDeals
     {
         LevelingPetResult preview = new();
         CheckLeveling(food, result => preview = result);
-        return Growth("drone-level", food, new(ItemInfo.ItemID.gold, preview.goldNeedToLeveling), new("MountPetDetail/LevelUp", () => LevelWith(level, exp), LevelWith(preview.newLevel, preview.newExp)),
+        return Growth("drone-level", food, new(ItemInfo.ItemID.gold, preview.goldNeedToLeveling),
+            new("MountPetDetail/LevelUp", () => LevelWith(level, exp), LevelWith(preview.newLevel, preview.newExp)),
             preview.status is LevelingPetResult.Status.Successful or LevelingPetResult.Status.NotEnoughGold, () => Leveling(food, null));
     }
 
@@ -61,7 +62,8 @@ public partial class PetDetail : IDeals
         CheckRerollPassiveSkill(givenUp, food, result => preview = result);
         var former = passiveSkills.ConvertAll(skill => skill.myType);
         int price = PetData.DiamondNeedToRerollPassiveSkill(passiveSkills.Count - givenUp.Count);
-        return Growth("drone-new-skills", food, new(ItemInfo.ItemID.diamond, price), new("MountPetDetail/NewSkills", () => passiveSkills.Count(skill => !former.Contains(skill.myType)), NewSkillsFor(givenUp)),
+        return Growth("drone-new-skills", food, new(ItemInfo.ItemID.diamond, price),
+            new("MountPetDetail/NewSkills", () => passiveSkills.Count(skill => !former.Contains(skill.myType)), NewSkillsFor(givenUp)),
             preview.status is RerollPassiveSkillPetResult.Status.Successful or RerollPassiveSkillPetResult.Status.NotEnoughDiamond, () => RerollPassiveSkill(givenUp, food, null));
     }
 

@@ -17,7 +17,8 @@ public sealed record WayToMore(ScreenID Place, string Icon, string Title, string
 
     /// <summary>Those that can be seen now come first.</summary>
     public static List<WayToMore> Of(ItemInfo.ItemID item) =>
-        [.. new[] { InShop(item), InHunt(item), InPatrol(item), InDungeon(item), InSeason(item), InStory(item), OnWheel(item), InEggs(item) }.OfType<WayToMore>().Where(way => way.Row.Exists).OrderBy(way => !way.IsOpen)];
+        [.. new[] { InShop(item), InHunt(item), InPatrol(item), InDungeon(item), InSeason(item), InStory(item), OnWheel(item), InEggs(item) }
+            .OfType<WayToMore>().Where(way => way.Row.Exists).OrderBy(way => !way.IsOpen)];
 
     /// <summary>Among the goods of the day.</summary>
     private static WayToMore? InShop(ItemInfo.ItemID item) =>

@@ -20,7 +20,8 @@ internal sealed class BattleWatch
     public BattleWatch(BattleSession session, GamePlayManager battle)
     {
         (this.session, this.battle) = (session, battle);
-        session.Moment = () => string.Create(System.Globalization.CultureInfo.InvariantCulture, $"at {battle.SecondsPlayed:0.0} s, wave {battle.waveManager.indexWave} of {battle.waveManager.indexWaveToFightBoss}, ");
+        session.Moment = () => string.Create(System.Globalization.CultureInfo.InvariantCulture,
+            $"at {battle.SecondsPlayed:0.0} s, wave {battle.waveManager.indexWave} of {battle.waveManager.indexWaveToFightBoss}, ");
         passing =
         [
             new("time stands still", 10, () => Time.Scale == 0 && !battle.IsPauseGame && !Dialogue_Manager.isShow && battle.panelAskForRevive is not { IsShown: true }),
@@ -30,7 +31,8 @@ internal sealed class BattleWatch
             new("nobody can pause", 14, () => IsFlying && battle.btnPause is { canBeTouched: false }),
             new("there is no music", 14, () => IsFlying && (!Music.IsPlaying || AudioManager.instance.musicVolumeScale < 0.99f)),
             new("the ship is silent", 20, () => IsFlying && Ship!.isSilent && !IsDashing),
-            new("its gun is dead", 8, () => IsFlying && battle.currentGamePlayInfo.canAttack && !Ship!.isSilent && !IsDashing && Ship.currentActiveGun is not { currentState: IGunController.State.shot, canShot: true }),
+            new("its gun is dead", 8, () => IsFlying && battle.currentGamePlayInfo.canAttack && !Ship!.isSilent && !IsDashing
+                && Ship.currentActiveGun is not { currentState: IGunController.State.shot, canShot: true }),
             new("a drone is silent", 20, () => IsFlying && !Ship!.isSilent && !IsDashing && battle.playerManager.petControllers.Exists(static drone => drone is { isSilent: true })),
             new("the ship cannot be hurt", 20, () => IsFlying && Ship!.immortal && !IsDashing && !battle.waveManager.isGivingBonus),
             new("its steering is turned round", 20, () => IsFlying && Ship!.Get<MountMovermentController>()!.InverseControl),
@@ -79,7 +81,8 @@ internal sealed class BattleWatch
             if (waves.currentState == WaveManager.State.CreateWaveBoss)
                 bossesBefore = beaten;
             else if (former == WaveManager.State.CreateWaveBoss && beaten == bossesBefore)
-                session.Tell("a boss is passed over", string.Join(", ", battle.enemyContainer.listEnemies.Where(static enemy => enemy.isBoss).Select(static boss => $"{boss.Object.Name} with {boss.ratioCurrentHp:P0}")));
+                session.Tell("a boss is passed over",
+                    string.Join(", ", battle.enemyContainer.listEnemies.Where(static enemy => enemy.isBoss).Select(static boss => $"{boss.Object.Name} with {boss.ratioCurrentHp:P0}")));
             former = waves.currentState;
         }
         if (waves.isSpawnedMiniBoss && !hadGuardian)

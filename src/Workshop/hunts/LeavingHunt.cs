@@ -111,7 +111,8 @@ internal sealed class LeavingHunt : Hunt
     }
 
     /// <summary>Not promised: who flies on finds more of it.</summary>
-    private static bool IsFound(string name) => name is "gold" or "diamond" or "exp" or "SeasonPoint" or "score" or "week" or "medal" || name.Contains("Egg", StringComparison.OrdinalIgnoreCase) || name == "EVENT";
+    private static bool IsFound(string name) => name is "gold" or "diamond" or "exp" or "SeasonPoint" or "score" or "week" or "medal"
+        || name.Contains("Egg", StringComparison.OrdinalIgnoreCase) || name == "EVENT";
 
     private static IEnumerable<string> Differences(string who, IReadOnlyDictionary<string, int> due, IReadOnlyDictionary<string, int> real, IEnumerable<string> names) =>
         names.Where(name => due.GetValueOrDefault(name) != real.GetValueOrDefault(name)).Select(name => $"{who} {name} {real.GetValueOrDefault(name)}, not {due.GetValueOrDefault(name)}");
@@ -128,7 +129,8 @@ internal sealed class LeavingHunt : Hunt
     private static void Prepare(string folder, Plan plan)
     {
         using var world = Open(folder);
-        new SceneObject("Player").Add(new SamplePlayer { map = plan.Reached, hasEvents = true, decks = 2, floors = plan.Reached % 3 > 0 ? highFloors[plan.Reached % highFloors.Length] : plan.Reached % 12, isles = 3 });
+        new SceneObject("Player").Add(new SamplePlayer { map = plan.Reached, hasEvents = true, decks = 2,
+            floors = plan.Reached % 3 > 0 ? highFloors[plan.Reached % highFloors.Length] : plan.Reached % 12, isles = 3 });
         Save.mountData.currentMountDetail.level = plan.Level;
         BattleSetup.OpenEvent(plan.Mode);
         Save.SubmarineVolcanoData!.EventStamina.stamina = 6;
@@ -197,7 +199,8 @@ internal sealed class LeavingHunt : Hunt
             var waves = battle.waveManager;
             bool isLast = battle.currentGamePlayInfo is LimitedModeInfo { myMapDetail: { } map } && waves.indexStage == map.listStagesInfo.Count - 1;
             bool isChanging = waves.currentState == WaveManager.State.ChangeStage;
-            bool isFalling = waves.currentState == WaveManager.State.CreateWaveBoss && battle.enemyContainer.listEnemies.Exists(enemy => enemy is IBossController { IsFighting: false, isInstalled: true });
+            bool isFalling = waves.currentState == WaveManager.State.CreateWaveBoss
+                && battle.enemyContainer.listEnemies.Exists(enemy => enemy is IBossController { IsFighting: false, isInstalled: true });
             if (isLast && (isFalling || isChanging && !wasChanging) || battle.IsEnding)
                 decided ??= Now();
             if (decided != null && isChanging && !wasChanging)

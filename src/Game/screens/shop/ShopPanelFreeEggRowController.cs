@@ -33,7 +33,8 @@ public sealed class ShopPanelFreeEggRowController : Component
         if (HasSome)
             button.Get<Button>()!.Caption = FBUtils.SafeStringFormat(Terms.Get("Shop/Open"), chest.HeldAtOnce);
         button.Get<Button>()!.Role = Offer.IsOpen ? "confirm" : "secondary";
-        txtNote.Content = !Offer.IsFree && !HasSome ? TimeLeft.Text("UI/FreeAgainIn", TimeLeft.Until(chest.Free!.Next!())) : !Offer.IsOpen ? Terms.Get("UI/FreeAgainIn") : FBUtils.SafeStringFormat(Terms.Get("Events/Left"), HasSome ? chest.Held : Offer.Left!());
+        txtNote.Content = !Offer.IsFree && !HasSome ? TimeLeft.Text("UI/FreeAgainIn", TimeLeft.Until(chest.Free!.Next!()))
+            : !Offer.IsOpen ? Terms.Get("UI/FreeAgainIn") : FBUtils.SafeStringFormat(Terms.Get("Events/Left"), HasSome ? chest.Held : Offer.Left!());
         MainMenuScreenController.instance?.noticeBadgeManager.Mark(button.Object.Frame!, Offer.IsOpen);
     }
 }

@@ -41,7 +41,8 @@ public static class GoodsFlight
     public static Hold KeepBack(Component owner, List<WSRewardData> goods)
     {
         var purses = PursesBeside(owner.Object);
-        var hidden = goods.Where(good => good.item != null).Select(good => (Purse: purses(good.item.infoId)?.Get<GoodsCounter>(), Amount: good.item.quantity)).Where(part => part.Purse != null).ToList();
+        var hidden = goods.Where(good => good.item != null).Select(good => (Purse: purses(good.item.infoId)?.Get<GoodsCounter>(), Amount: good.item.quantity))
+            .Where(part => part.Purse != null).ToList();
         return new(owner, () => hidden.ForEach(part => part.Purse!.Coming += part.Amount), () => hidden.ForEach(part => part.Purse!.Coming -= part.Amount));
     }
 
