@@ -109,7 +109,7 @@ internal sealed class Mischief
 
     private void Fall()
     {
-        if (Ship is not { } ship)
+        if (Ship is not { } ship || Time.Scale == 0)
             return;
         ship.hp = 1;
         ship.SetUpHitByEnemy();

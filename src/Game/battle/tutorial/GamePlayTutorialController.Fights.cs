@@ -78,7 +78,11 @@ public sealed partial class GamePlayTutorialController
     }
 
     /// <summary>It may have fallen and be on its way back, or the player is away: whoever ends a pause sets time going again.</summary>
-    private Wait WaitForShip() => Wait.Until(() => !manager.IsPauseGame && Ship is { currentState: IMountController.State.fly });
+    private IEnumerator WaitForShip()
+    {
+        while (manager.IsPauseGame || Ship is not { currentState: IMountController.State.fly })
+            yield return null;
+    }
 
     private IEnumerator PlayWaves(TutorialStep step)
     {
