@@ -56,6 +56,7 @@ public class TemporaryWeapon : Component
     /// <summary>The skill whose weapon has the other side of the ship. Without it this one keeps to the middle.</summary>
     public string besides = "";
 
+    private IMountController? host;
     private Action? finished;
     private Action levelUp;
     private IMountCallbackManager callbacks;
@@ -67,8 +68,14 @@ public class TemporaryWeapon : Component
 
     public bool IsShooting => timeLeft > 0;
 
-    /// <summary>The ship that it stays with; null for one that comes and goes.</summary>
-    protected IMountController Host { get; private set; }
+    /// <summary>It stays with a ship. Those that come and go never do.</summary>
+    protected bool HasJoined => host != null;
+
+    /// <summary>The ship that it has joined.</summary>
+    protected IMountController Host => host ?? throw new InvalidOperationException($"{Object.Name} has joined no ship");
+
+    /// <summary>It has joined one that flies and may fire.</summary>
+    protected bool CanHostFire => host is { currentState: IMountController.State.fly, isSilent: false };
 
     /// <summary>The numbers of the skill's level, or of the piece of equipment.</summary>
     protected PassiveSkillLevel Row { get; private set; }
@@ -168,9 +175,9 @@ public class TemporaryWeapon : Component
     /// <summary>From now on it does what the ship does: fires, falls silent, dies and returns with it.</summary>
     public virtual void Join(IMountController host, PassiveSkillLevel row)
     {
-        if (Host != null || host.myCallbackManager is not { } callbacks)
+        if (this.host != null || host.myCallbackManager is not { } callbacks)
             return;
-        (Host, Row) = (host, row);
+        (this.host, Row) = (host, row);
         if (replaces != "")
             host.Object.Find(replaces)?.SetActiveEx(false);
         callbacks.onInstallGun += Install;
@@ -252,7 +259,7 @@ public class TemporaryWeapon : Component
             GoOut();
         else if (fadeLeft > 0 && (fadeLeft -= Time.Delta) <= 0)
             ResetGuns();
-        if (pause > 0 && (IsShooting || Host is { currentState: IMountController.State.fly, isSilent: false }))
+        if (pause > 0 && (IsShooting || CanHostFire))
             StartAgain();
     }
 

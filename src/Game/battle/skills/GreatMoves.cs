@@ -35,7 +35,7 @@ public class SquadronMove : TemporaryWeapon
     /// <summary>Spent for nothing while the ship is silent.</summary>
     public void Call()
     {
-        if (Host is not { currentState: IMountController.State.fly, isSilent: false })
+        if (!CanHostFire)
             return;
         if (sfxBegin != null)
             AudioManager.PlaySound(sfxBegin);
@@ -112,7 +112,7 @@ public class SquadronMove : TemporaryWeapon
 
     protected override void OnFrame()
     {
-        if (!dronesAreAway || sfxWhile == null || Host is not { currentState: IMountController.State.fly, isSilent: false } || (timeToSound -= Time.Delta) > 0)
+        if (!dronesAreAway || sfxWhile == null || !CanHostFire || (timeToSound -= Time.Delta) > 0)
             return;
         timeToSound = TimeBetweenSounds;
         AudioManager.PlaySound(sfxWhile);

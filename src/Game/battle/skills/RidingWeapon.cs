@@ -34,7 +34,7 @@ public class RidingWeapon : TemporaryWeapon
 
     private void Mount(object[] shot)
     {
-        if (shot is not [BulletController bullet] || bullet.bulletInfo.whoShot != Host)
+        if (!HasJoined || shot is not [BulletController bullet] || bullet.bulletInfo.whoShot != Host)
             return;
         if (waitsForBurst)
         {

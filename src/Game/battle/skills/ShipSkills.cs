@@ -105,7 +105,7 @@ public class ElementSwitchWeapon : TemporaryWeapon
 
     private void Switch(Vector2 finger)
     {
-        if (Host is not { currentState: IMountController.State.fly } || !Object.ActiveInScene)
+        if (!HasJoined || Host.currentState != IMountController.State.fly || !Object.ActiveInScene)
             return;
         // The first touch in flight takes the steering.
         if (hasBeenTouched && !Host.isSilent)
@@ -188,7 +188,7 @@ public class FleeceShield : TemporaryWeapon, IShipShield
     /// <summary>It grows only while the ship can fight.</summary>
     protected override void OnFrame()
     {
-        if (!isReady && Host is { currentState: IMountController.State.fly, isSilent: false } && (timeLeft -= Time.Delta) <= 0)
+        if (!isReady && CanHostFire && (timeLeft -= Time.Delta) <= 0)
             Grow();
     }
 
