@@ -15,7 +15,7 @@ public partial class AchievementData : IDeals
             yield return reward;
     }
 
-    static IEnumerable<Deal> IDeals.All() => DataManager.Instance.achievementData.achievements?.Select(achievement => achievement.Reward) ?? [];
+    static IEnumerable<Deal> IDeals.All() => DataManager.Instance.achievementData.achievements.Select(achievement => achievement.Reward);
 
     static void IDeals.Prepare()
     {

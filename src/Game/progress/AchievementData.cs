@@ -16,11 +16,11 @@ public partial class AchievementData : IResetOnNewDay
         (AchievementValueType.Pombrel5Stars, 5), (AchievementValueType.Pombrel10Stars, 10), (AchievementValueType.Pombrel15Stars, 15), (AchievementValueType.Pombrel20Stars, 20),
     ];
 
-    /// <summary>One for each of the catalogue. Null until somebody reports something.</summary>
-    public List<WSAchievementDetail> achievements;
+    /// <summary>One for each of the catalogue; none until <see cref="Init"/>.</summary>
+    public List<WSAchievementDetail> achievements = [];
 
     /// <summary>Those that the player sees. The tower's counts from its first victory on, but waits for the treasure hunt.</summary>
-    public List<WSAchievementDetail> Shown => (achievements ?? []).FindAll(achievement =>
+    public List<WSAchievementDetail> Shown => achievements.FindAll(achievement =>
         !achievement.IsOfType(AchievementValueType.ClearToT) || StageUnlockFeatureController.Instance.IsUnlocked(UnlockFeatureType.Treasure_hunt));
 
     private static DOListAchievement? Catalogue => DOListAchievement.Instance;
@@ -28,7 +28,6 @@ public partial class AchievementData : IResetOnNewDay
     /// <summary>Brings the list in line with the catalogue.</summary>
     public void Init()
     {
-        achievements ??= [];
         foreach (var info in Catalogue!.ListAchievementData)
         {
             if (!achievements.Exists(achievement => achievement.achievementId == info.id))
@@ -40,8 +39,6 @@ public partial class AchievementData : IResetOnNewDay
     /// <summary>Takes over what the rest of the save knows, and drops what the catalogue no longer has.</summary>
     public void ValidateData()
     {
-        if (achievements == null)
-            return;
         var save = DataManager.Instance;
         achievements.RemoveAll(achievement => achievement.GetAchievementInfoFromListAll() == null);
         Replace(AchievementValueType.ClearMapStory, save.storyModeData.currentMap);
@@ -54,8 +51,6 @@ public partial class AchievementData : IResetOnNewDay
     /// <summary>Counts ships and equipment anew; the numbers can fall.</summary>
     public void ValidateDataForMount()
     {
-        if (achievements == null)
-            return;
         var save = DataManager.Instance;
         var ships = save.mountData.listMountDetail.FindAll(ship => ship.hasSummoned);
         foreach (var (type, level) in shipLevels)
@@ -80,15 +75,15 @@ public partial class AchievementData : IResetOnNewDay
         Change(type, achievement => achievement.currentValue = forceUpdate ? value : Math.Max(achievement.currentValue, value));
 
     /// <summary>Whether somebody still counts this.</summary>
-    public bool HasOpenAchievement(AchievementValueType type) => achievements?.Exists(achievement => achievement.IsOfType(type) && !achievement.IsCompleted()) ?? false;
+    public bool HasOpenAchievement(AchievementValueType type) => achievements.Exists(achievement => achievement.IsOfType(type) && !achievement.IsCompleted());
 
     private void Change(AchievementValueType type, Action<WSAchievementDetail> change)
     {
         if (GameSetting.IsDemoShip)
             return;
-        if (achievements == null)
+        if (achievements.Count == 0)
             Init();
-        foreach (var achievement in achievements!.FindAll(achievement => achievement.IsOfType(type) && !achievement.IsCompleted()))
+        foreach (var achievement in achievements.FindAll(achievement => achievement.IsOfType(type) && !achievement.IsCompleted()))
         {
             change(achievement);
             ApplicationManager.enableSave = true;
