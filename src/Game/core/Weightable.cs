@@ -21,7 +21,7 @@ public class Weightable
     /// The first entry that brings the draw down to 0 or below; null for an empty list, or when none has any
     /// weight.
     /// </summary>
-    public static T Randomize<T>(IList<T> items, Random? randomizer = null) where T : Weightable
+    public static T? Randomize<T>(IList<T> items, Random? randomizer = null) where T : Weightable
     {
         float total = 0;
         foreach (var item in items)
@@ -41,7 +41,7 @@ public class Weightable
         pick ??= items.LastOrDefault(item => item.WeightGetter > 0);
         foreach (var item in items)
             item.CustomWeight = 0;
-        return pick!;
+        return pick;
     }
 
     /// <summary>For entries that have their weight elsewhere: the first one that lifts the sum above the draw; null when none has any weight.</summary>

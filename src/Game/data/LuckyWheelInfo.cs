@@ -56,7 +56,7 @@ public class LuckyWheelSlotInfo
     /// <summary>Its chance to win a spin.</summary>
     public float weight;
 
-    public ItemLuckyWheelInfo GetItem() => Weightable.Randomize(poolItem);
+    public ItemLuckyWheelInfo GetItem() => Weightable.Randomize(poolItem) ?? throw new InvalidOperationException("A slot of the wheel has nothing to win");
 }
 
 public class ItemLuckyWheelInfo : Weightable

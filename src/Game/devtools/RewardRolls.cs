@@ -79,7 +79,7 @@ public sealed class RewardRolls
             for (int i = 0; i < design!.pool.Count; i++)
             {
                 var rows = design.pool[i].rewards;
-                Compare($"{egg} {Terms.Get(design.poolName[i])}", [.. rows.Select(row => row.weight)], () => rows.IndexOf(Weightable.Randomize(rows)) + 1,
+                Compare($"{egg} {Terms.Get(design.poolName[i])}", [.. rows.Select(row => row.weight)], () => rows.IndexOf(Weightable.Randomize(rows)!) + 1,
                     place => rows[place - 1].GetCurrentReward().ToString());
             }
         }

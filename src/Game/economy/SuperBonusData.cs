@@ -70,7 +70,7 @@ public sealed class SuperBonusData : IDeals
     public double ChanceOf(SuperBonusRewardData gift)
     {
         var kinds = KindsLeft;
-        return gift.isReceived ? 0 : kinds.Find(kind => kind.rewardType == gift.rewardType)!.WeightGetter / kinds.Sum(kind => kind.WeightGetter);
+        return gift.isReceived ? 0 : kinds.Find(kind => kind.rewardType == gift.rewardType)?.WeightGetter / kinds.Sum(kind => kind.WeightGetter) ?? 0;
     }
 
     /// <summary>The gift that lies under a card. What it is, chance decides now; the others are dealt anew below the other cards.</summary>
@@ -83,8 +83,9 @@ public sealed class SuperBonusData : IDeals
             Goods = left.ConvertAll(reward => reward.rewardData!),
             Draw = () =>
             {
-                var kind = Weightable.Randomize(KindsLeft, Chance).rewardType;
-                found = left.First(reward => reward.rewardType == kind);
+                var kind = Weightable.Randomize(KindsLeft, Chance);
+                // A kind that the design has given up since is still won.
+                found = left.Find(reward => reward.rewardType == kind?.rewardType) ?? left[0];
                 return [found.rewardData!];
             },
             Left = () => CanPick && rewards.ElementAtOrDefault(place) is { isReceived: false } ? 1 : 0,

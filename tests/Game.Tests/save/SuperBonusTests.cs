@@ -45,6 +45,16 @@ public sealed class SuperBonusTests : IDisposable
         Assert.Equal(kinds, Bonus.rewards.Select(reward => reward.rewardType).Order());
     }
 
+    [Fact]
+    public void AGiftOfAKindThatANewVersionGaveUpIsStillFound()
+    {
+        Bonus.ticket = 500;
+        Bonus.rewards.ForEach(reward => reward.isReceived = reward != Bonus.rewards[3]);
+        Bonus.rewards[3].rewardType = (ShopSuperBonusRewardType)99;
+        Assert.Equal(0, Bonus.ChanceOf(Bonus.rewards[3]));
+        Assert.Single(Bonus.Pick(3).Take()!);
+    }
+
     /// <summary>Fine eggs and chests count each, bought, free or held; common ones once a press.</summary>
     [Fact]
     public void TicketsComeWithWhatIsOpened()

@@ -170,7 +170,7 @@ public class GamePlayAdditionalReward : Weightable
             case Type.Wing:
                 return Item(ItemInfo.ItemID.stamina);
             case Type.PetShard:
-                return Item(Randomize(GameInformation.instance.shopInfo.dailyShopInfo.myPoolPetShard).itemInfoId);
+                return Randomize(GameInformation.instance.shopInfo.dailyShopInfo.myPoolPetShard) is { } shard ? Item(shard.itemInfoId) : new();
             case Type.Soulstone:
                 return Item(ItemInfo.RandomShipPart());
             case Type.ConsumableSpecialSkill:
