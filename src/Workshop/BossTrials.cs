@@ -87,7 +87,7 @@ internal static class BossTrials
     {
         var sheet = Assets.Load<StorySheet>("story")!;
         BattleSetup.Story(plan.Map, BattleSetup.DefaultShip, sheet.FittingLevel(plan.Map), IPetInfo.PetType.Pet_01, IPetInfo.PetType.Pet_02);
-        var map = DataManager.Instance.storyModeData.mapInfoSelected.mapDetail;
+        var map = DataManager.Instance.storyModeData.mapInfoSelected!.mapDetail;
         map.miniBossConfig = null;
         map.goldCollectConfig.Enable = map.bonusStageConfig.Enable = false;
         (map.listStagesInfo[0].numWaveToFightBoss, map.listStagesInfo[0].pathWaveBoss) = (1, path);

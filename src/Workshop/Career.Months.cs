@@ -110,7 +110,7 @@ internal sealed partial class Career
     {
         var player = Save.playerData;
         player.reCaculateStamina();
-        int cost = Story.MapInfoAt(MapCount - 1).staminaCost, count = Math.Min(battles, player.staminaInfo.stamina / Math.Max(cost, 1));
+        int cost = Story.KnownMap(MapCount - 1).staminaCost, count = Math.Min(battles, player.staminaInfo.stamina / Math.Max(cost, 1));
         player.staminaInfo.stamina -= count * cost;
         Receive(Accounts.Battles, count);
         foreach (var (type, each) in steadySteps)

@@ -83,7 +83,7 @@ internal sealed partial class Career
     {
         var dives = ShipDungeonV2Storage.Instance.Data;
         dives.ChooseNextDeck(sorties.Count(sortie => sortie.Mode == GamePlayMode.ShipDungeon) % GameInformation.instance.ShipDungeonV2Info.ListDungeonTypeInfo.Count);
-        while (dives.CurrentDungeonStageIndex > 0 && DungeonBattle.Stage.RecommendedShipLevel > Save.mountData.currentMountDetail.level)
+        while (dives.CurrentDungeonStageIndex > 0 && DungeonBattle.Stage?.RecommendedShipLevel > Save.mountData.currentMountDetail.level)
             dives.CurrentDungeonStageIndex--;
     }
 }

@@ -236,7 +236,7 @@ internal sealed partial class Career
     {
         if (Story.GetTotalStarAtExtraStage(isle, 0) > 0)
             return false;
-        var asked = Story.MapInfoAt(isle).MapExtraInfos[0].ShipRequired;
+        var asked = Story.KnownMap(isle).MapExtraInfos[0].ShipRequired;
         if (asked != IMountInfo.MountType.None && Save.mountData.GetMountDetail(asked) is not { hasSummoned: true })
             return false;
         var tries = steps.FindAll(step => step.IsIsle && step.Map == isle);
@@ -270,7 +270,7 @@ internal sealed partial class Career
             BeginNextDay();
         var player = Save.playerData;
         player.reCaculateStamina();
-        if (player.staminaInfo.stamina >= Story.MapInfoAt(map).staminaCost)
+        if (player.staminaInfo.stamina >= Story.KnownMap(map).staminaCost)
             return false;
         away += player.TimeUntilStamina(player.maxStamina);
         StartProgram();

@@ -54,7 +54,7 @@ public sealed class BossShow : Component
     {
         wave = World.Get<Choice>().Wave ?? wave;
         BattleSetup.Story(map, level: Assets.Load<StorySheet>("story")!.FittingLevel(map), drones: [IPetInfo.PetType.Pet_01, IPetInfo.PetType.Pet_02]);
-        var stages = DataManager.Instance.storyModeData.mapInfoSelected.mapDetail.listStagesInfo;
+        var stages = DataManager.Instance.storyModeData.mapInfoSelected!.mapDetail.listStagesInfo;
         (stages[0].numWaveToFightBoss, stages[0].pathWaveBoss) = (1, wave);
     }
 

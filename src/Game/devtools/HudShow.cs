@@ -143,7 +143,7 @@ public sealed class HudShow : GamePlayManager
         if (BattleMode.Current.IsLeague)
             save.bestScoreInWeek2 = tally.score + tally.bonusScore;
         if (mode == GamePlayMode.ShipDungeon)
-            (tally.score, tally.highScore, tally.bonusScore) = (DungeonBattle.Stage.StarChallenge[1] * 1.3f, DungeonBattle.Stage.StarChallenge[0], 0);
+            (tally.score, tally.highScore, tally.bonusScore) = (BattleMode.Current.Marks[1] * 1.3f, BattleMode.Current.Marks[0], 0);
         panelResult!.Remember();
         StartRoutine(ShowEnd());
     }

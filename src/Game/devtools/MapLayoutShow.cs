@@ -12,7 +12,7 @@ public sealed class MapLayoutShow : Component
     protected override void OnStarted()
     {
         var story = DataManager.Instance.storyModeData;
-        int first = Enumerable.Range(0, story.currentMap).First(map => story.MapInfoAt(map).MapExtraInfos.Count > 0);
+        int first = Enumerable.Range(0, story.currentMap).First(map => story.KnownMap(map).MapExtraInfos.Count > 0);
         int count = tool.GridMap.Sum(grid => grid.Blocks.Count(block => block.type == MapDesignTool.BlockType.NormalStage));
         for (int i = 0; i < count; i++)
             Made<UIStoryMode_WorldMap_MapItem_Controller>(stage, stages).Show(first + i, null);

@@ -30,7 +30,7 @@ public sealed record FuelTank
         Update = Save.playerData.reCaculateStamina,
         Most = () => Save.playerData.maxStamina,
         Until = Save.playerData.TimeUntilStamina,
-        Cost = Save.storyModeData.MapInfoAt(Save.storyModeData.NextMap).staminaCost,
+        Cost = Save.storyModeData.KnownMap(Save.storyModeData.NextMap).staminaCost,
         Free = FreeOffers.Fuel,
         Packs = GameInformation.instance.cashShopInfo.wingPacks,
     };

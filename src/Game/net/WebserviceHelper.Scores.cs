@@ -165,10 +165,7 @@ public partial class WebserviceHelper
 
     private static string PackOfTrialShip(StoryModeData story)
     {
-        var map = story.mapInfoSelected;
-        if (map != null && story.currentExtraMapSelected is >= 0 and var extra)
-            map = map.MapExtraInfos.ElementAtOrDefault(extra);
-        var ship = GameSetting.IsDemoShip ? ShipDemoController.Instance.CurrentDemoShip : map?.ShipTrialType ?? IMountInfo.MountType.None;
+        var ship = GameSetting.IsDemoShip ? ShipDemoController.Instance.CurrentDemoShip : story.StageSelected?.ShipTrialType ?? IMountInfo.MountType.None;
         bool isOwned = DataManager.Instance.mountData.GetMountDetail(ship) is { hasSummoned: true };
         return ship == IMountInfo.MountType.None || isOwned ? "" : DOListShip.Instance.GetMountInfo(ship)?.iapProductID ?? "";
     }

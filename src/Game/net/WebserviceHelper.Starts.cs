@@ -7,9 +7,7 @@ public partial class WebserviceHelper
     public void StartGameStoryMode(ServiceAnswer<WSStartGameStoryModeResponse> answer)
     {
         var save = DataManager.Instance;
-        var map = save.storyModeData.mapInfoSelected;
-        if (map != null && save.storyModeData.currentExtraMapSelected is >= 0 and var extra)
-            map = map.MapExtraInfos[extra];
+        var map = save.storyModeData.StageSelected;
         Player.ConsumeStamina(map?.staminaCost ?? 0);
         save.mountData.SetCurrentMountDetail(save.mountData.ShipFor(map));
         answer?.Invoke(true, null, new() { gameId = "StoryMode", staminaInfo = Player.staminaInfo });

@@ -101,8 +101,11 @@ public partial class StoryModeData : IHomeFeature
 
     public List<NodeRewardData> ListNodeRewards => _listNodeRewards ??= [];
 
-    /// <summary>The map of the battle that is started.</summary>
-    public MapInfo mapInfoSelected { get => _mapInfoSelected ??= MapInfoAt(currentMapSelected); set => _mapInfoSelected = value; }
+    /// <summary>The map of the battle that is started. Null once the last one is won, until another is chosen.</summary>
+    public MapInfo? mapInfoSelected { get => _mapInfoSelected ??= MapInfoAt(currentMapSelected); set => _mapInfoSelected = value; }
+
+    /// <summary>That map, or the stage beside it that was chosen.</summary>
+    public MapInfo? StageSelected => currentExtraMapSelected < 0 ? mapInfoSelected : mapInfoSelected?.MapExtraInfos.ElementAtOrDefault(currentExtraMapSelected);
 
     /// <summary>Every map before the waiting chapter is cleared.</summary>
     public bool HasClearedAllMapInStage() => lastCurrentStage < currentStage && currentStage < Chapters.Count;
@@ -192,8 +195,11 @@ public partial class StoryModeData : IHomeFeature
     }
 
     /// <summary>Null for a map behind the last.</summary>
-    public MapInfo MapInfoAt(int mapIndex) =>
-        (mapIndex < 0 || mapIndex >= TotalMaps ? null : Chapters[GetStageIndexByMapIndex(mapIndex)].GetMapInfo(GetSubMapIndexByMapIndex(mapIndex)))!;
+    public MapInfo? MapInfoAt(int mapIndex) =>
+        mapIndex < 0 || mapIndex >= TotalMaps ? null : Chapters[GetStageIndexByMapIndex(mapIndex)].GetMapInfo(GetSubMapIndexByMapIndex(mapIndex));
+
+    /// <summary>For those who know that there is one.</summary>
+    public MapInfo KnownMap(int mapIndex) => MapInfoAt(mapIndex) ?? throw new ArgumentOutOfRangeException(nameof(mapIndex), $"The story has no map {mapIndex}");
 
     // The way through the chapters.
 

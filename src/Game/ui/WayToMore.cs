@@ -72,7 +72,7 @@ public sealed record WayToMore(ScreenID Place, string Icon, string Title, string
         var story = Save.storyModeData;
         for (int map = story.currentMap; map < Math.Min(story.currentMap + farthestMap, StoryModeData.TotalMaps); map++)
         {
-            if (story.MapInfoAt(map).GetRewards().Find(reward => reward.item?.infoId == item) is { } found)
+            if (story.KnownMap(map).GetRewards().Find(reward => reward.item?.infoId == item) is { } found)
                 return new(ScreenID.StoryMode, "world", Terms.Get("Modes/StoryMode"), Say("MountPetDetail/CountInStage", found.item!.quantity, FBUtils.StageLabel(map)));
         }
         return null;

@@ -239,7 +239,7 @@ internal sealed class LeavingHunt : Hunt
     {
         if (plan.Mode != GamePlayMode.StoryMode)
             return BattleStart.Play(plan.Mode);
-        bool isBeside = plan.IsBeside && Save.storyModeData.MapInfoAt(plan.Map).MapExtraInfos is [{ ShipRequired: IMountInfo.MountType.None }, ..];
+        bool isBeside = plan.IsBeside && Save.storyModeData.KnownMap(plan.Map).MapExtraInfos is [{ ShipRequired: IMountInfo.MountType.None }, ..];
         return BattleStart.Story(plan.Map, isBeside ? 0 : -1);
     }
 

@@ -108,6 +108,7 @@ public sealed class StoryTests : IDisposable
         Assert.True(battle.CountEnemySpawned > battle.CountEnemyDied);
         battle.SetUpEndGame(true);
         Assert.True(BattleMode.Current.Stars(battle)[2]);
+        Assert.Equal(Terms.Get("Battle/StarFree"), BattleMode.Current.Goals[2]);
     }
 
     [Fact]

@@ -165,9 +165,9 @@ public static partial class UtilitiesForGamePlayManager
             AddStars(story, tally);
         Attempt(() => save.missionData.AddValueToOrderedMission(MissionInfomation.MissionValueType.CollectStars, story.GetTotalStars(), additive: false));
         result.hadClearedBefore = map < story.currentMap && !(battle.isWin && story.currentExtraMapSelected >= 0);
-        if (!battle.isWin && map == story.currentMap)
+        if (!battle.isWin && map == story.currentMap && story.mapInfoSelected is { } info)
         {
-            int stagesLeft = Math.Max(story.mapInfoSelected.mapDetail.listStagesInfo.Count - battle.waveManager.indexStage, 1);
+            int stagesLeft = Math.Max(info.mapDetail.listStagesInfo.Count - battle.waveManager.indexStage, 1);
             result.giftBoxLimitPoint = tally.totalWave * stagesLeft;
             result.giftBoxEndPoint = Math.Min(tally.numWaveCleared, result.giftBoxLimitPoint);
         }

@@ -19,6 +19,6 @@ public static class StoryPlace
         int chapter = story.GetStageIndexByMapIndex(map);
         if (chapter < 0)
             return "";
-        return isExtra ? $"{FBUtils.ExtraStageLabel(map)}  {Terms.Get(story.MapInfoAt(map).MapExtraInfos[0].nameTerm)}" : $"{FBUtils.StageLabel(map)}  {MapStoryModeInfo.NameOf(map)}";
+        return isExtra ? $"{FBUtils.ExtraStageLabel(map)}  {Terms.Get(story.KnownMap(map).MapExtraInfos[0].nameTerm)}" : $"{FBUtils.StageLabel(map)}  {MapStoryModeInfo.NameOf(map)}";
     }
 }

@@ -14,9 +14,9 @@ public class DungeonBattle : BattleMode
     private static ShipDungeonV2Data Data => ShipDungeonV2Storage.Instance.Data;
 
     /// <summary>The stage of the next battle; null for one that does not exist.</summary>
-    public static DOShipDungeonV2StageDetail Stage => Dungeon?.ListStageDetail.ElementAtOrDefault(Data.CurrentDungeonStageIndex)!;
+    public static DOShipDungeonV2StageDetail? Stage => Dungeon?.ListStageDetail.ElementAtOrDefault(Data.CurrentDungeonStageIndex);
 
-    private static ShipDungeonV2TypeInfo Dungeon => GameInformation.instance.ShipDungeonV2Info.ListDungeonTypeInfo.ElementAtOrDefault(Data.CurrentDungeonIndex)!;
+    private static ShipDungeonV2TypeInfo? Dungeon => GameInformation.instance.ShipDungeonV2Info.ListDungeonTypeInfo.ElementAtOrDefault(Data.CurrentDungeonIndex);
 
     public override string Rules => "battle/modes/dungeon";
 
@@ -33,10 +33,10 @@ public class DungeonBattle : BattleMode
         get
         {
             Data.CheckForRefreshDungeonOnNewDay();
-            if (Stage is not { } stage)
+            if (Dungeon is not { } dungeon || Stage is not { } stage)
                 return null;
             var record = Data.CurrentShipDungeonV2DungeonStageData;
-            return new(Terms.Get($"ShipDungeonV2/Wreck_{Dungeon.Element}"), FBUtils.SafeStringFormat(Terms.Get("ShipDungeonV2/Deck"), Data.CurrentDungeonStageIndex + 1),
+            return new(Terms.Get($"ShipDungeonV2/Wreck_{dungeon.Element}"), FBUtils.SafeStringFormat(Terms.Get("ShipDungeonV2/Deck"), Data.CurrentDungeonStageIndex + 1),
                 stage.map.staminaCost, stage.map, stage.RewardsOf(stage.rewardQuantityByStar.Count, record))
             {
                 Goals = Goals,
@@ -49,15 +49,15 @@ public class DungeonBattle : BattleMode
     }
 
     /// <summary>The score of each star, and how many prizes it brings.</summary>
-    public override List<string> Goals =>
+    public override List<string> Goals => Stage is not { } stage ? [] :
     [
-        .. Stage.StarChallenge.Select((score, star) => FBUtils.SafeStringFormat(Terms.Get(goalTerms[star]), score.ToString("N0", Terms.Culture), Stage.timeLimit,
-            Stage.RewardsOf(star + 1, Data.CurrentShipDungeonV2DungeonStageData).Sum(reward => reward.GetItemQuantity))),
+        .. stage.StarChallenge.Select((score, star) => FBUtils.SafeStringFormat(Terms.Get(goalTerms[star]), score.ToString("N0", Terms.Culture), stage.timeLimit,
+            stage.RewardsOf(star + 1, Data.CurrentShipDungeonV2DungeonStageData).Sum(reward => reward.GetItemQuantity))),
     ];
 
-    public override List<string> ShortGoals => Stage.StarChallenge.ConvertAll(score => score.ToString("N0", Terms.Culture));
+    public override List<string> ShortGoals => Marks.ConvertAll(score => score.ToString("N0", Terms.Culture));
 
-    public override bool[] StarsWon => [.. Stage.StarChallenge.Select((_, star) => star < Data.CurrentShipDungeonV2DungeonStageData.Star)];
+    public override bool[] StarsWon => [.. Marks.Select((_, star) => star < Data.CurrentShipDungeonV2DungeonStageData.Star)];
 
     public override float TimeLimit => Stage?.timeLimit ?? 0;
 
@@ -72,10 +72,13 @@ public class DungeonBattle : BattleMode
 
     public override bool IsReported => true;
 
-    public override void TellStart(BattleEvents events) => events.StartedDungeon(Data.CurrentDungeonIndex, Dungeon.Element, Data.CurrentDungeonStageIndex);
+    public override void TellStart(BattleEvents events) => events.StartedDungeon(Data.CurrentDungeonIndex, Dungeon?.Element ?? default, Data.CurrentDungeonStageIndex);
 
-    public override void TellResult(BattleEvents events) =>
-        events.JudgedDungeon(Data.CurrentDungeonIndex, Stage, Dungeon.Element, Data.CurrentDungeonStageIndex, Stage.StarsOf(GamePlayManager.Current.collectionInfo.score));
+    public override void TellResult(BattleEvents events)
+    {
+        if (Dungeon is { } dungeon && Stage is { } stage)
+            events.JudgedDungeon(Data.CurrentDungeonIndex, stage, dungeon.Element, Data.CurrentDungeonStageIndex, stage.StarsOf(GamePlayManager.Current.collectionInfo.score));
+    }
 
     /// <summary>Each stage once it was reached. When the day's dives are used up, it brings stars and nothing else.</summary>
     public override bool Pay()
@@ -111,7 +114,7 @@ public class DungeonBattle : BattleMode
     public static Func<bool>? NextDeck()
     {
         int next = Data.CurrentDungeonStageIndex + 1;
-        if (next > Data.CurrentShipDungeonV2DungeonData.CurrentClearedStageIndex || next >= Dungeon.ListStageDetail.Count || Data.TodayAttempt < 1)
+        if (next > Data.CurrentShipDungeonV2DungeonData.CurrentClearedStageIndex || next >= Dungeon?.ListStageDetail.Count || Data.TodayAttempt < 1)
             return null;
         return () =>
         {
@@ -139,7 +142,7 @@ public class DungeonBattle : BattleMode
     }
 
     public override void Post(GamePlayManager battle, Action<WSError?> answered) =>
-        WebserviceHelper.Instance.PostScoreDungeonMode(Stage, battle.collectionInfo, battle.Promise, battle.isWin, (isSuccess, error, reply) =>
+        WebserviceHelper.Instance.PostScoreDungeonMode(Stage ?? throw new InvalidOperationException("There is no such deck"), battle.collectionInfo, battle.Promise, battle.isWin, (isSuccess, error, reply) =>
         {
             if (isSuccess)
             {
@@ -184,7 +187,7 @@ public class SideStoryBattle : BattleMode
 {
     public override string Rules => "battle/modes/story";
 
-    public override MapInfo Map => Save.storyModeData.mapInfoSelected;
+    public override MapInfo? Map => Save.storyModeData.mapInfoSelected;
 
     public override bool LeavesStragglers => true;
 

@@ -9,7 +9,7 @@ public class StoryBattle : BattleMode
 
     public override string Rules => "battle/modes/story";
 
-    public override MapInfo Map => IsExtraStage ? Story.mapInfoSelected.MapExtraInfos[Story.currentExtraMapSelected] : Story.mapInfoSelected;
+    public override MapInfo? Map => Story.StageSelected;
 
     public override UnlockFeatureType Feature => UnlockFeatureType.None;
 
@@ -19,7 +19,7 @@ public class StoryBattle : BattleMode
     /// <param name="extra">-1 for the map itself.</param>
     public static ModeOffer OfferOf(int map, int extra = -1)
     {
-        var info = Story.MapInfoAt(map);
+        var info = Story.KnownMap(map);
         var record = extra < 0 ? null : Story.ListExtraStage.Find(data => data.parentMapIndex == map);
         if (extra >= 0)
             info = info.MapExtraInfos[extra];
@@ -64,7 +64,7 @@ public class StoryBattle : BattleMode
     /// <summary>Early maps and those without guns bring one formation after another, others mix them.</summary>
     public override int MostFormations =>
         !WaveRules.UseLvlDesignAug23 ? int.MaxValue
-        : Story.currentMap < WaveRules.StageUnlockMixedWave || Map.styleMap == MapInfo.StyleMap.BurningLife ? 1 : WaveLeaderController.MaxSubStageStoryMode;
+        : Story.currentMap < WaveRules.StageUnlockMixedWave || Map?.styleMap == MapInfo.StyleMap.BurningLife ? 1 : WaveLeaderController.MaxSubStageStoryMode;
 
     public override BossAngryConfig? TemperOfBosses => IsExtraStage ? GameInformation.instance.storyExtraStageInfo.bossAngryConfig : null;
 
@@ -86,7 +86,7 @@ public class StoryBattle : BattleMode
     /// <summary>Each boss speaks once: when a chapter's last map is new.</summary>
     public override DataDialogueList? WordsOfBoss(bool isBeaten)
     {
-        if (IsExtraStage || Story.currentMapSelected != Story.currentMap || !Map.IsLastOfChapter)
+        if (IsExtraStage || Story.currentMapSelected != Story.currentMap || Map is not { IsLastOfChapter: true })
             return null;
         string list = $"DataObject/Dialogues/Boss_{Story.GetStageIndexByMapIndex(Story.currentMap) + 1:00}{(isBeaten ? "_After" : "")}";
         return Assets.Exists<DataDialogueList>(list) ? Assets.Load<DataDialogueList>(list) : null;
@@ -98,7 +98,9 @@ public class StoryBattle : BattleMode
             Story.EnterLevel(Story.currentMapSelected);
     }
 
-    public override List<string> ShortGoals => Map.styleMap == MapInfo.StyleMap.BurningLife ? [.. base.ShortGoals.SkipLast(1), Terms.Get("Battle/ShortFree")] : base.ShortGoals;
+    public override List<string> Goals => Map is { } map ? MapStars.GoalsOf(map) : base.Goals;
+
+    public override List<string> ShortGoals => Map?.styleMap == MapInfo.StyleMap.BurningLife ? [.. base.ShortGoals.SkipLast(1), Terms.Get("Battle/ShortFree")] : base.ShortGoals;
 
     public override bool[] Stars(GamePlayManager battle) => MapStars.Of(battle.collectionInfo);
 
@@ -163,7 +165,7 @@ public class StoryBattle : BattleMode
     /// <summary>The furthest map.</summary>
     public override bool Pay() => BattleStart.PayStory(Story.currentMap);
 
-    public override int Stamina => Map.staminaCost;
+    public override int Stamina => Map?.staminaCost ?? 0;
 
     public override ScreenID Screen => ScreenID.StoryMode;
 
