@@ -29,7 +29,7 @@ public partial class ApplicationManager
     private const float timeBetweenProbes = 30;
 
     private double _lastReachedInternet = double.NegativeInfinity;
-    private PopupMessageController popupMsgNoInternet;
+    private PopupMessageController? popupMsgNoInternet;
 
     /// <summary>Of the last look; none before the first.</summary>
     public INTERNET_STATUS InternetStatus { get; private set; }

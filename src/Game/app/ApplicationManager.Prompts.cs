@@ -8,27 +8,27 @@ public partial class ApplicationManager
     private Tween touchBlock;
     private Hold? heldTouches;
 
-    private PromptForMoneyController promptForGold;
+    private PromptForMoneyController? promptForGold;
 
     /// <summary>How long it takes until the stamina suffices, and what fills it at once.</summary>
     /// <param name="cost">Of the flight that lacks it; 0 when the player just looks.</param>
-    public static IPopupController PromptForBuyStamina(int cost, Action? onFinished = null) =>
+    public static IPopupController? PromptForBuyStamina(int cost, Action? onFinished = null) =>
         PopupManager.Instance.Open<PromptForResourceController>("popups/fuel", popup =>
         {
-            popup.Init(cost, FuelTank.OfPlayer);
             popup.onClose = onFinished;
+            popup.Init(cost, FuelTank.OfPlayer);
         });
 
     /// <summary>The same for dives of the Deep Forge.</summary>
-    public static IPopupController PromptForAir(int cost = 0, Action? onFinished = null) =>
+    public static IPopupController? PromptForAir(int cost = 0, Action? onFinished = null) =>
         PopupManager.Instance.Open<PromptForResourceController>("popups/air", popup =>
         {
-            popup.Init(cost, FuelTank.Air);
             popup.onClose = onFinished;
+            popup.Init(cost, FuelTank.Air);
         });
 
     /// <summary>The oil of the expedition. No flight lacks it.</summary>
-    public static IPopupController PromptForOil() => PopupManager.Instance.Open<PromptForResourceController>("popups/oil", popup => popup.Init(0, FuelTank.Oil));
+    public static IPopupController? PromptForOil() => PopupManager.Instance.Open<PromptForResourceController>("popups/oil", popup => popup.Init(0, FuelTank.Oil));
 
     /// <param name="preventDuplicate">Nothing happens while there is a prompt for gold already.</param>
     public static IPopupController? PromptForBuyGold(int cost, Action? onFinished = null, bool preventDuplicate = false) => PromptForOfferGold(null, cost, onFinished, preventDuplicate);
@@ -41,12 +41,12 @@ public partial class ApplicationManager
         return instance.promptForGold = Prompt(ItemInfo.ItemID.gold, cost - DataManager.Instance.playerData.gold, showShop: true, onFinished, ship);
     }
 
-    public static IPopupController PromptForBuyDiamond(int cost, Action? onFinished = null, bool showShop = true) =>
+    public static IPopupController? PromptForBuyDiamond(int cost, Action? onFinished = null, bool showShop = true) =>
         Prompt(ItemInfo.ItemID.diamond, cost - DataManager.Instance.playerData.diamond, showShop, onFinished);
 
     /// <summary>What it is says where there is more.</summary>
     /// <param name="purpose">What it is for; null if that is plain.</param>
-    public static IPopupController PromptForItem(ItemInfo.ItemID item, int missing, string? purpose = null) =>
+    public static IPopupController? PromptForItem(ItemInfo.ItemID item, int missing, string? purpose = null) =>
         WayToMore.Of(item).Count == 0 ? Prompt(item, missing, showShop: false, null)
         : PopupManager.Instance.Open<PromptForShipPartController>("popups/ship-part", popup => popup.Init(
             item, Purse.Of(item), Purse.Of(item) + missing, purpose ?? FBUtils.SafeStringFormat(Terms.Get("UI/MoreNeeded"), AbbrevationUtility.AbbreviateAmount(missing))));
@@ -72,7 +72,7 @@ public partial class ApplicationManager
         manager.touchBlock = Tween.Call(timeOut, manager.heldTouches.Dispose).InRealTime();
     }
 
-    private static PromptForMoneyController Prompt(ItemInfo.ItemID item, int missing, bool showShop, Action? onFinished, MountDetail? ship = null) =>
+    private static PromptForMoneyController? Prompt(ItemInfo.ItemID item, int missing, bool showShop, Action? onFinished, MountDetail? ship = null) =>
         PopupManager.Instance.Open<PromptForMoneyController>("popups/money", popup =>
         {
             popup.onClose = onFinished;

@@ -26,7 +26,7 @@ public partial class ApplicationManager
 
     /// <summary>The way out of the program.</summary>
     public static void ShowQuit() => PopupManager.Instance.CreatePopupDialog(
-        Constant.kNotice, Constant.kQuitGameWarning, "", "", onSubmit: () => World.Current.Get<Display>().QuitWanted = true, okayBtnType: "red").SetEnableBackKey(true);
+        Constant.kNotice, Constant.kQuitGameWarning, "", "", onSubmit: () => World.Current.Get<Display>().QuitWanted = true, okayBtnType: "red")?.SetEnableBackKey(true);
 
     /// <summary>Told by the loader when a scene lies open.</summary>
     public static void OnLoadedSceneCompleted(string name) => World.Current.Log.Info($"OnLoadedSceneCompleted: {name}");

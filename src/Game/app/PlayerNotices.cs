@@ -6,7 +6,7 @@ namespace Cindertide.Game;
 public sealed class PlayerNotices : WorldSystem
 {
     private readonly List<(string? Title, string Text)> waiting = [];
-    private PopupMessageController shown;
+    private PopupMessageController? shown;
 
     public override FramePhase Phase => FramePhase.Drawing;
 

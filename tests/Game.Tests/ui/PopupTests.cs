@@ -67,6 +67,22 @@ public sealed class PopupTests : IDisposable
         }
     }
 
+    /// <summary>Else a screen that waits for it would wait for ever.</summary>
+    [Fact]
+    public void APopupThatCannotBeFilledCountsAsClosed()
+    {
+        Assert.Null(Popups.Open<PopupMessageController>("popups/message", popup =>
+        {
+            popup.onClose = () => told.Add("message");
+            throw new InvalidOperationException();
+        }));
+        Assert.Null(Popups.OpenFeature<PopupFrames>("popups/frames", () => told.Add("frames"), _ => throw new InvalidOperationException()));
+        Assert.Equal(["message", "frames"], told);
+        Assert.False(Popups.HasActivePopup);
+        Assert.Equal(2, world.Log.Errors.Count);
+        world.Log.ClearErrors();
+    }
+
     [Fact]
     public void EscapeClosesTheNewestMessageAndEachAnswersOnce()
     {

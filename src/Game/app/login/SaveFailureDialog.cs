@@ -26,8 +26,9 @@ public sealed class SaveFailureDialog : LoginPopup
             popup.onClose = () => isAnswered = true;
             popup.Init();
         });
-        while (!isAnswered)
+        do
             yield return null;
+        while (!isAnswered);
     }
 
     public void Init()

@@ -53,7 +53,7 @@ public class PanelPauseManager : HudPart
     /// <summary>One slip must not end a battle: all but the one answer lead back to the pause.</summary>
     public void OnButtonQuitClicked() => PopupManager.Instance.CreatePopupDialog(
         Terms.Get(IsWon ? "Battle/Victory" : "Battle/GiveUp"), Terms.Get(WhatLeavingMeans), IsWon ? Constant.kYes : Terms.Get("Battle/GiveUp"), "",
-        onSubmit: () => GamePlayManager.instance?.Quit(), okayBtnType: "red").SetEnableBackKey(true);
+        onSubmit: () => GamePlayManager.instance?.Quit(), okayBtnType: "red")?.SetEnableBackKey(true);
 
     public void OnChangeMusicValue(float value) => AudioManager.instance.musicVolume = value;
 

@@ -88,8 +88,8 @@ public class PanelGiftBox : Component
         bool isClosed = false;
         PopupManager.Instance.Open<PanelGiftBoxOpenerController>("popups/gift-box", opener =>
         {
-            opener.Init(gifts, data.limitPoint, Left);
             opener.onClose = () => isClosed = true;
+            opener.Init(gifts, data.limitPoint, Left);
         });
         while (!isClosed)
             yield return null;

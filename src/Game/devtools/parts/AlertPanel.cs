@@ -7,15 +7,15 @@ public static class AlertPanel
 
     /// <summary>The X and a click beside it do the same as the button.</summary>
     /// <param name="willNotCloseOnclick">It stays until the caller closes it.</param>
-    public static PopupDialogController show(string title, string message, string buttonTitle, OnAlertDidClosed? callBack = null, bool willNotCloseOnclick = false) =>
+    public static PopupDialogController? show(string title, string message, string buttonTitle, OnAlertDidClosed? callBack = null, bool willNotCloseOnclick = false) =>
         Open(title, message, buttonTitle, null, callBack, willNotCloseOnclick);
 
     /// <inheritdoc cref="show(string, string, string, OnAlertDidClosed, bool)"/>
-    public static PopupDialogController show(
+    public static PopupDialogController? show(
         string title, string message, string buttonOkTitle, string buttonCancelTitle, OnAlertDidClosed? callBack = null, bool willNotCloseOnclick = false) =>
         Open(title, message, buttonOkTitle, buttonCancelTitle, callBack, willNotCloseOnclick);
 
-    private static PopupDialogController Open(string title, string message, string ok, string? cancel, OnAlertDidClosed? callBack, bool staysOpen)
+    private static PopupDialogController? Open(string title, string message, string ok, string? cancel, OnAlertDidClosed? callBack, bool staysOpen)
     {
         PopupDialogController? panel = null;
         panel = PopupManager.Instance.CreatePopupDialog(

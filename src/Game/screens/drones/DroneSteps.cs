@@ -49,6 +49,6 @@ public static class DroneSteps
         string question = Terms.Get(DataManager.Instance.petData.listPetDetail.Count == 0 ? "UI/BuyMoreDrone" : "MountPetDetail/MoreInShop");
         PopupManager.Instance.CreatePopupDialog(
             Constant.kNotice, question, Constant.kOk, Constant.kCancel, () => PressBackKeyController.instance.NavigateToHomeScreen(
-                () => Menu?.GoToScreen(ScreenID.ShopPet), hideLoadingAfterFinish: true)).SetEnableBackKey(true);
+                () => Menu?.GoToScreen(ScreenID.ShopPet), hideLoadingAfterFinish: true))?.SetEnableBackKey(true);
     }
 }

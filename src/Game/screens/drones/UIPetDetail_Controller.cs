@@ -87,7 +87,7 @@ public sealed class UIPetDetail_Controller : PanelController
         {
             if (given != null)
                 PartWith(given);
-        }, shows: false)).SetEnableBackKey(true);
+        }, shows: false))?.SetEnableBackKey(true);
 
     public void OnClickButtonFeed() => DroneSteps.Grow(petDetail);
 

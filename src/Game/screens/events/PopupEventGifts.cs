@@ -34,7 +34,7 @@ public sealed class PopupEventGifts : IPopupController
         }
         asks = false;
         PopupManager.Instance.CreatePopupDialog(Constant.kNotice, FBUtils.SafeStringFormat(Terms.Get("Events/EventWillCloseSoon"), Markup.Coloured(run.Name, "#FFDC00")),
-            Constant.kYes, Constant.kNo, onCancel: Close, hasXBtn: false).SetEnableBackKey(true);
+            Constant.kYes, Constant.kNo, onCancel: Close, hasXBtn: false)?.SetEnableBackKey(true);
     }
 
     private void Refresh() => rows.Show(run.PackInfo!.levels.Count, rowPrefab, rowHolder, (row, i) => row.SetData(run, i, Refresh));

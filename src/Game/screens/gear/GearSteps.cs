@@ -35,7 +35,7 @@ public static class GearSteps
         {
             host.Ship.UnEquipAllEquipment();
             host.OnGearChanged();
-        }).SetEnableBackKey(true);
+        })?.SetEnableBackKey(true);
     }
 
     /// <summary>All about one piece, and what can be done with it.</summary>
@@ -77,7 +77,7 @@ public static class GearSteps
                     GoodsFlight.Play(given, place, GoodsFlight.PursesBeside(place));
                 host.OnGearChanged();
             }, shows: false);
-        }).SetEnableBackKey(true);
+        })?.SetEnableBackKey(true);
 
     private static bool IsOwn(MountDetail ship)
     {

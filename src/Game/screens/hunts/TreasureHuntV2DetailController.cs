@@ -128,7 +128,7 @@ public sealed class TreasureHuntV2DetailController : PanelController
             land.StopHunt();
             ApplicationManager.enableSave = true;
             Refresh();
-        }).SetEnableBackKey(true);
+        })?.SetEnableBackKey(true);
 
     public void OnQuickFinishClicked() => HuntSteps.FinishNow(land, Leave);
 

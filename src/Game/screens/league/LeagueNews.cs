@@ -23,7 +23,7 @@ public static class LeagueNews
     }
 
     /// <summary>With the first higher league others read the player's name: a guest can choose one.</summary>
-    private static void OfferName(EndlessModeRankUpController panel)
+    private static void OfferName(EndlessModeRankUpController? panel)
     {
         var player = DataManager.Instance.playerData;
         if (panel == null || !LeaderboardDataV2.IsLeagueUp() || player.timeLeagueUp > 0 || player.changeNameCount > 0 || ApplicationManager.LoginKind != LoginType.Guest)

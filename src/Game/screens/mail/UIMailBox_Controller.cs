@@ -73,7 +73,11 @@ public sealed class UIMailBox_Controller : PanelController
         }
         if (ApplicationUpdateData.ToldBy(mail) is { updatePanel: { } panel } update)
         {
-            PopupManager.Instance.Open<ContentUpdatePanel>(panel.Path, popup => popup.Init(update)).onClose += StartChange;
+            PopupManager.Instance.Open<ContentUpdatePanel>(panel.Path, popup =>
+            {
+                popup.onClose = StartChange;
+                popup.Init(update);
+            });
             return;
         }
         PopupManager.Instance.CreatePopupMailDetail(mail, isClaimed =>

@@ -28,7 +28,7 @@ public sealed class PanelLimitOfferController : IPopupController
         if (ship is not { hasSummoned: false, myInfo: { supportUnlockByAds: false, supportTokenEvent: false } } || StoreGoods.Find(shipProduct) is not { IsOpen: true })
             result?.Invoke(false);
         else
-            PopupManager.Instance.Open<PanelLimitOfferController>("popups/ship-offer", popup => popup.Init(ship, level, result));
+            PopupManager.Instance.Open<PanelLimitOfferController>("popups/ship-offer", popup => popup.Init(ship, level, result), otherwise: () => result?.Invoke(false));
     }
 
     public void OnButtonBuyClicked()

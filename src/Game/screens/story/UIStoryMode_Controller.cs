@@ -276,7 +276,11 @@ public sealed class UIStoryMode_Controller : PanelController
         ApplicationManager.BlockTouch(true, gateTime);
         yield return Wait.Seconds(gateTime);
         bool isRead = false;
-        PopupManager.Instance.Open<PopupNewChapter>("popups/new-chapter", popup => popup.Init(chapter)).onClose = () => isRead = true;
+        PopupManager.Instance.Open<PopupNewChapter>("popups/new-chapter", popup =>
+        {
+            popup.onClose = () => isRead = true;
+            popup.Init(chapter);
+        });
         yield return Wait.Until(() => isRead);
         yield return worldMapController.MoveSquad();
     }

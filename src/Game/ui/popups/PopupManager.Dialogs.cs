@@ -11,7 +11,7 @@ public partial class PopupManager
     /// <param name="isRemoveOnSubmit">Whether an answer closes the dialog; else only the X does.</param>
     /// <param name="onUpdateText">Gives the message anew every <paramref name="updateTextInterval"/> seconds.</param>
     /// <param name="cancelBtnType">"red", "green" or "blue", as for the other button.</param>
-    public PopupDialogController CreatePopupDialog(
+    public PopupDialogController? CreatePopupDialog(
         string stringTitle, string stringMessage, string stringSubmitButton, string? stringCancelButton, Action? onSubmit = null, Action? onCancel = null,
         Action? onXBtnClicked = null, bool isRemoveOnSubmit = true, bool? hasXBtn = null, bool hasSubmitBtn = true, bool hasCancelBtn = true,
         Func<string>? onUpdateText = null, float updateTextInterval = 1, string cancelBtnType = "red", string okayBtnType = "blue") =>
@@ -31,19 +31,19 @@ public partial class PopupManager
         });
 
     /// <summary>Only its two buttons lead out.</summary>
-    public PopupDialogController CreatePopupDialogNoX(
+    public PopupDialogController? CreatePopupDialogNoX(
         string stringTitle, string stringMessage, string stringSubmitButton, string stringCancelButton, Action? onSubmit = null, Action? onCancel = null,
         bool isRemoveOnSubmit = true) =>
         CreatePopupDialog(stringTitle, stringMessage, stringSubmitButton, stringCancelButton, onSubmit, onCancel, onCancel, isRemoveOnSubmit, hasXBtn: false);
 
     /// <summary>The X gives the negative answer.</summary>
-    public PopupDialogController CreatePopupDialogWithXAsCancel(
+    public PopupDialogController? CreatePopupDialogWithXAsCancel(
         string stringTitle, string stringMessage, string stringSubmitButton, string stringCancelButton, Action? onSubmit = null, Action? onCancel = null,
         bool isRemoveOnSubmit = true) =>
         CreatePopupDialog(stringTitle, stringMessage, stringSubmitButton, stringCancelButton, onSubmit, onCancel, onCancel, isRemoveOnSubmit, hasXBtn: true);
 
     /// <summary>With an X; clicks beside it do nothing.</summary>
-    public PopupDialogController CreatePopupDialogNoTapOutSide(
+    public PopupDialogController? CreatePopupDialogNoTapOutSide(
         string stringTitle, string stringMessage, string stringSubmitButton, string stringCancelButton, Action? onSubmit = null, Action? onCancel = null,
         Action? onXBtnClicked = null, bool isRemoveOnSubmit = true, bool hasSubmitBtn = true, bool hasCancelBtn = true) =>
         Open(new(stringTitle, stringMessage, stringSubmitButton, stringCancelButton)
@@ -59,14 +59,14 @@ public partial class PopupManager
         });
 
     /// <summary>Why a service did not do what was asked; the usual words when it gave no reason.</summary>
-    public PopupMessageController CreatePopupError(WSError? error) =>
+    public PopupMessageController? CreatePopupError(WSError? error) =>
         CreatePopupMessage(Constant.kError, (error ?? WebserviceHelper.nullResponseError).message, Constant.kOk);
 
-    public PopupMessageController CreatePopupMessage(string textTitle, string? textMessage, string textSubmitButton = "", Action? onSubmit = null) =>
+    public PopupMessageController? CreatePopupMessage(string textTitle, string? textMessage, string textSubmitButton = "", Action? onSubmit = null) =>
         Open<PopupMessageController>("popups/message", popup => popup.Init(textTitle, textMessage, textSubmitButton, onSubmit));
 
     /// <summary>An explanation: a heading above the message.</summary>
-    public PopupMessageController CreatePopupMessageNoTitle(string textDescription, string textMessage, string textSubmitButton = "", Action? onSubmit = null) =>
+    public PopupMessageController? CreatePopupMessageNoTitle(string textDescription, string textMessage, string textSubmitButton = "", Action? onSubmit = null) =>
         Open<PopupMessageController>("popups/message", popup => popup.InitNoTitle(textDescription, textMessage, textSubmitButton, onSubmit));
 
     public bool IsToasting => toast.Object.Active;
@@ -77,5 +77,5 @@ public partial class PopupManager
     /// <summary>Nothing that was said on one screen stays over the next.</summary>
     public void LeaveToast() => toast.Leave();
 
-    private PopupDialogController Open(PopupDialogController.Content content) => Open<PopupDialogController>("popups/dialog", popup => popup.Init(content));
+    private PopupDialogController? Open(PopupDialogController.Content content) => Open<PopupDialogController>("popups/dialog", popup => popup.Init(content));
 }

@@ -57,7 +57,7 @@ public partial class PopupManager
 
     /// <summary>Gives nothing yet.</summary>
     /// <param name="answer">Told once; null for who closes the popup.</param>
-    public void CreatePopupSelect(RewardChoice choice, Action<RewardChoice.Option> answer) => Open<PopupRewardSelect>("popups/reward-select", popup => popup.Init(choice, answer));
+    public void CreatePopupSelect(RewardChoice choice, Action<RewardChoice.Option?> answer) => Open<PopupRewardSelect>("popups/reward-select", popup => popup.Init(choice, answer));
 
     private void GiveChosen(RewardChoice choice, RewardInfo reward, Action<bool>? onReceiveReward) => CreatePopupSelect(choice, chosen =>
     {

@@ -7,10 +7,10 @@ public partial class PopupManager
 {
     /// <summary>Lets the player sell, use up or make room until one more piece or drone fits in.</summary>
     /// <param name="answer">Told once whether there is room now.</param>
-    public PopupMakeRoom MakeRoom(WSRewardData.RewardType kind, Action<bool> answer)
+    public PopupMakeRoom? MakeRoom(WSRewardData.RewardType kind, Action<bool> answer)
     {
         bool isGear = kind == WSRewardData.RewardType.equipment;
-        return Open<PopupMakeRoom>("popups/make-room", popup => popup.Init(StoreOf(kind), isGear ? FeedGear : FeedDrones, answer));
+        return Open<PopupMakeRoom>("popups/make-room", popup => popup.Init(StoreOf(kind), isGear ? FeedGear : FeedDrones, answer), otherwise: () => answer(false));
     }
 
     /// <summary>Goes on at once where one more piece or drone fits in, else when the player has made room for it.</summary>

@@ -7,13 +7,13 @@ namespace Cindertide.Game;
 public partial class PopupManager
 {
     /// <summary>In the middle of the screen.</summary>
-    public PopupInfoController CreatePopupInfo(TooltipText text) => OpenTooltip(text, tooltip => tooltip.PlaceInMiddle());
+    public PopupInfoController? CreatePopupInfo(TooltipText text) => OpenTooltip(text, tooltip => tooltip.PlaceInMiddle());
 
-    public PopupInfoController CreatePopupInfo(string description) => CreatePopupInfo(new TooltipText(Description: description));
+    public PopupInfoController? CreatePopupInfo(string description) => CreatePopupInfo(new TooltipText(Description: description));
 
     /// <summary>Beside a frame of any screen; without one in the middle.</summary>
     /// <param name="continueTooltip">The touch that closes it does its work below as well.</param>
-    public PopupInfoController CreatePopupInfoAutoPosition(TooltipText text, RectFrame? rect, bool continueTooltip = false) => OpenTooltip(text, tooltip =>
+    public PopupInfoController? CreatePopupInfoAutoPosition(TooltipText text, RectFrame? rect, bool continueTooltip = false) => OpenTooltip(text, tooltip =>
     {
         if (rect == null)
             tooltip.PlaceInMiddle();
@@ -22,15 +22,15 @@ public partial class PopupManager
     }, continueTooltip);
 
     /// <summary>At a place in the world.</summary>
-    public PopupInfoController CreatePopupInfoWithPosition(TooltipText text, Vector2 position) => OpenTooltip(text, tooltip => tooltip.PointAt(new(position, position)));
+    public PopupInfoController? CreatePopupInfoWithPosition(TooltipText text, Vector2 position) => OpenTooltip(text, tooltip => tooltip.PointAt(new(position, position)));
 
-    public IPopupController CreatePopupInfo(StackableItemData item) => CreatePopupInfoAutoPosition(ItemTooltip.Of(item), item, null, false);
+    public IPopupController? CreatePopupInfo(StackableItemData item) => CreatePopupInfoAutoPosition(ItemTooltip.Of(item), item, null, false);
 
-    public IPopupController CreatePopupInfoAutoPosition(StackableItemData item, RectFrame? rect = null, bool continueTooltip = false) =>
+    public IPopupController? CreatePopupInfoAutoPosition(StackableItemData item, RectFrame? rect = null, bool continueTooltip = false) =>
         CreatePopupInfoAutoPosition(ItemTooltip.Of(item, isBesideItem: true), item, rect, continueTooltip);
 
     /// <summary>Ships and drones that are given as items are shown as what they are.</summary>
-    public IPopupController CreatePopupInfoWithPosition(StackableItemData item, Vector2 position)
+    public IPopupController? CreatePopupInfoWithPosition(StackableItemData item, Vector2 position)
     {
         if (item.infoId == ItemInfo.ItemID.TargetMount)
             return CreatePopupShipInfo(new((IMountInfo.MountType)DataHelper.ReadInt(item.extent?.Split(':')[0]), -1));
@@ -51,16 +51,16 @@ public partial class PopupManager
     public PopupInfoController? CreatePopupInfoWithPosition(PetDetail petDetail, Vector2 position) =>
         petDetail?.myInfo is { } drone ? CreatePopupInfoWithPosition(new TooltipText(drone.petName, Description: drone.description), position) : null;
 
-    public PopupInfoController CreatePopupInfo(EquipmentItemData equipment) => CreatePopupInfo(ItemTooltip.OfPiece(equipment));
+    public PopupInfoController? CreatePopupInfo(EquipmentItemData equipment) => CreatePopupInfo(ItemTooltip.OfPiece(equipment));
 
-    public PopupInfoController CreatePopupInfoAutoPosition(EquipmentItemData equipment, RectFrame? rect = null) => CreatePopupInfoAutoPosition(ItemTooltip.OfPiece(equipment), rect);
+    public PopupInfoController? CreatePopupInfoAutoPosition(EquipmentItemData equipment, RectFrame? rect = null) => CreatePopupInfoAutoPosition(ItemTooltip.OfPiece(equipment), rect);
 
-    public PopupShipInfoController CreatePopupShipInfo(MountDetail mountDetail) => Open<PopupShipInfoController>("popups/ship-info", popup => popup.Init(mountDetail));
+    public PopupShipInfoController? CreatePopupShipInfo(MountDetail mountDetail) => Open<PopupShipInfoController>("popups/ship-info", popup => popup.Init(mountDetail));
 
-    public PopupPetInfoController CreatePopupPetInfo(PetDetail petDetail) => Open<PopupPetInfoController>("popups/drone-info", popup => popup.Init(petDetail));
+    public PopupPetInfoController? CreatePopupPetInfo(PetDetail petDetail) => Open<PopupPetInfoController>("popups/drone-info", popup => popup.Init(petDetail));
 
     /// <summary>What an egg or chest of the shop can hold, and how likely each thing is.</summary>
-    public PopupOdds ShowOdds(ShopChest chest)
+    public PopupOdds? ShowOdds(ShopChest chest)
     {
         var odds = Odds.Of(chest.Id);
         string about = Terms.Get(chest.IsOfStones ? "Shop/OddsOfStones" : chest.IsOfDrones ? "Shop/OddsOfEgg" : "Shop/OddsOfChest");
@@ -69,21 +69,21 @@ public partial class PopupManager
         return Open<PopupOdds>("popups/odds", popup => popup.Init(about, odds, chest.IsOfStones, tellsSure ? string.Join("<br>", chest.Sure.Select(SureBar.Rule)) : ""));
     }
 
-    public PopupPerkInfo CreatePopupPerkInfo(List<ItemInfo> perks) => Open<PopupPerkInfo>("popups/perks", popup => popup.Init(perks));
+    public PopupPerkInfo? CreatePopupPerkInfo(List<ItemInfo> perks) => Open<PopupPerkInfo>("popups/perks", popup => popup.Init(perks));
 
     /// <summary>Which element beats which.</summary>
     /// <param name="autoCloseSeconds">0 leaves it to the player.</param>
-    public PopupElementInfo CreatePopupElementInfo(Action? onClose = null, float autoCloseSeconds = 0) => Open<PopupElementInfo>("popups/element-info", popup =>
+    public PopupElementInfo? CreatePopupElementInfo(Action? onClose = null, float autoCloseSeconds = 0) => Open<PopupElementInfo>("popups/element-info", popup =>
     {
         popup.onClose = onClose;
         popup.Init(autoCloseSeconds);
     });
 
     /// <summary>Chests with shards of ships have more to tell than a tooltip holds.</summary>
-    private IPopupController CreatePopupInfoAutoPosition(TooltipText text, StackableItemData item, RectFrame? rect, bool continueTooltip) =>
+    private IPopupController? CreatePopupInfoAutoPosition(TooltipText text, StackableItemData item, RectFrame? rect, bool continueTooltip) =>
         ShopChest.Of(item.infoId) is { IsOfStones: true } chest ? ShowOdds(chest) : CreatePopupInfoAutoPosition(text, rect, continueTooltip);
 
-    private PopupInfoController OpenTooltip(TooltipText text, Action<PopupInfoController> place, bool continueTooltip = false, string template = "popups/info") =>
+    private PopupInfoController? OpenTooltip(TooltipText text, Action<PopupInfoController> place, bool continueTooltip = false, string template = "popups/info") =>
         Open<PopupInfoController>(template, tooltip =>
         {
             tooltip.Init(text, continueTooltip);

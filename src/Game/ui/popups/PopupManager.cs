@@ -29,8 +29,9 @@ public sealed partial class PopupManager : Component
 
     public bool HasActivePopup => popupsActive.Count > 0;
 
-    /// <summary>Null, and an error line, when the popup cannot be made or set up; nothing stays open then.</summary>
-    public T Open<T>(string template, Action<T>? setUp = null) where T : IPopupController
+    /// <summary>Null, and an error line, when the popup cannot be made or set up. Then it counts as closed, so that nobody waits for it.</summary>
+    /// <param name="otherwise">Called then in place of its <see cref="IPopupController.onClose"/>.</param>
+    public T? Open<T>(string template, Action<T>? setUp = null, Action? otherwise = null) where T : IPopupController
     {
         T? popup = null;
         try
@@ -38,13 +39,15 @@ public sealed partial class PopupManager : Component
             popup = Pools.Of(Constant.poolNamePopup).Spawn(Assets.Load<Template>(template)!, popups).Get<T>();
             AddPopupActive(popup);
             setUp?.Invoke(popup!);
-            return popup!;
+            return popup;
         }
         catch (Exception error)
         {
             World.Log.Error($"{template} cannot be opened", error);
+            otherwise ??= popup?.onClose;
             popup?.SelfDestruction();
-            return null!;
+            otherwise?.Invoke();
+            return null;
         }
     }
 

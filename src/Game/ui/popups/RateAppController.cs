@@ -19,7 +19,7 @@ public sealed class RateAppController : IPopupController
 
     private static RemindRatingData Data => DataManager.Instance.remindRatingData;
 
-    public static RateAppController Open(Action? onClosed = null) => PopupManager.Instance.Open<RateAppController>("popups/rate-app", popup =>
+    public static RateAppController? Open(Action? onClosed = null) => PopupManager.Instance.Open<RateAppController>("popups/rate-app", popup =>
     {
         popup.onClose = onClosed;
         popup.TakeBackKey(backKey, popup.Close);

@@ -20,13 +20,13 @@ public sealed class PopupRewardSelect : IPopupController
     private List<RewardCellController_v2> cells = [];
     private RewardChoice choice;
     private RewardChoice.Option? selected;
-    private Action<RewardChoice.Option>? answer;
+    private Action<RewardChoice.Option?>? answer;
 
     public RewardChoice Choice => choice;
 
     public bool HasChosen => selected != null;
 
-    public void Init(RewardChoice newChoice, Action<RewardChoice.Option> newAnswer)
+    public void Init(RewardChoice newChoice, Action<RewardChoice.Option?> newAnswer)
     {
         (choice, answer, selected) = (newChoice, newAnswer, null);
         RewardCellController_v2.ShowAll([.. choice.Options.Select(option => new WSRewardData(new StackableItemData(option.Item, option.Quantity)))], cells, rewardCellPrefab, cellContainer);
@@ -71,7 +71,7 @@ public sealed class PopupRewardSelect : IPopupController
     {
         var told = answer;
         answer = null;
-        told?.Invoke(option!);
+        told?.Invoke(option);
     }
 
     private void ShowSelection()
