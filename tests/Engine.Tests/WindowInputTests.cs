@@ -46,6 +46,26 @@ public class WindowInputTests : IDisposable
     }
 
     [Fact]
+    public void WhatWasHeldWhenTheWindowWentCountsAnewWhenItIsPressed()
+    {
+        const SDL_MouseButtonFlags left = SDL_MouseButtonFlags.SDL_BUTTON_LMASK;
+        window.PressMouse(SDLButton.SDL_BUTTON_LEFT, Vector2.Zero);
+        Step();
+        window.ReleaseAll();
+        Step();
+        // Still held while the window is back: that is no new press.
+        window.LookAtMouse(left, Vector2.Zero);
+        Assert.Empty(input.Pointers);
+        window.LookAtMouse(0, Vector2.Zero);
+        window.LookAtMouse(left, Vector2.One);
+        Assert.Equal((left, Vector2.One, true), (window.Held, input.Pointers.Single().Position, input.Pointers[0].IsNew));
+        window.ReleaseMouse(SDLButton.SDL_BUTTON_LEFT, Vector2.One);
+        Step();
+        window.LookAtMouse(left, Vector2.One);
+        Assert.Empty(input.Pointers);
+    }
+
+    [Fact]
     public void AnotherSizeOfTheWindowDragsNothing()
     {
         window.PressMouse(SDLButton.SDL_BUTTON_LEFT, Vector2.Zero);

@@ -304,6 +304,8 @@ public sealed class GameWindow : IDisposable
         window.Writing = world.Get<KeyFocus>() is { WantsText: true, Current: { } field } ? PixelsOf(field.Object.Frame!.WorldBounds) : null;
         while (NativeWindow.TryRead(out var happened))
             Take(happened);
+        if (window.ButtonsNow(windowInput.Held) is var (held, place))
+            windowInput.LookAtMouse(held, PlaceOf(place.X, place.Y));
     }
 
     private unsafe void Take(in SDL_Event happened)

@@ -197,6 +197,16 @@ internal sealed unsafe class NativeWindow : IDisposable
             return SDL_PollEvent(place);
     }
 
+    /// <summary>What is down on the table and where the mouse is, if events tell of more buttons than were heard: they can be wrong then.</summary>
+    public (SDL_MouseButtonFlags Held, Vector2 Place)? ButtonsNow(SDL_MouseButtonFlags heard)
+    {
+        const SDL_WindowFlags inUse = SDL_WindowFlags.SDL_WINDOW_INPUT_FOCUS | SDL_WindowFlags.SDL_WINDOW_MOUSE_FOCUS;
+        float x, y;
+        if ((SDL_GetMouseState(&x, &y) & ~heard) == 0 || (SDL_GetWindowFlags(window) & inUse) != inUse)
+            return null;
+        return (SDL_GetGlobalMouseState(null, null), new(x, y));
+    }
+
     /// <summary>From the units of events to pixels.</summary>
     public Vector2 ToPixels(float x, float y) => new Vector2(x, y) * SDL_GetWindowPixelDensity(window);
 

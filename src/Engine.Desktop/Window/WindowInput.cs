@@ -21,6 +21,12 @@ internal sealed class WindowInput(Input input, Display display)
     /// <summary>Those whose next place is no way that they went.</summary>
     private readonly HashSet<long> displaced = [];
 
+    /// <summary>Of the mouse: those that were let go where the window did not hear it.</summary>
+    private SDL_MouseButtonFlags letGoElsewhere;
+
+    /// <summary>Buttons of the mouse whose press was heard.</summary>
+    public SDL_MouseButtonFlags Held { get; private set; }
+
     public void MoveMouse(Vector2 place)
     {
         input.HasMouse = true;
@@ -33,6 +39,8 @@ internal sealed class WindowInput(Input input, Display display)
     public void PressMouse(SDLButton button, Vector2 place)
     {
         MoveMouse(place);
+        Held |= MaskOf(button);
+        letGoElsewhere &= ~MaskOf(button);
         if (button == SDLButton.SDL_BUTTON_LEFT)
             Press(Mouse, place);
         else if (button == SDLButton.SDL_BUTTON_RIGHT)
@@ -42,8 +50,27 @@ internal sealed class WindowInput(Input input, Display display)
     public void ReleaseMouse(SDLButton button, Vector2 place)
     {
         MoveMouse(place);
+        Held &= ~MaskOf(button);
+        letGoElsewhere &= ~MaskOf(button);
         if (button == SDLButton.SDL_BUTTON_LEFT)
             Release(Mouse);
+    }
+
+    /// <summary>
+    /// Who minimises the window while he holds a button lets it go elsewhere. The next press then comes without an event, as
+    /// the button counts as held all the time: it is found by looking.
+    /// </summary>
+    /// <param name="held">What is down on the table now.</param>
+    public void LookAtMouse(SDL_MouseButtonFlags held, Vector2 place)
+    {
+        foreach (var button in (ReadOnlySpan<SDLButton>)[SDLButton.SDL_BUTTON_LEFT, SDLButton.SDL_BUTTON_RIGHT])
+        {
+            var mask = MaskOf(button);
+            if ((held & mask) == 0)
+                letGoElsewhere |= mask & ~Held;
+            else if ((letGoElsewhere & mask) != 0)
+                PressMouse(button, place);
+        }
     }
 
     public void TurnWheel(float notches) => input.Wheel += notches;
@@ -90,6 +117,7 @@ internal sealed class WindowInput(Input input, Display display)
         foreach (var key in down.Values)
             input.Release(key);
         down.Clear();
+        Held = 0;
     }
 
     private void Press(long holder, Vector2 place)
@@ -116,6 +144,8 @@ internal sealed class WindowInput(Input input, Display display)
         if (holders.Remove(holder, out var pointer))
             pointer.IsReleased = true;
     }
+
+    private static SDL_MouseButtonFlags MaskOf(SDLButton button) => (SDL_MouseButtonFlags)(1u << ((int)button - 1));
 
     /// <summary>
     /// Keys count by their place, so that W, A, S and D lie together on every keyboard; with Control by their letter.
