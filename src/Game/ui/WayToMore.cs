@@ -78,19 +78,17 @@ public sealed record WayToMore(ScreenID Place, string Icon, string Title, string
         return null;
     }
 
-    /// <summary>Shards of drones are among its prizes.</summary>
-    private static WayToMore? OnWheel(ItemInfo.ItemID item)
-    {
-        var wheel = GameInformation.instance.luckyWheelInfo;
-        return wheel.myPoolPetShard.Exists(shard => shard.petShardInfoId == item)
-            ? new(ScreenID.LuckyWheel, "drone-shard", Terms.Get("UI/LuckyWheelTitle"), DOListItem.Instance.GetItemInfo(item).myName)
-            : null;
-    }
+    /// <summary>Among its prizes, until they change.</summary>
+    private static WayToMore? OnWheel(ItemInfo.ItemID item) => IsDroneShard(item) && Save.luckyWheelData.rewards.Find(prize => prize.infoId == item) is { } prize
+        ? new(ScreenID.LuckyWheel, "drone-shard", Terms.Get("UI/LuckyWheelTitle"), Say("MountPetDetail/ShardsCount", prize.quantity))
+        : null;
 
     /// <summary>The drone itself hatches there, without any shards.</summary>
-    private static WayToMore? InEggs(ItemInfo.ItemID item) => DOListItem.Instance.GetItemInfo(item)?.ItemType == ItemType.PetShard
-        ? new(ScreenID.ShopPet, "egg-drone", Terms.Get("Events/DroneEggs"), DOListPet.Instance.GetPetInfo(ItemInfo.PetTypeFromItemId(item)).petName)
+    private static WayToMore? InEggs(ItemInfo.ItemID item) => IsDroneShard(item)
+        ? new(ScreenID.ShopPet, "egg-drone", Terms.Get("Events/DroneEggs"), Terms.Get("MountPetDetail/DroneCanHatch"))
         : null;
+
+    private static bool IsDroneShard(ItemInfo.ItemID item) => DOListItem.Instance.GetItemInfo(item)?.ItemType == ItemType.PetShard;
 
     private static string Say(string term, params object[] words) => FBUtils.SafeStringFormat(Terms.Get(term), words);
 }

@@ -89,6 +89,20 @@ public sealed class LeavingTests : IDisposable
         }
     }
 
+    /// <summary>"Hold and drag to fly" still stands there: nothing was flown yet.</summary>
+    [Theory]
+    [InlineData(GamePlayMode.StoryMode)]
+    [InlineData(GamePlayMode.ShipDungeon)]
+    public void EscapeBeforeTheFirstTouchLeadsHomeForNothing(GamePlayMode mode)
+    {
+        int dives = ShipDungeonV2Storage.Instance.Data.TodayAttempt;
+        Begin(mode, 4, isTouched: false);
+        Assert.True(Save.playerData.staminaInfo.stamina < 99);
+        new Hand(world).Press(Key.Escape);
+        world.RunUntil(static () => Scenes.Current == "MainMenu" && !SceneLoader.Instance.isLoading);
+        Assert.Equal((99, dives, null), (Save.playerData.staminaInfo.stamina, ShipDungeonV2Storage.Instance.Data.TodayAttempt, Save.openBattle));
+    }
+
     /// <summary>A fault behind the clouds leaves nobody in an empty sky.</summary>
     [Theory]
     [InlineData(GamePlayMode.StoryMode, 4)]
@@ -116,7 +130,7 @@ public sealed class LeavingTests : IDisposable
         DataManager.Init(files);
     }
 
-    private GamePlayManager Begin(GamePlayMode mode, int map)
+    private GamePlayManager Begin(GamePlayMode mode, int map, bool isTouched = true)
     {
         BattleSetup.Story(mode == GamePlayMode.StoryMode ? map : 40, level: 150);
         Save.playerData.staminaInfo.stamina = 99;
@@ -125,7 +139,8 @@ public sealed class LeavingTests : IDisposable
         world.Frames(120);
         Assert.True(BattleStart.Play(mode));
         world.RunUntil(static () => GamePlayManager.instance is { canShowScene: true, Mount.canTouch: true } && !SceneLoader.Instance.isLoading);
-        world.Get<AutoPilot>();
+        if (isTouched)
+            world.Get<AutoPilot>();
         return GamePlayManager.instance;
     }
 
