@@ -30,7 +30,7 @@ public sealed partial class BattleEvents
     /// <summary>The player wanted to and could not pay, or let the time run out.</summary>
     public void NotReturned(bool hasTried)
     {
-        if (revived != "yes")
+        if (revived == "no")
             revived = hasTried ? "failed" : "expired";
     }
 

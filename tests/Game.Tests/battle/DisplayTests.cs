@@ -39,6 +39,23 @@ public sealed class DisplayTests : IDisposable
         Assert.True(world.Root.GetInChildren<MyFloatingText>().Object.Position.Y < 4.5f);
     }
 
+    /// <summary>A drone has a plate of its own.</summary>
+    [Fact]
+    public void WhoPausesCanStillReadWhatHeHasPickedUp()
+    {
+        var battle = TestBattle.Begin(world);
+        battle.ShowCollectBoosterNoti(EBoosterType.DROP_DRONE, $"{(int)IPetInfo.PetType.Pet_01}:3");
+        battle.ShowCollectBoosterNoti(EBoosterType.SHIELD, "");
+        CollectBoosterNoti[] plates = [battle.collectBoosterNoti, battle.collectBoosterDropDroneNoti];
+        world.Frames(60);
+        Time.Scale = 0;
+        world.Frames(300);
+        Assert.All(plates, plate => Assert.True(plate.Object.Active));
+        Time.Scale = 1;
+        world.Frames(180);
+        Assert.All(plates, plate => Assert.False(plate.Object.Active));
+    }
+
     /// <summary>Before the first touch. A map that is won has no gift left, and a day has only so many boxes.</summary>
     [Theory]
     [InlineData(GamePlayMode.StoryMode, 3, 3, 0, "GamePlay/Clear stage to get reward")]

@@ -66,6 +66,21 @@ public sealed class FlightTests : IDisposable
         Assert.Equal(IGunController.State.shot, Ship.currentActiveGun.currentState);
     }
 
+    /// <summary>The one that begins the battle is for steering.</summary>
+    [Fact]
+    public void EachTouchButTheFirstTurnsTheShipToItsNextElement()
+    {
+        Begin();
+        Assets.Load<Template>("battle/skills/ElementSwitch").Instantiate<ElementSwitchWeapon>(Ship.Object).Join(Ship, new());
+        var own = Ship.element;
+        Touch(new(0, -4));
+        Assert.Equal((IMountController.State.fly, own), (Ship.currentState, Ship.element));
+        finger.IsReleased = true;
+        world.Frames(2);
+        Touch(new(0, -4));
+        Assert.NotEqual(own, Ship.element);
+    }
+
     [Theory]
     [InlineData(Key.Right, 1, 0)]
     [InlineData(Key.A, -1, 0)]

@@ -378,6 +378,12 @@ public sealed class ResultTests : IDisposable
         var sink = new Listener();
         World.Current.Set<IAnalyticsSink>(sink);
         var battle = Play();
+        if (!isWin)
+        {
+            // Diamonds lacked, and then the time was over.
+            battle.Events.NotReturned(hasTried: true);
+            battle.Events.NotReturned(hasTried: false);
+        }
         battle.SetUpEndGame(isWin);
         world.RunUntil(() => battle.panelResult.IsAsking);
         string[] expected = ["level_enter", "story_level_start", "story_level_start_0", "level_start", $"story_level_{outcome}", $"story_level_{outcome}_0", "level_end"];
@@ -386,7 +392,7 @@ public sealed class ResultTests : IDisposable
         Assert.Equal((result, loseBy, defeats, "no"), (end["result"], end["lose_by"], end["lose_index"], end["is_replay_after_win"]));
         string[] plain = ["story_chapter_started", isWin ? "story_chapter_completed" : "story_chapter_failed"];
         Assert.Equal(plain, sink.Told.Select(told => told.Name).Where(name => name.StartsWith("story_chapter_")));
-        Assert.Equal(("1", "no"), (sink.Told.Last(told => told.Name == plain[1]).Values["chapter_id"], sink.Told.Last(told => told.Name == plain[1]).Values["revived"]));
+        Assert.Equal(("1", isWin ? "no" : "failed"), (sink.Told.Last(told => told.Name == plain[1]).Values["chapter_id"], sink.Told.Last(told => told.Name == plain[1]).Values["revived"]));
     }
 
     /// <summary>Now and then, in place of advice, and never the wrong one.</summary>

@@ -237,20 +237,18 @@ public sealed class ShipSkillTests
     }
 
     [Fact]
-    public void TheFirstTouchSwitchesNothingAndTheGunsFireOnWhileLaterOnesDo()
+    public void TheGunsFireOnWhileTheShipTurnsToItsNextElement()
     {
-        var (first, second, turns) = ShootingRange.Watch(Only(IPassiveSkillInfo.Type.ElementSwitch) with { Frame = null, HoldsFire = false }, 1, range =>
+        var (isSwitched, turns) = ShootingRange.Watch(Only(IPassiveSkillInfo.Type.ElementSwitch) with { Frame = null, HoldsFire = false }, 1, range =>
         {
             var own = range.Ship.element;
-            range.Battle.callbackManager.callbackTap(default);
-            bool isSwitched = range.Ship.element != own;
             range.Battle.callbackManager.callbackTap(default);
             int before = range.Turns;
             for (int i = 0; i < 50; i++)
                 World.Current.Frame();
-            return (isSwitched, range.Ship.element != own, range.Turns - before);
+            return (range.Ship.element != own, range.Turns - before);
         });
-        Assert.Equal((false, true), (first, second));
+        Assert.True(isSwitched);
         Assert.True(turns > 0);
     }
 
@@ -261,8 +259,6 @@ public sealed class ShipSkillTests
     {
         bool fired = ShootingRange.Watch(Only(IPassiveSkillInfo.Type.ElementSwitch) with { Frame = null }, 1, range =>
         {
-            // The first touch takes the steering.
-            range.Battle.callbackManager.callbackTap(default);
             range.Battle.callbackManager.callbackTap(default);
             bool isSeen = false;
             for (int frame = 0; frame < 90; frame++)

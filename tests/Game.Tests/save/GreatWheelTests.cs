@@ -39,19 +39,20 @@ public sealed class GreatWheelTests : IDisposable
         }
     }
 
-    [Theory]
-    [InlineData(0, 5)]
-    [InlineData(1, 0)]
-    public void ALaterSeasonBeginsAnew(int later, int tickets)
+    /// <summary>Also the first one that operators call by its number, after wheels that had dates.</summary>
+    [Fact]
+    public void ALaterSeasonBeginsAnew()
     {
-        var record = Save.metaEvent_GachWheel;
-        record.playedTutorialEvent = true;
-        Save.playerData.SetStackableItemNum(ItemInfo.ItemID.TOKEN_GACHA_WHEEL, 5);
-        Save.InitEventData([new()
+        foreach (var (season, tickets) in new[] { (3, 0), (3, 5), (2, 5), (4, 0) })
         {
-            eventType = record.myType, eventId = $"{int.Parse(record.eventId) + later}", eventHash = ApplicationManager.SeasonHash, timeStart = "2026-02-20", timeExpire = "2026-03-20",
-        }]);
-        Assert.Equal((tickets, later == 0), (Purse.Of(ItemInfo.ItemID.TOKEN_GACHA_WHEEL), Save.metaEvent_GachWheel.playedTutorialEvent));
+            Save.metaEvent_GachWheel.playedTutorialEvent = true;
+            Save.playerData.SetStackableItemNum(ItemInfo.ItemID.TOKEN_GACHA_WHEEL, 5);
+            Save.InitEventData([new()
+            {
+                eventType = IEventData.Type.EventInGame_GachaWheel, eventId = $"{season}", eventHash = ApplicationManager.SeasonHash, timeStart = "2026-02-20", timeExpire = "2026-03-20",
+            }]);
+            Assert.Equal((tickets, tickets > 0), (Purse.Of(ItemInfo.ItemID.TOKEN_GACHA_WHEEL), Save.metaEvent_GachWheel.playedTutorialEvent));
+        }
     }
 
     /// <summary>The first spin is part of the entry, which a ticket pays before diamonds do.</summary>

@@ -73,7 +73,9 @@ public sealed class ShopScreenTests : IDisposable
         (Save.playerData.gold, int drones) = (600, Save.petData.listPetDetail.Count);
         Menu.GoToScreen(ScreenID.ShopPet);
         hand.Wait(2);
-        All<ShopPanelFreeEggRowController>()[0].Object.GetInChildren<ShopBuyButton>().Get<Button>().Click();
+        var button = All<ShopPanelFreeEggRowController>()[0].Object.GetInChildren<ShopBuyButton>().Get<Button>();
+        Assert.Equal("secondary", button.Role);
+        button.Click();
         hand.Wait(0.5f);
         Assert.Equal((100, drones + 1), (Save.playerData.gold, Save.petData.listPetDetail.Count));
     }

@@ -91,6 +91,7 @@ public sealed class HyperDashBooster : Booster
         psDash.Active = true;
         beam.Begin(MainMount, float.PositiveInfinity, null, strength = StrengthNow);
         MainMount.SetupBigmagnet();
+        MainMount.PlayAnimWingAura(true);
         yield return way = Tween.Move(ship, placeInRush, 0.3f);
         Battle.backgroundManager?.SetSpeedWhenGoldCollect(1.5f, 1.5f);
         AudioManager.PlaySound(DataAudioList.Instance.listAudioInGamePlay.mountMoveOverScreen);
@@ -131,8 +132,10 @@ public sealed class HyperDashBooster : Booster
         GamePlayManager.HideAllEnemyHPBar = false;
         SetSpeed(1);
         GamePlayManager.instance?.backgroundManager?.SetSpeedNormal(0.5f);
-        if (MainMount.Alive())
-            MainMount.RefreshMagnet();
+        if (!MainMount.Alive())
+            return;
+        MainMount.RefreshMagnet();
+        MainMount.PlayAnimWingAura(false);
     }
 
     private void Undo()

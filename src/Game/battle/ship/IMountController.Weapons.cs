@@ -33,6 +33,17 @@ public partial class IMountController
         }, isLesson ? ShareInLesson : 1);
     }
 
+    /// <summary>The wings glow in the ship's element, or no more. Those that a weapon lets glow go on.</summary>
+    public void PlayAnimWingAura(bool visible)
+    {
+        if (aura.Of(element) is not { } wings || aura.currentAtkPowerUpAuraController == wings)
+            return;
+        if (visible)
+            wings.SetVisible();
+        else
+            wings.Hide();
+    }
+
     /// <summary>The pickup of its super shot may come at any time.</summary>
     public void MakeSuperShotReady() => WeaponOf(TypePowerUp.SuperShot)?.MakeReady();
 

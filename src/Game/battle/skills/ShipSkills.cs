@@ -58,7 +58,6 @@ public class ElementSwitchWeapon : TemporaryWeapon
 
     private RoutineSlot switching;
     private float ringLeft;
-    private bool hasBeenTouched;
 
     public override void Join(IMountController host, PassiveSkillLevel row)
     {
@@ -105,12 +104,8 @@ public class ElementSwitchWeapon : TemporaryWeapon
 
     private void Switch(Vector2 finger)
     {
-        if (!HasJoined || Host.currentState != IMountController.State.fly || !Object.ActiveInScene)
-            return;
-        // The first touch in flight takes the steering.
-        if (hasBeenTouched && !Host.isSilent)
+        if (HasJoined && Host is { currentState: IMountController.State.fly, isSilent: false } && Object.ActiveInScene)
             switching.StartUnlessRunning(this, SwitchElement);
-        hasBeenTouched = true;
     }
 
     private IEnumerator SwitchElement()

@@ -127,14 +127,10 @@ public partial class WaveManager
             linesOfSpeed.Add(everywhere);
         if (Battle.playerManager.ShowEffect(psHighSpeedOfShip, ship) is EffectAuraController ofShip)
             linesOfSpeed.Add(ofShip);
-        var wings = ship.aura.Of(ship.element);
-        // A weapon that shines already goes on.
-        if (wings == null || ship.aura.currentAtkPowerUpAuraController == wings)
-            yield break;
-        wings.SetVisible();
+        ship.PlayAnimWingAura(true);
         yield return Wait.Seconds(TimeOfWingGlow);
-        if (ship.Alive() && ship.aura.currentAtkPowerUpAuraController != wings)
-            wings.Hide();
+        if (ship.Alive())
+            ship.PlayAnimWingAura(false);
     }
 }
 

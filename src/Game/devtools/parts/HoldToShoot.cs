@@ -23,6 +23,8 @@ public sealed class HoldToShoot : Component
 
     protected override void OnFrame()
     {
+        // Who takes off or returns opens fire by himself.
+        isFiring |= !IsFlying;
         if (!IsFlying || !ship.canTouch || isFiring == World.Get<Input>().Pointers.Exists(static finger => !finger.IsReleased))
             return;
         isFiring = !isFiring;

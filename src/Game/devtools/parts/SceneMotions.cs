@@ -87,6 +87,8 @@ public class HideTargetOnEnable : Component
         target.Active = false;
         yield return Wait.Seconds(0.5f);
         target.Active = true;
-        Object.GetInChildren<Trail>()?.Clear();
+        var trails = new List<Trail>();
+        Object.GetAllInChildren(trails);
+        trails.ForEach(static trail => trail.Clear());
     }
 }

@@ -25,7 +25,7 @@ public partial class MetaEvent_GachaWheelData : IEventData, IGreatEvent
 
     /// <summary>Operators call it by dates that prove themselves, or by the number of a season.</summary>
     public override bool Continues(WSEventData description) => description.eventHash == ApplicationManager.SeasonHash
-        ? DataHelper.ReadInt(eventId) >= DataHelper.ReadInt(description.eventId) : IsLatest(description);
+        ? eventHash == description.eventHash && DataHelper.ReadInt(eventId) >= DataHelper.ReadInt(description.eventId) : IsLatest(description);
 
     /// <summary>A ticket waits.</summary>
     public override NoticeBadgeType Notice => DataManager.Instance.playerData.GetStackableItemNum(Token) > 0 ? NoticeBadgeType.Red : base.Notice;

@@ -15,7 +15,9 @@ public sealed class ShopPanelFreeEggRowController : Component
 
     private bool HasSome => chest.Held > 0;
 
-    private Deal Offer => HasSome ? chest.OpenHeld(chest.HeldAtOnce) : chest is { IsForSale: true, Free.IsOpen: false } ? chest.Buy(1) : chest.Free!;
+    private bool IsGift => HasSome || chest.Free!.IsOpen;
+
+    private Deal Offer => HasSome ? chest.OpenHeld(chest.HeldAtOnce) : IsGift || !chest.IsForSale ? chest.Free! : chest.Buy(1);
 
     /// <param name="opened">What else changes on the screen.</param>
     public void SetData(ShopChest shown, Action opened)
@@ -24,7 +26,7 @@ public sealed class ShopPanelFreeEggRowController : Component
         (picture.Picture, txtName.Content) = (chest.Info.icon, chest.Info.myName);
         txtTickets.Content = ShopPanelRowController.Tickets(chest);
         btnInfo.Click = () => PopupManager.Instance.ShowOdds(chest);
-        countdown.Start(this, HasSome || chest.Free!.IsOpen ? DateTime.MinValue : chest.Free.Next!(), _ => Refresh(), whenOpened);
+        countdown.Start(this, IsGift ? DateTime.MinValue : chest.Free!.Next!(), _ => Refresh(), whenOpened);
     }
 
     private void Refresh()
@@ -32,9 +34,9 @@ public sealed class ShopPanelFreeEggRowController : Component
         button.Load(Offer, () => ShopPanelRowController.Open(chest, () => Offer, whenOpened));
         if (HasSome)
             button.Get<Button>()!.Caption = FBUtils.SafeStringFormat(Terms.Get("Shop/Open"), chest.HeldAtOnce);
-        button.Get<Button>()!.Role = Offer.IsOpen ? "confirm" : "secondary";
-        txtNote.Content = !Offer.IsFree && !HasSome ? TimeLeft.Text("UI/FreeAgainIn", TimeLeft.Until(chest.Free!.Next!()))
-            : !Offer.IsOpen ? Terms.Get("UI/FreeAgainIn") : FBUtils.SafeStringFormat(Terms.Get("Events/Left"), HasSome ? chest.Held : Offer.Left!());
-        MainMenuScreenController.instance?.noticeBadgeManager.Mark(button.Object.Frame!, Offer.IsOpen);
+        button.Get<Button>()!.Role = IsGift ? "confirm" : "secondary";
+        txtNote.Content = IsGift ? FBUtils.SafeStringFormat(Terms.Get("Events/Left"), HasSome ? chest.Held : Offer.Left!())
+            : chest.IsForSale ? TimeLeft.Text("UI/FreeAgainIn", TimeLeft.Until(chest.Free!.Next!())) : Terms.Get("UI/FreeAgainIn");
+        MainMenuScreenController.instance?.noticeBadgeManager.Mark(button.Object.Frame!, IsGift);
     }
 }
