@@ -22,6 +22,7 @@ public sealed class GunRange : GamePlayManager
     private int model = 1;
     private List<Template> guns = [];
     private IGunController gun;
+    private GunController? answer;
     private float pause;
     private IGunController.ShotState shownState;
 
@@ -44,6 +45,22 @@ public sealed class GunRange : GamePlayManager
     {
         if (gun != null)
             gun.currentElementOfBullet = (ICharacterController.Element)((int)gun.currentElementOfBullet % 3 + 1);
+    }
+
+    /// <summary>A foe shoots back, or no more: some shots only show what they can when they meet his.</summary>
+    public void FireBack()
+    {
+        foe.Active = !answer.Alive() || gun.isGunOfEnemy;
+        if (answer.Alive())
+        {
+            Remove(answer);
+            return;
+        }
+        answer = Assets.Load<Template>("battle/guns/foe-normal")!.Instantiate<GunController>(foe);
+        answer.SetParameterBonusFromHost(new());
+        answer.Install(null, 1, null);
+        answer.numberOfShot = -1;
+        answer.SetUpShot();
     }
 
     protected override void OnStarted()
@@ -117,17 +134,15 @@ public sealed class GunRange : GamePlayManager
     private void Choose(Template? template)
     {
         if (gun.Alive())
-        {
-            gun.SetUpStopShot();
-            gun.Object.Destroy();
-        }
+            Remove(gun);
         current = template;
-        foe.Active = template!.Get<IGunController>()!.isGunOfEnemy;
+        bool isOfFoe = template!.Get<IGunController>()!.isGunOfEnemy;
+        foe.Active = isOfFoe || answer.Alive();
         var owner = Assets.Load<Roster>("roster")!.Ships.FirstOrDefault(entry => ShipGuns.Of(entry.Name).Contains(template.Path));
         var info = owner == null ? null : Assets.Load<DOListShip>(DOListShip.PATH_FILE)!.listShip.Find(entry => (int)entry.mountType == owner.Type)!.gunInfo;
         if (owner != null)
             ship.Parent!.Get<Sprite>()!.Picture = Assets.Load<Picture>($"{owner.Picture}-{model}@{owner.Element}");
-        gun = template.Instantiate<IGunController>(foe.Active ? foe : ship);
+        gun = template.Instantiate<IGunController>(isOfFoe ? foe : ship);
         gun.SetParameterBonusFromHost(new());
         gun.Install(null, 1, info ?? (template.Path.StartsWith(ShipGuns.Folder, StringComparison.Ordinal) ? gunInfo : null));
         gun.SetModel(model);
@@ -136,6 +151,12 @@ public sealed class GunRange : GamePlayManager
             turns.numberOfShot = -1;
         gun.SetUpShot();
         ShowName();
+    }
+
+    private static void Remove(IGunController old)
+    {
+        old.SetUpStopShot();
+        old.Object.Destroy();
     }
 
     private void ShowName()

@@ -36,7 +36,7 @@ public sealed class ShopPanelFreeEggRowController : Component
             button.Get<Button>()!.Caption = FBUtils.SafeStringFormat(Terms.Get("Shop/Open"), chest.HeldAtOnce);
         button.Get<Button>()!.Role = IsGift ? "confirm" : "secondary";
         txtNote.Content = IsGift ? FBUtils.SafeStringFormat(Terms.Get("Events/Left"), HasSome ? chest.Held : Offer.Left!())
-            : chest.IsForSale ? TimeLeft.Text("UI/FreeAgainIn", TimeLeft.Until(chest.Free!.Next!())) : Terms.Get("UI/FreeAgainIn");
+            : chest.IsForSale ? TimeLeft.Text("UI/Shop_FreeIn", TimeLeft.Until(chest.Free!.Next!())) : Terms.Get("UI/FreeAgainIn");
         MainMenuScreenController.instance?.noticeBadgeManager.Mark(button.Object.Frame!, IsGift);
     }
 }
