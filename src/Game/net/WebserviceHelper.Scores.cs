@@ -52,13 +52,8 @@ public partial class WebserviceHelper
     public virtual void PostScoreEvent(DungeonEventData run, string place, CollectionInfo tally, BattlePromise promise, bool isWin, ServiceAnswer<WSPostScoreDungeonEventResponse> answer)
     {
         DataManager.Instance.todayGamePlayCount++;
-        var reply = new WSPostScoreDungeonEventResponse
-        {
-            egg = EggOf(tally),
-            highScore = run.highScore,
-            isDayEnded = DataManager.Instance.startGameDateTime != default && DataManager.Instance.startGameDateTime.Date < DateTimeHelper.Instance.GetTimeNow().Date,
-        };
         bool isOver = promise.IsOver;
+        var reply = new WSPostScoreDungeonEventResponse { egg = EggOf(tally), highScore = run.highScore, isDayEnded = isOver };
         if (!isOver)
             run.highScore = MathF.Max(run.highScore, tally.score);
         if (isWin)

@@ -30,6 +30,9 @@ public class EventBattle<T>(string name) : BattleMode where T : FlightEventData
 
     public override bool IsEvent => true;
 
+    /// <summary>A flight counts in the run in which it began, also after midnight.</summary>
+    public override long Term => Run is { } run ? Seconds(run.timeToActive) : -1;
+
     public override ReviveRules Revives => ReviveRules.OfEvent(times: 1, Run?.diamondForRevive ?? []);
 
     public override int Stamina => Run?.staminaCost ?? 0;

@@ -53,7 +53,7 @@ public class ControlUIGameOver_DungeonEventMode : IGameOverUIController
     protected override void TakeLeave(Action go)
     {
         if (txtDayEnded.Active)
-            PopupManager.Instance.CreatePopupMessage(Constant.kWarning, Terms.Get("Leaderboard/NewDayResultNotCount"), Constant.kOk, GoHome);
+            PopupManager.Instance.CreatePopupMessage(Constant.kWarning, Terms.Get("Leaderboard/NewDayResultNotCount"), Constant.kOk, () => GoTo(ScreenID.Home));
         else if (!hasTold && Result?.eventRankChanged is { } rise)
         {
             hasTold = true;
