@@ -75,7 +75,7 @@ public sealed class ModeResultTests : IDisposable
         Assert.Equal((free - 1, ItemInfo.ItemID.goldEgg), (nests.numberOfEmptySlot, BattleMode.Current.EggOf(Save)));
     }
 
-    /// <summary>The tokens of an event can be doubled as often as the day allows.</summary>
+    /// <summary>The tokens of an event can be doubled as often as the day allows, also beside a chest.</summary>
     [Theory]
     [InlineData(0, 14)]
     [InlineData(99, 7)]
@@ -83,7 +83,7 @@ public sealed class ModeResultTests : IDisposable
     {
         var battle = Begin(GamePlayMode.SubmarineVolcano);
         Save.storyModeData.currentMap = StageUnlockFeatureController.Instance.GetUnlockStage(UnlockFeatureType.Event_SubmarineVolcano);
-        Save.dayCounts[FreeOffers.MoreShells.Name] = usedToday;
+        (Save.dayCounts[FreeOffers.MoreShells.Name], battle.collectionInfo.numberOfAdditionalRewardChest) = (usedToday, 1);
         (battle.collectionInfo.score, battle.collectionInfo.DictEventTokenCollected[ItemInfo.ItemID.EVENT_TOKEN_01]) = (100, 7);
         End(battle, isWin: false);
         var offer = battle.panelResult.Object.GetInChildren<CoinDropPanel>(includeInactive: true);
@@ -92,27 +92,28 @@ public sealed class ModeResultTests : IDisposable
         Assert.Equal(tokens, Save.playerData.GetStackableItemNum(ItemInfo.ItemID.EVENT_TOKEN_01));
     }
 
-    /// <summary>A better place on the event's board is told before the player goes; a flight into the next day counts for nothing.</summary>
+    /// <summary>A better place on the event's board is told before the player goes, also after midnight. A flight that outlasts its event does not count, and says so.</summary>
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void AFlightOfAnEventIsToldOnItsBoard(bool isDayOver)
+    [InlineData(0, false)]
+    [InlineData(1, false)]
+    [InlineData(5, true)]
+    public void AFlightOfAnEventIsToldOnItsBoard(int days, bool isOver)
     {
         var battle = Begin(GamePlayMode.SurvivalDodging);
-        Save.leaderboardDataV2.eventLeaderboards[Save.currentDungeonEventData.eventId = "dive"] =
+        var run = Save.currentDungeonEventData;
+        Save.leaderboardDataV2.eventLeaderboards[run.eventId = "dive"] =
         [
             new() { playerId = "a", score = 900, rank = 1 }, new() { playerId = "b", score = 300, rank = 2 }, new() { playerId = Save.playerData.userId, score = 10, rank = 3 },
         ];
-        if (isDayOver)
-            Save.startGameDateTime = DateTimeHelper.Instance.GetTimeNow().AddDays(-1);
+        MovedClock.GoTo(DateTimeHelper.Instance.GetTimeNow().AddDays(days));
         battle.collectionInfo.score = 500;
         End(battle, isWin: false);
         world.Frames(60);
         battle.panelResult.ButtonHomeOnClick();
         world.Frames(60);
-        Assert.True(battle.panelResult.IsAsking);
+        Assert.Equal((true, isOver ? 0 : 500f), (battle.panelResult.IsAsking, run.highScore));
         var popups = PopupManager.Instance.Object;
-        if (isDayOver)
+        if (isOver)
             popups.GetInChildren<PopupMessageController>().OnButtonSubmitClicked();
         else
             popups.GetInChildren<EndlessModeRankUpController>().Close();

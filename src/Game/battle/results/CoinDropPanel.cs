@@ -14,13 +14,13 @@ public class CoinDropPanel : Component
     public void Load(CollectionInfo tally, PanelItemCollectedController collected)
     {
         this.collected = collected;
-        // One offer at a time: a chest goes first.
-        offer = collected.HasChest ? null : BattleMode.Current.MoreOf(tally);
+        // A chest brings gold of its own.
+        offer = BattleMode.Current.MoreOf(tally) is { } more && !(collected.HasChest && more.Item == ItemInfo.ItemID.gold) ? more : null;
         Object.Active = offer != null;
         if (offer == null)
             return;
         Object.LocalScale = new(0);
-        btnWatchAds.Caption = Markup.Priced($"<icon={DOListItem.Instance.GetItemInfo(offer.Item).icon.Path}> x{offer.Multiplier}",
+        btnWatchAds.Caption = Markup.Priced($"{RewardAdHelper.SignOf(offer.Offer.Placement)}<icon={DOListItem.Instance.GetItemInfo(offer.Item).icon.Path}> x{offer.Multiplier}",
             FBUtils.SafeStringFormat(Terms.Get("Battle/FreeLeft"), offer.Offer.Left));
     }
 
