@@ -41,6 +41,24 @@ public sealed class DebugOptionsTests : IDisposable
         Assert.Empty(faults);
     }
 
+    /// <summary>Whatever stopped and went on below the console, and at the pace that was chosen there.</summary>
+    [Fact]
+    public void TheGameGoesOnWhenTheConsoleCloses()
+    {
+        var console = AppWide<DebugConsole>.Get("gallery/console");
+        foreach (float pace in (float[])[1, 10, 1])
+        {
+            console.Turn();
+            TimeScaleManager.timeScale = pace;
+            using (TimeScaleManager.Instance.StandStill(console))
+                world.Frames(5);
+            world.Frames(5);
+            Assert.Equal(0, Time.Scale);
+            console.Turn();
+            Assert.Equal(pace, Time.Scale);
+        }
+    }
+
     [Theory]
     [InlineData(nameof(Options.NumAdd), " 12 ", true, "12")]
     [InlineData(nameof(Options.NumAdd), "many", false, "0")]

@@ -13,9 +13,9 @@ public sealed class DebugConsole : Component
 
     private SceneObject panel;
     private Text focus;
-    private float pace;
     private double? heldSince;
     private PictureRow? row;
+    private Hold? standstill;
 
     /// <summary>From now on, in all scenes.</summary>
     public static void Install()
@@ -27,11 +27,9 @@ public sealed class DebugConsole : Component
     public void Turn()
     {
         panel.Active = !panel.Active;
-        if (panel.Active)
-            (pace, Time.Scale) = (Time.Scale, 0);
-        // An option may have set another pace.
-        else if (Time.Scale == 0)
-            Time.Scale = pace;
+        standstill?.Dispose();
+        // An option may set another pace for later, or open what stands still by itself.
+        standstill = panel.Active ? TimeScaleManager.Instance.StandStill(this) : null;
     }
 
     protected override void OnFrame()

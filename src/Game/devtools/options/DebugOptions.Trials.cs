@@ -57,9 +57,9 @@ public sealed partial class DebugOptions
         SaveAll();
     }
 
-    [Category("Ads")] public void ShowInterstitialAlone() => QvMobileAdsManager.Instance.ShowInterstitial();
+    [Category("Ads"), ClosesConsole] public void ShowInterstitialAlone() => QvMobileAdsManager.Instance.ShowInterstitial();
 
-    [Category("Ads")] public void ShowRewardedVideoAlone() => QvMobileAdsManager.Instance.ShowRewardedVideo(() => Tell("watched"));
+    [Category("Ads"), ClosesConsole] public void ShowRewardedVideoAlone() => QvMobileAdsManager.Instance.ShowRewardedVideo(() => Tell("watched"));
 
     [Category("ANR Simulator!")]
     public void ForceANR_Type01()
