@@ -463,15 +463,20 @@ public sealed class ResultTests : IDisposable
         GameSetting.ExplainsHits = isWanted;
         var battle = Play();
         foreach (bool isRaised in (bool[])[true, false, true])
-            EventSystemServiceStatic.DispatchAll(GameConstant.OnEffectHitUpDown, isRaised);
+            battle.effectManager.CreateEffect(isRaised ? battle.poolManager.effectHitUpDefault : battle.poolManager.effectHitDownDefault, default);
         var demos = new HashSet<string>();
+        int covered = 0;
         for (int i = 0; i < 60 * 30; i++)
         {
             world.Frame();
-            if (battle.IsPauseGame && Dialogue_Manager.instance.DemoView is { Object.ActiveInScene: true } demo)
-                demos.Add(demo.Object.GetInChildren<Text>()!.Content);
+            if (!battle.IsPauseGame || Dialogue_Manager.instance.DemoView is not { Object.ActiveInScene: true } demo)
+                continue;
+            demos.Add(demo.Object.GetInChildren<Text>()!.Content);
+            covered += PopupManager.Instance.HasActivePopup ? 1 : 0;
         }
         Assert.Equal((isWanted ? 2 : 0, false), (demos.Count, battle.IsPauseGame));
+        // It shrinks away when the elements come.
+        Assert.InRange(covered, 0, 20);
     }
 
     /// <summary>Closed while the result is read: everything is there at the next start, and is not given again.</summary>

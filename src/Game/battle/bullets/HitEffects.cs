@@ -8,9 +8,6 @@ public static class HitEffects
 {
     private const float Jitter = 0.1f;
 
-    // Made once, as they go with many hits.
-    private static readonly object[] raised = [true], lowered = [false];
-
     /// <summary>False when the enemy has shown one just now.</summary>
     public static bool ShowHit(Template effect, ICharacterController.Element element, SceneObject? target, Vector2 posOfHit, IEnemyController? enemy)
     {
@@ -20,10 +17,7 @@ public static class HitEffects
         string sound = sounds.listHit[(int)element];
         // Where elements count double, one sees and hears it.
         if (effect != null && enemy is { canBoostElemental: true } && IBulletInfo.Advantage(element, enemy.element) is not 0 and var advantage && GamePlayManager.instance?.poolManager is { } looks)
-        {
             (effect, sound) = advantage > 0 ? (looks.effectHitUpDefault ?? effect, sounds.hitUp) : (looks.effectHitDownDefault ?? effect, sound);
-            EventSystemServiceStatic.DispatchAll(GameConstant.OnEffectHitUpDown, advantage > 0 ? raised : lowered);
-        }
         return Show(effect, sound, element, target, posOfHit, jitter, enemy);
     }
 

@@ -81,8 +81,8 @@ public partial class GamePlayManager
         // However fast it was, whoever has been reading begins at the usual pace.
         TimeScaleManager.timeScale = 1;
         using var pause = new Hold(this, () => SetWaiting(true), () => SetWaiting(false));
-        using var shown = demo is { } target ? new Hold(this, () => Dialogue_Manager.instance.SpawnDemoUpDownDmg(target), Dialogue_Manager.instance.HideDemoUpDownDmg) : null;
-        yield return Dialogue_Manager.StartShowDialogueList(about, stopAnimText: true, delaySkip: TimeBeforeSkip, _autoClose: TimeToRead);
+        using (demo is { } target ? new Hold(this, () => Dialogue_Manager.instance.SpawnDemoUpDownDmg(target), Dialogue_Manager.instance.HideDemoUpDownDmg) : null)
+            yield return Dialogue_Manager.StartShowDialogueList(about, stopAnimText: true, delaySkip: TimeBeforeSkip, _autoClose: TimeToRead);
         bool isRead = !showsTriangle;
         if (showsTriangle)
             PopupManager.Instance.CreatePopupElementInfo(() => isRead = true, TimeToRead);

@@ -126,8 +126,17 @@ public class EffectAuraController : EffectController
 /// <summary>Where all effects of a battle come from.</summary>
 public class EffectManager : Component
 {
+    // Made once, as they go with many hits.
+    private static readonly object[] raised = [true], lowered = [false];
+
     /// <summary>Null without a template.</summary>
-    public virtual EffectController? CreateEffect(Template? effect, Vector2 position) => Create(Constant.poolNameEffect, effect, position);
+    public virtual EffectController? CreateEffect(Template? effect, Vector2 position)
+    {
+        // Whoever explains the elements waits for these two.
+        if (effect != null && GamePlayManager.instance?.poolManager is { } looks && (effect == looks.effectHitUpDefault || effect == looks.effectHitDownDefault))
+            EventSystemServiceStatic.DispatchAll(GameConstant.OnEffectHitUpDown, effect == looks.effectHitUpDefault ? raised : lowered);
+        return Create(Constant.poolNameEffect, effect, position);
+    }
 
     public virtual EffectController? CreateEffectPoolOfEnemy(Template? effect, Vector2 position) => Create(Constant.poolNameEffectOfEnemy, effect, position);
 
