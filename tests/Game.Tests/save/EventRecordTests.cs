@@ -112,6 +112,18 @@ public sealed class EventRecordTests : IDisposable
         void GoTo(int year, int month, int day) => world.Clock.Trusted = () => new(year, month, day, 16, 0, 0);
     }
 
+    [Theory]
+    [InlineData("false", true)]
+    [InlineData("true", false)]
+    public void TheBoardOfTheFireworksCanCloseThemForAWhile(string isPaused, bool runs)
+    {
+        var description = Event(IEventData.Type.EventInGame_Fireworks, "3");
+        description.data = $$"""{ "stageUnlock": 1, "IsEventPause": {{isPaused}} }""";
+        save.storyModeData.currentMap = 9;
+        save.InitEventData([description]);
+        Assert.Equal(runs, save.metaEvent_Fireworks.IsEventActive);
+    }
+
     /// <summary>What the player has left of a season is worth nothing in the next one, and noted once.</summary>
     [Fact]
     public void TokensEndWithTheirSeason()

@@ -62,6 +62,13 @@ public partial class MetaEvent_FireworksData : SeasonalEventData, IGreatEvent
     public override bool HasShip(IMountInfo.MountType ship) =>
         base.HasShip(ship) || SlotDatas.Count > 0 && SlotDatas[0].WishlistRewards.Exists(wish => wish.rewardMount == ship);
 
+    /// <summary>The board can close them for a while.</summary>
+    public override void InitData(WSEventData description)
+    {
+        base.InitData(description);
+        IsEventPause |= RemoteConfig.IsEventPause;
+    }
+
     public override void InitDataFromJsonString() => RemoteConfig = ReadData<FireBase_MetaEvent_Fireworks_Value>() ?? RemoteConfig;
 
     public override void ValidateData()

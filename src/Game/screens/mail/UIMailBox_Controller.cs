@@ -71,7 +71,7 @@ public sealed class UIMailBox_Controller : PanelController
             ApplicationManager.RestoreUserAccount(StartChange);
             return;
         }
-        if (ApplicationUpdateData.ToldBy(mail) is { updatePanel: { } panel } update)
+        if (ApplicationUpdateData.ToldBy(mail) is { status: AppUpdateContentInfo.STATUS.LIVE, updatePanel: { } panel } update)
         {
             PopupManager.Instance.Open<ContentUpdatePanel>(panel.Path, popup =>
             {
