@@ -55,7 +55,7 @@ public sealed class CashShop : IDeals
             _ => (null, []),
         };
         if (free is { IsOpen: true } && free.Deal($"resource_prompt_{item}") is var gift && Amount(gift) >= missing)
-            return gift;
+            return gift with { Film = free.HasGift ? null : "resource_prompt_gold" };
         var open = packs.Where(pack => pack.IsOpen).OrderBy(Amount).ToList();
         return open.Find(pack => Amount(pack) >= missing) ?? open.LastOrDefault();
 

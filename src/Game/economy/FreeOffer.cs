@@ -42,6 +42,9 @@ public sealed class FreeOffer(string name)
     /// <summary>As reports call the place where a video would stand; null for what nobody reports.</summary>
     public string? Placement { get; init; }
 
+    /// <summary>The card that spares videos does not spare this one.</summary>
+    public bool IsSeenByAll { get; init; }
+
     /// <summary>Missions count it as a video.</summary>
     public bool CountsForMissions { get; init; } = true;
 

@@ -27,13 +27,13 @@ public sealed class FreeOffers : IDeals
     public static readonly FreeOffer VolcanoFuel = new("volcano-fuel")
     {
         PerDay = () => DataManager.Instance.SubmarineVolcanoData is { isStillActive: true } ? Volcano.maxAdsEarnEnergy : 0, Delay = () => 3,
-        Goods = times => Item(ItemInfo.ItemID.STAMINA_EVENT_SUBMARINE_VOLCANO, times * Volcano.energyReceivePerAd), Placement = "wing", HasMilestones = false,
+        Goods = times => Item(ItemInfo.ItemID.STAMINA_EVENT_SUBMARINE_VOLCANO, times * Volcano.energyReceivePerAd), Placement = "wing", HasMilestones = false, IsSeenByAll = true,
     };
 
     public static readonly FreeOffer ExpeditionFuel = new("expedition-fuel")
     {
         PerDay = () => DataManager.Instance.eventExpeditionaryData is { isStillActive: true } ? Expedition.maxAdsEarnEnergy : 0, Delay = () => 3,
-        Goods = times => Item(ItemInfo.ItemID.STAMINA_EVENT_EXPEDITION, times * Expedition.energyReceivePerAd), Placement = "wing", HasMilestones = false,
+        Goods = times => Item(ItemInfo.ItemID.STAMINA_EVENT_EXPEDITION, times * Expedition.energyReceivePerAd), Placement = "wing", HasMilestones = false, IsSeenByAll = true,
     };
 
     /// <summary>The free pack of tokens, of whichever event.</summary>

@@ -46,7 +46,7 @@ public static class Markup
     /// <summary>All that a deal takes, what the player has too little of in its colour.</summary>
     public static string Price(Deal deal) => deal.Price.Count switch
     {
-        0 => Terms.Get("UI/Free"),
+        0 => RewardAdHelper.SignOf(deal.Film) + Terms.Get("UI/Free"),
         1 => PricePart(deal.Price[0]),
         _ => Small(string.Join("<br>", deal.Price.Select(PricePart))),
     };

@@ -16,7 +16,7 @@ public static partial class RewardAdHelper
     private static readonly HashSet<string> seenByAll =
     [
         "coin_drop_story_mode", FreeOffers.MoreShells.Placement!, "remove_egg", "skip_time_time_box", "event_pack", "event-tokens", "daily_x2_reward",
-        "shop_ship_shard", "reset_daily_shop", "unlock_ship", "earn_ship_shard", "expedition_repair_ship", "expedition_repair_drone",
+        "shop_ship_shard", "reset_daily_shop", "unlock_ship", "earn_ship_shard", "expedition_repair_ship", "expedition_repair_drone", "fortune_tree_reset",
     ];
 
     private static int Tickets => DataManager.Instance.playerData.GetStackableItemNum(ItemInfo.ItemID.Skip_Rv_Ads);
@@ -25,26 +25,35 @@ public static partial class RewardAdHelper
     public static bool CanSkipWithSuperMonthlyCard(RewardAd_Type type) => freeWithCard.Contains(type);
 
     /// <summary>What stands before the button's words: a film, a ticket in its place, or nothing where nothing is shown.</summary>
-    public static string SignOf(RewardAd_Type type)
+    public static string SignOf(RewardAd_Type type) => Sign(isSkipped: CanSkipWithSuperMonthlyCard(type) && DataHelper.ShouldRemoveAllRV(DataManager.Instance));
+
+    /// <summary>The same for a place; null where no video stands.</summary>
+    public static string SignOf(string? placement) => Sign(isSkipped: placement == null || IsSpared(placement));
+
+    private static string Sign(bool isSkipped)
     {
         var signs = GameInformation.instance.commonSprites;
-        return !QvAdsHelper.HasAdverts || CanSkipWithSuperMonthlyCard(type) && DataHelper.ShouldRemoveAllRV(DataManager.Instance) ? ""
-            : $"<icon={(Tickets > 0 ? signs.skipAdTicketIcon : signs.adIcon).Path}> ";
+        return isSkipped || !QvAdsHelper.HasAdverts ? "" : $"<icon={(Tickets > 0 ? signs.skipAdTicketIcon : signs.adIcon).Path}> ";
     }
+
+    private static bool IsSpared(string placement) => !seenByAll.Contains(placement) && DataHelper.ShouldRemoveAllRV(DataManager.Instance);
 
     /// <summary>Pays for a reward with a video, or with the card or the ticket that take its place. Here there are no videos: it comes at once.</summary>
     /// <param name="forceShow">The card does not help.</param>
     public static void ShowRv(Action rewarded, string placement, bool forceShow = false, Action? notRewarded = null)
     {
-        if (!QvAdsHelper.HasAdverts || !forceShow && !seenByAll.Contains(placement) && DataHelper.ShouldRemoveAllRV(DataManager.Instance))
+        if (!QvAdsHelper.HasAdverts)
         {
             rewarded();
             return;
         }
+        World.Current.Log.Info($"[ADS] ShowRv > PlacementId: {placement}");
         ApplicationManager.CheckInternetGameAction(isOnline =>
         {
             if (!isOnline)
                 notRewarded?.Invoke();
+            else if (!forceShow && IsSpared(placement))
+                rewarded();
             else if (Tickets > 0)
                 PopupManager.Instance.ShowPopupUseSkipAdTicket(UseTicket);
             else

@@ -98,6 +98,17 @@ public sealed class AdvertPlaceTests : IDisposable
         Assert.Equal([placement], station.Shown);
     }
 
+    [Fact]
+    public void TheGiftThatHelpsOutIsPaidByAVideoToo()
+    {
+        int gold = Save.playerData.gold;
+        (Save.videoAdData.begun, Save.dayCounts[$"{FreeOffers.Gold.Name}.gift"]) = (default, 99);
+        Purchase.Start(CashShop.WayTo(ItemInfo.ItemID.gold, 1), shows: false);
+        world.Frames(60);
+        Assert.Equal(gold, Save.playerData.gold);
+        Assert.Equal(["resource_prompt_gold"], station.Shown);
+    }
+
     private GamePlayManager Begin(GamePlayMode mode)
     {
         BattleSetup.Story(40, level: 90);

@@ -11,6 +11,7 @@ public class PanelAskForReviveController : HudPart
 {
     private const float TimeToDecide = 5;
     private const float TimeOfWayOut = 0.3f;
+    private const string placeOfVideo = "battle_revive";
 
     /// <summary>With more of them nobody needs to count.</summary>
     private const int FewReturns = 9;
@@ -151,7 +152,7 @@ public class PanelAskForReviveController : HudPart
             OnButtonReviveByDiamondClicked();
             return;
         }
-        RewardAdHelper.ShowRv(ReturnForVideo, "battle_revive");
+        RewardAdHelper.ShowRv(ReturnForVideo, placeOfVideo);
     }
 
     private void ReturnForVideo()
@@ -275,7 +276,7 @@ public class PanelAskForReviveController : HudPart
 
     private string Words(Way way) => way switch
     {
-        Way.Free => FBUtils.SafeStringFormat(Terms.Get("Battle/FreeToday"), FreeLeftToday),
+        Way.Free => (CanReviveFree() ? "" : RewardAdHelper.SignOf(placeOfVideo)) + FBUtils.SafeStringFormat(Terms.Get("Battle/FreeToday"), FreeLeftToday),
         Way.Ticket => $"<icon=ui/icons/items/30014> x{Tickets}",
         Way.Diamonds => $"<icon=ui/icons/diamond> {PriceOfNext}",
         _ => "",

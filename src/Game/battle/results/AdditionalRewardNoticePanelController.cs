@@ -55,7 +55,8 @@ public class AdditionalRewardNoticePanelController : IPopupController
         txtVipBenefit.Content = FBUtils.SafeStringFormat(Terms.Get("Vip/VipBenefitVideoRewardBoxScreen"), vip);
         remind.Active = RemoteTables.IsOn(FirebaseRemoteConfigKey.kEnableToggleDontShowToday);
         toggleRemind.SetSilently(!chest.dontShowNoticeAgainToday);
-        btnOpen.Caption = Markup.Priced(Terms.Get("Battle/OpenChest"), FBUtils.SafeStringFormat(Terms.Get("Battle/FreeLeftToday"), FreeOffers.BattleChest.Left));
+        string sign = RewardAdHelper.SignOf(RewardAd_Type.VideoRewardBox);
+        btnOpen.Caption = Markup.Priced(sign + Terms.Get("Battle/OpenChest"), FBUtils.SafeStringFormat(Terms.Get("Battle/FreeLeftToday"), FreeOffers.BattleChest.Left));
         btnLeave.Caption = Terms.Get(onBack == null ? "Battle/Later" : "Battle/LeaveIt");
         TakeBackKey("AdditionalRewardNoticePanelController_OnCloseClicked", Close);
         Show();

@@ -27,6 +27,7 @@ public partial class MetaEvent_RoadGiftData : IDeals
     public Deal NextTree => new("fortune-tree-next")
     {
         Price = FreeClimbs == 0 && Top?.Price is { } price ? price.Things() : [],
+        Film = FreeClimbs == 0 && Top?.Price is { currency: PriceInfo.Currency.ads } ? "fortune_tree_reset" : null,
         Changes = [new("Events/TreeNext", () => SeasonNum, SeasonNum + 1)],
         Left = () => IsEventActive && !IsLastTree && IsClimbed ? RemoteConfig.maxRefreshDaily - ClimbsToday : 0,
         Next = DateTimeHelper.Instance.CalculateNextDay,

@@ -28,7 +28,7 @@ public sealed class RvAdButton : Component
         button.Click = () =>
         {
             if (offer.Film is { } film)
-                RewardAdHelper.ShowRv(take, film);
+                RewardAdHelper.ShowRv(take, film, offer.IsSeenByAll);
             else
                 take();
         };
