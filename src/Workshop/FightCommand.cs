@@ -97,7 +97,7 @@ internal static class FightCommand
         ];
         var results = InParallel(plans.Length, threads, i => Fight.Run(plans[i]));
         if (what != "isles")
-            Console.WriteLine($"{"map",-8}{"ship",-14}{"level",5}  {"result",-7}{"hits",5}{"seconds",9}{"boss",6}{"empty",7}{"waves",7}{"kills",7}{"gold",7}{"drops",7}{"stars",7}  marks");
+            Console.WriteLine($"{"map",-8}{"ship",-14}{"level",5}  {"result",-7}{"hits",5}{"seconds",9}{"boss",6}{"empty",7}{"waves",7}{"kills",7}{"gold",7}{"drops",7}{"stars",7}{"special",9}  marks");
         foreach (var tries in results.Chunk(runs))
         {
             if (what == "isles")
@@ -273,6 +273,9 @@ internal sealed record FightResult(FightPlan Plan, string Ship, bool Won, bool E
     /// <summary>Of the hits, those that came while a guardian was there.</summary>
     public int HitsOfGuardian { get; init; }
 
+    /// <summary>Of the squad's damage, what special skills did.</summary>
+    public float BySpecial { get; init; }
+
     public string Missed
     {
         get
@@ -301,7 +304,7 @@ internal sealed record FightResult(FightPlan Plan, string Ship, bool Won, bool E
     public override string ToString() => string.Create(
         CultureInfo.InvariantCulture,
         $"{Plan.Name,-8}{Ship,-14}{Plan.Level,5}  {(!Ended ? "-" : Won ? "won" : "lost"),-7}{Hits,5}{Seconds,9:0}"
-        + $"{BossSeconds,6:0}{EmptySeconds,7:0}{Waves,7}{Kills,7}{Gold,7}{Drops,7}{Stars,7}  {(Missed == "" ? "ok" : "MISS " + Missed)}{Left}{(Won || HurtBy == "" ? "" : " to " + HurtBy)}");
+        + $"{BossSeconds,6:0}{EmptySeconds,7:0}{Waves,7}{Kills,7}{Gold,7}{Drops,7}{Stars,7}{BySpecial,9:0.0%}  {(Missed == "" ? "ok" : "MISS " + Missed)}{Left}{(Won || HurtBy == "" ? "" : " to " + HurtBy)}");
 }
 
 /// <summary>One battle in a world of its own.</summary>
@@ -343,6 +346,12 @@ internal static class Fight
         var battle = GamePlayManager.instance!;
         bool hasEnded = false;
         battle.callbackManager.callbackEndGame += () => hasEnded = true;
+        float damage = 0, damageBySpecial = 0;
+        battle.callbackManager.callbackHurtEnemy += (shot, lost) =>
+        {
+            damage += lost;
+            damageBySpecial += shot.style == IBulletInfo.BulletStyle.skill ? lost : 0;
+        };
         var input = world.Get<Input>();
         long last = world.Clock.FrameNumber + (long)(longest * Clock.FramesPerSecond);
         int hits = 0, hitsOfGuardian = 0;
@@ -382,6 +391,7 @@ internal static class Fight
             battle.isWin ? BattleMode.Current.Stars(battle).Count(isWon => isWon) : 0, bossSeconds, emptySeconds, world.Log.Errors.Count, string.Join("; ", hurtBy))
         {
             HitsOfGuardian = hitsOfGuardian,
+            BySpecial = damageBySpecial / MathF.Max(damage, 1),
             Left = hasEnded ? "" : " in " + Standing(battle),
         };
     }

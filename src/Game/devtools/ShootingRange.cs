@@ -8,6 +8,9 @@ public sealed record RangePlan(IMountInfo.MountType Ship = BattleSetup.DefaultSh
 {
     public int Level { get; init; } = 20;
 
+    /// <summary>What a player has, in place of a ship of its own and whatever else is said of it here, but for its special skill.</summary>
+    public PlayersSquad Squad { get; init; }
+
     /// <summary>Of the ship; 0 are those that its level brings.</summary>
     public int Stars { get; init; }
 
@@ -203,6 +206,9 @@ public sealed class ShootingRange : Component
 
     public float Damage { get; private set; }
 
+    /// <summary>What of it special skills did.</summary>
+    public float BySpecial { get; private set; }
+
     /// <summary>Seconds since the last of it.</summary>
     public float Quiet { get; private set; }
 
@@ -231,7 +237,12 @@ public sealed class ShootingRange : Component
     public static ShootingRange Prepare(RangePlan plan)
     {
         BattleSetup.Endless(plan.Ship, plan.Level, plan.Drones);
+        plan.Squad?.Board();
         var ship = DataManager.Instance.mountData.currentMountDetail;
+        if (plan.Special != "")
+            ship.activeSkills[0].OverrideSkillInfo(SkillCatalogue.Active(plan.Special));
+        if (plan.Squad != null)
+            return new() { plan = plan };
         if (plan.Stars > 0)
             ship.levelEvolution = plan.Stars;
         var passives = ship.passiveSkills;
@@ -254,8 +265,6 @@ public sealed class ShootingRange : Component
             passives[1].OverrideSkillInfo(SkillCatalogue.Passive(plan.Carrier));
             (passives[1].unLocked, passives[1].level) = (true, plan.SkillLevel);
         }
-        if (plan.Special != "")
-            ship.activeSkills[0].OverrideSkillInfo(SkillCatalogue.Active(plan.Special));
         (ship.activeSkills[0].unLocked, ship.activeSkills[0].level) = (true, plan.SkillLevel);
         ship.cacheListWeapon = [(plan.Stat == null ? null : new() { primaryStat = plan.Stat, substats = [] })!, null!];
         return new() { plan = plan };
@@ -301,7 +310,7 @@ public sealed class ShootingRange : Component
         age += Time.Delta;
         Quiet += Time.Delta;
         if (before < WarmUp && age >= WarmUp)
-            (Damage, Turns, Hits, Criticals, CriticalDamage, Kills, Frozen, Slowed, Poisoned, Burning) = (0, 0, 0, 0, 0, 0, 0, 0, 0, 0);
+            (Damage, BySpecial, Turns, Hits, Criticals, CriticalDamage, Kills, Frozen, Slowed, Poisoned, Burning) = (0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0);
         MoveTargets();
         plan.Frame?.Invoke(this);
     }
@@ -320,6 +329,7 @@ public sealed class ShootingRange : Component
         ship.Protect(IMountController.Protection.Scripted);
         Battle.currentState = GamePlayManager.State.play;
         Battle.callbackManager.callbackShowDamageEfficient += (damage, _) => (Damage, Quiet) = (Damage + damage, 0);
+        Battle.callbackManager.callbackHurtEnemy += (shot, damage) => BySpecial += shot.style == IBulletInfo.BulletStyle.skill ? damage : 0;
         Battle.callbackManager.callbackEnemyDie += () => Kills++;
         var gunsOfDrone = new List<IGunController>();
         if (plan.IsAboutDrone)

@@ -3,14 +3,20 @@ using Cindertide.Game;
 
 namespace Cindertide.Workshop;
 
-/// <summary>Special skills, at their first and last levels.</summary>
+/// <summary>Special skills, at their first and last levels, and with what players have on their way through the story.</summary>
 internal static class SpecialEntries
 {
     /// <summary>Seconds for which those that hold their enemies must do so.</summary>
     private const float LeastHold = 5;
 
+    /// <summary>Seconds, at least, that the squad would need for what one press does.</summary>
+    private const float WorthOfPress = 5;
+
+    private static readonly int[] maps = [10, 30, 95];
+
     public static IEnumerable<ArsenalEntry> All()
     {
+        var squads = maps.Select(map => (Map: map, Of: Enumerable.Range(0, PlayersSquads.Instance.players.Count).Select(player => PlayersSquads.Instance.At(map - 1, player)).ToList())).ToList();
         foreach (var line in Assets.Load<SkillSheet>("skills")!.active)
         {
             var skill = SkillCatalogue.Active(line.Key);
@@ -19,6 +25,8 @@ internal static class SpecialEntries
                 var plan = new RangePlan { Special = line.Key, SkillLevel = level, HoldsFire = true, FewTargets = true, Frame = Use };
                 yield return ArsenalEntry.ForPower($"{skill.myName} {level}", skill.description, plan, Power, skill.GetLevel(level)!.cooldown, battles: 6);
             }
+            foreach (var (map, of) in squads)
+                yield return new($"{skill.myName}, map {map}", "A press is worth it, however strong the ship is.", () => TryPress(line.Key, of));
             if (line.type is IActiveSkillInfo.Type.FrostBurst or IActiveSkillInfo.Type.CharmBurst)
             {
                 var plan = new RangePlan { Special = line.Key, HoldsFire = true, Frame = Use };
@@ -26,6 +34,13 @@ internal static class SpecialEntries
                     ArsenalResult.Of(ShootingRange.Watch(plan, ArsenalEntry.Seconds, range => range.Frozen), LeastHold, "seconds", 1, float.PositiveInfinity));
             }
         }
+    }
+
+    private static ArsenalResult TryPress(string special, List<PlayersSquad> squads)
+    {
+        var plan = new RangePlan { Special = special, TargetHp = 1e9f, FewTargets = true, Frame = Use };
+        float seconds = squads.Average(squad => ShootingRange.Watch(plan with { Squad = squad }, ArsenalEntry.Seconds, range => range.BySpecial * range.Seconds / (range.Damage - range.BySpecial)));
+        return ArsenalResult.Of(seconds, WorthOfPress, "seconds", 1, float.PositiveInfinity);
     }
 
     /// <summary>Once: the trial lasts as long as the skill needs to be ready again.</summary>

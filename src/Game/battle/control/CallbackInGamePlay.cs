@@ -45,6 +45,9 @@ public class CallbackInGamePlay
     public Action<float>? callbackAddDamage;
     public Action<float, float>? callbackShowDamageEfficient;
 
+    /// <summary>What a shot costs an enemy, no more than it had left.</summary>
+    public Action<IBulletInfo, float>? callbackHurtEnemy;
+
     public void Destroy()
     {
         callbackFightBoss = callbackFinishBoss = callbackEnemyDie = callbackWhenHaveManyEnemiesInScreen = callbackWhenHaveNotMuchEnemiesInScreen = null;
@@ -55,6 +58,7 @@ public class CallbackInGamePlay
         callbackMountIsBleeding = callbackGetSpecialSkillItem = callbackChangeStage = callbackFinishChangeStage = callbackEndGame = null;
         callbackAddDamage = null;
         callbackShowDamageEfficient = null;
+        callbackHurtEnemy = null;
     }
 }
 

@@ -88,7 +88,9 @@ public partial class IEnemyController
         if (bulletInfo == null)
             return;
         ShowDamage(hpLost, bulletInfo.IsCritical);
-        Battle?.callbackManager.callbackShowDamageEfficient?.Invoke(hpLost, Math.Clamp(hpLost, 0, before));
+        float counted = Math.Clamp(hpLost, 0, before);
+        Battle?.callbackManager.callbackShowDamageEfficient?.Invoke(hpLost, counted);
+        Battle?.callbackManager.callbackHurtEnemy?.Invoke(bulletInfo, counted);
         if (hp <= 0 && before > 0)
             bulletInfo.callbackKillEnemy?.Invoke(this);
     }

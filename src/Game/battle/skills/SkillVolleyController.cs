@@ -52,8 +52,10 @@ public class SkillVolleyController : Component
 
     public Places places;
 
-    /// <summary>Half of the box around the middle of the field.</summary>
+    /// <summary>Half of the box in which waves are drawn, and its middle.</summary>
     public Vector2 posRange = Vector2.One;
+
+    public Vector2 middle;
 
     public List<SkillWave> waves = [];
 
@@ -197,10 +199,10 @@ public class SkillVolleyController : Component
         if (places == Places.Listed && wave < waves.Count)
             return (waves[wave].at, waves[wave].angle);
         var random = World.Random;
-        float x = random.Range(-posRange.X, posRange.X);
+        float x = middle.X + random.Range(-posRange.X, posRange.X);
         float y = places == Places.Climbing
             ? LowestWave + (HighestWave - LowestWave) * (numWavePerShot > 1 ? wave / (numWavePerShot - 1f) : 0.5f)
-            : random.Range(-posRange.Y, posRange.Y);
+            : middle.Y + random.Range(-posRange.Y, posRange.Y);
         return (new(x, y), 0);
     }
 }

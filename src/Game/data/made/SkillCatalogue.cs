@@ -14,6 +14,9 @@ public sealed class SkillSheet : DataAsset
     /// <summary>Growth of the special skills' damage for each ship level.</summary>
     public float percentDamageBonus;
 
+    /// <summary>What a special skill gains with each level of its own, of its first damage.</summary>
+    public float percentForSkillLevel;
+
     public List<Passive> shared = [];
     public List<Passive> ship = [];
     public List<Bonus> bonusEffects = [];
@@ -205,7 +208,7 @@ public sealed class SkillCatalogue : IAssetSource
             {
                 cooldown = line.cooldown - level,
                 numShotLoop = line.hits,
-                basicDamagePerHit = line.damage * (1 + level * 0.25f),
+                basicDamagePerHit = line.damage * (1 + level * Sheet.percentForSkillLevel / 100),
                 percentDamageBonus = Sheet.percentDamageBonus,
             });
         }
