@@ -17,7 +17,7 @@ public class DOListItem : DataAsset
     public List<ItemInfo> ListItemData => listEnable ??= listItemData.FindAll(item => item.isEnabled);
 
     /// <summary>Disabled items answer too. One entry serves all purchase packages without an entry of their own. Null for unknown ids.</summary>
-    public ItemInfo GetItemInfo(ItemInfo.ItemID itemId)
+    public ItemInfo? GetItemInfo(ItemInfo.ItemID itemId)
     {
         if (dictCacheItemInfo == null)
         {
@@ -28,8 +28,8 @@ public class DOListItem : DataAsset
         if (dictCacheItemInfo.TryGetValue(itemId, out var found))
             return found;
         return itemId is >= ItemInfo.ItemID.IAP_TARGET_PACKAGE and <= ItemInfo.ItemID.IAP_MAX_VALUE_ENUM
-            ? dictCacheItemInfo.GetValueOrDefault(ItemInfo.ItemID.IAP_TARGET_PACKAGE)!
-            : null!;
+            ? dictCacheItemInfo.GetValueOrDefault(ItemInfo.ItemID.IAP_TARGET_PACKAGE)
+            : null;
     }
 
     public override IEnumerable<string> Problems()

@@ -44,6 +44,9 @@ public partial class ItemInfo : DataAsset
     private string? myNameCache;
     private string? myDescription;
 
+    /// <summary>For those who know that it is in the catalogue; see <see cref="DOListItem.GetItemInfo"/>.</summary>
+    public static ItemInfo Of(ItemID id) => DOListItem.Instance.GetItemInfo(id) ?? throw new KeyNotFoundException($"There is no item {id}");
+
     public ItemType ItemType => ItemTypeForId(id);
 
     public Picture icon => Assets.Load<Picture>(pathIcon)!;

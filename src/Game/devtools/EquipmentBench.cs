@@ -43,7 +43,7 @@ public sealed class EquipmentBench : ListBench
             && (element == ICharacterController.Element.unknown || element == Ship.element)).GetRandom();
         foreach (var id in set.EquipmentRequired)
         {
-            Add(DOListItem.Instance.GetItemInfo(id), Rarity.Uncommon);
+            Add(ItemInfo.Of(id), Rarity.Uncommon);
             var piece = Inventory.equipments[^1];
             bool isLeft = Ship.GetEquipmentAt(piece.myInfo.ItemType, true) is "" or "-1";
             Ship.EquipEquipment(piece, isLeft, true);

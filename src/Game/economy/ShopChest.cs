@@ -19,7 +19,7 @@ public sealed class ShopChest(ItemInfo.ItemID id, FreeOffer? free = null)
     /// <summary>Null for what is none.</summary>
     public static ShopChest? Of(ItemInfo.ItemID item) => All.FirstOrDefault(chest => chest.Id == item);
 
-    public ItemInfo Info => DOListItem.Instance.GetItemInfo(id)!;
+    public ItemInfo Info => ItemInfo.Of(id);
 
     public int Held => Save.playerData.GetStackableItemNum(id);
 

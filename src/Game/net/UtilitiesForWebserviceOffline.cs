@@ -46,7 +46,7 @@ public static partial class UtilitiesForWebserviceOffline
 
     /// <summary>One that the piece does not have yet; null when it has all.</summary>
     public static EquipmentItemStatData? CreateNewSubstat(EquipmentItemData piece) =>
-        piece.myInfo is EquipmentInfo info && Draw(info.poolSecondaryStats.FindAll(stat => !piece.substats.Exists(held => held.id == stat.id)), 1, null) is [var drawn]
+        piece.IsKnown && Draw(piece.myInfo.poolSecondaryStats.FindAll(stat => !piece.substats.Exists(held => held.id == stat.id)), 1, null) is [var drawn]
             ? DrawStat(drawn, null)
             : null;
 

@@ -52,7 +52,7 @@ public partial class InventoryData
         var slots = GameInformation.instance.extendSlotEquipmentInfo;
         basicSlotEquipmentInfo?.Init(slots[Math.Clamp(countTimeExtendSlotEquipment, 0, slots.Count - 1)]);
         unlockedEquipments ??= [];
-        UnknownDesigns.Sort(equipments, unknownEquipments, piece => piece.myInfo is EquipmentInfo);
+        UnknownDesigns.Sort(equipments, unknownEquipments, piece => piece.IsKnown);
         foreach (var piece in equipments)
             Unlock(piece);
         LogEquipmentBalance();

@@ -7,10 +7,10 @@ public class ItemData
 {
     public ItemInfo.ItemID infoId;
 
-    [NotSaved] protected ItemInfo _myInfo;
+    [NotSaved] private ItemInfo? _myInfo;
 
     /// <summary>Null, with an error line, for an item that is not in the game.</summary>
-    public ItemInfo myInfo
+    public ItemInfo? myInfo
     {
         get
         {
@@ -20,7 +20,7 @@ public class ItemData
             _myInfo = DOListItem.Instance.GetItemInfo(id);
             if (_myInfo == null)
                 World.Current.Log.Error($"[ERROR] cant find myinfo: {infoId}");
-            return _myInfo!;
+            return _myInfo;
         }
     }
 }

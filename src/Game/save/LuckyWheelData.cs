@@ -60,8 +60,9 @@ public partial class LuckyWheelData : IResetOnNewDay, IHomeFeature
 
     public void ValidateData()
     {
-        // A wheel from before a change of the design can name slots that are gone.
-        if (listSlotIndex is not { Count: > 0 } || listSlotIndex.Exists(slot => slot >= myInfo.listSlot.Count) || rewards?.Count != listSlotIndex.Count)
+        // A wheel from before a change of the design can name slots and items that are gone.
+        if (listSlotIndex is not { Count: > 0 } || listSlotIndex.Exists(slot => slot >= myInfo.listSlot.Count) || rewards?.Count != listSlotIndex.Count
+            || rewards.Exists(reward => reward.myInfo == null))
             InitData();
     }
 

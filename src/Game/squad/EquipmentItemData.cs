@@ -33,6 +33,11 @@ public partial class EquipmentItemData : ItemData
         this.rarity = rarity;
     }
 
+    /// <summary>Pieces of other versions are set aside when a save is loaded, so who has one can rely on its design.</summary>
+    public new EquipmentInfo myInfo => base.myInfo as EquipmentInfo ?? throw new InvalidOperationException($"{infoId} is no piece of equipment");
+
+    public bool IsKnown => base.myInfo is EquipmentInfo;
+
     /// <summary>In gold.</summary>
     public int GetSalePrice() =>
         GameInformation.instance.salePriceInfo?.equipments is { } prices && (int)rarity < prices.Count ? prices[(int)rarity] : salePriceDefault;

@@ -144,7 +144,7 @@ public partial class MountDetail : IComparable<MountDetail>
     public float currentVipAtkBonusPercent => VipData.Bonus.increaseShipAndDroneDmg;
 
     /// <summary>The item that the ship's soul stones are.</summary>
-    public ItemInfo mySoulStoneInfo => DOListItem.Instance.GetItemInfo(ItemInfo.ItemIdFromMountType(mountType));
+    public ItemInfo mySoulStoneInfo => ItemInfo.Of(ItemInfo.ItemIdFromMountType(mountType));
 
     public bool IsExpeditionDie => ExpeditionData is { IsDie: true };
 

@@ -37,7 +37,7 @@ public static class Markup
     public static string Priced(string caption, string price) => $"{caption}<br>{Small(price)}";
 
     /// <summary>So much of it, with its picture.</summary>
-    public static string Amount(ItemInfo.ItemID item, int amount) => $"<icon={DOListItem.Instance.GetItemInfo(item)!.icon.Path}> {Number(amount)}";
+    public static string Amount(ItemInfo.ItemID item, int amount) => $"<icon={ItemInfo.Of(item).icon.Path}> {Number(amount)}";
 
     /// <summary>An amount of something that the player has too little of stands out.</summary>
     public static string Price(string icon, int price, int balance) =>

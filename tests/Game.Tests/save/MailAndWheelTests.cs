@@ -135,6 +135,17 @@ public sealed class MailAndWheelTests : IDisposable
         Assert.Equal(2, begins.Count);
     }
 
+    /// <summary>The shop shows what can be won.</summary>
+    [Fact]
+    public void AWheelWithAPrizeThatTheGameNoLongerHasIsFilledAnew()
+    {
+        var wheel = DataManager.Instance.luckyWheelData;
+        wheel.InitData();
+        wheel.rewards[0].infoId = (ItemInfo.ItemID)999_999;
+        wheel.ValidateData();
+        Assert.All(wheel.rewards, prize => Assert.NotNull(prize.myInfo));
+    }
+
     [Fact]
     public void OneWheelNeverShowsADroneTwice()
     {

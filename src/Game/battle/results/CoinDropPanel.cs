@@ -20,7 +20,7 @@ public class CoinDropPanel : Component
         if (offer == null)
             return;
         Object.LocalScale = new(0);
-        btnWatchAds.Caption = Markup.Priced($"{RewardAdHelper.SignOf(offer.Offer.Placement)}<icon={DOListItem.Instance.GetItemInfo(offer.Item).icon.Path}> x{offer.Multiplier}",
+        btnWatchAds.Caption = Markup.Priced($"{RewardAdHelper.SignOf(offer.Offer.Placement)}<icon={ItemInfo.Of(offer.Item).icon.Path}> x{offer.Multiplier}",
             FBUtils.SafeStringFormat(Terms.Get("Battle/FreeLeft"), offer.Offer.Left));
     }
 

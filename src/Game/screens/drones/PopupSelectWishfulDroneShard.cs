@@ -31,7 +31,7 @@ public sealed class PopupSelectWishfulDroneShard : IPopupController
         string element = PetData.Wishes[shard].ToString();
         foreach (var light in lights)
             light.Palette = element;
-        imageShard.Picture = DOListItem.Instance.GetItemInfo(shard)!.icon;
+        imageShard.Picture = ItemInfo.Of(shard).icon;
         textChoose.Content = Terms.Get($"MountPetDetail/WishChoose_{element}");
         textList.Content = Terms.Get($"MountPetDetail/WishHave_{element}");
         quantityInput.onQuantityChange = OnChangeQuantity;

@@ -36,7 +36,7 @@ public sealed class Event05DetailController : EventScreen<MetaEvent_04_Data>
         way.Show([.. Enumerable.Range(0, points.maxExchangeReward).Select(i => PrizeAt(points, i))], points.totalPoint + traded * need);
         for (int i = 0; i < kinds.Count; i++)
         {
-            var info = DOListItem.Instance.GetItemInfo(eggs[i])!;
+            var info = ItemInfo.Of(eggs[i]);
             kinds[i].Find("Egg")!.Get<Image>()!.Picture = info.icon;
             kinds[i].Find("Name")!.Get<Text>()!.Content = info.myName;
             kinds[i].Find("Points")!.Get<Text>()!.Content = $"{Markup.Icon(icon)} +{points.PointsFor(eggs[i])}";

@@ -64,11 +64,11 @@ public sealed class EventFireworksPackItem : PackItemUi
         var item = rewards[0].item;
         for (int i = 0; i < tokens.Count; i++)
         {
-            tokens[i].Picture = item.myInfo.icon;
+            tokens[i].Picture = item.myInfo?.icon;
             tokens[i].Object.Active = i < place / 2;
         }
         glow.Palette = place == 0 ? "water" : "wood";
-        Load(item.myInfo.icon, item.quantity, offer, whenTaken, placeOf);
+        Load(item.myInfo?.icon, item.quantity, offer, whenTaken, placeOf);
     }
 
     protected override void ShowGoods()
@@ -79,8 +79,8 @@ public sealed class EventFireworksPackItem : PackItemUi
 
     protected override string Note()
     {
-        if (Deal.Goods.Skip(1).FirstOrDefault()?.item is { } more)
-            return $"<icon={more.myInfo.icon.Path}> +{AbbrevationUtility.AbbreviateAmount(more.quantity)}";
+        if (Deal.Goods.Skip(1).FirstOrDefault()?.item is { myInfo: { } info } more)
+            return $"<icon={info.icon.Path}> +{AbbrevationUtility.AbbreviateAmount(more.quantity)}";
         // Those of the store come once an event, the others every day.
         if (Deal.Product != null)
             return Terms.Get(Deal.IsOpen ? "UI/OnlyOnce" : "Offer/Taken");

@@ -97,7 +97,7 @@ public sealed class GearBagScreen : PanelController, IGearHost
     {
         int kind = kinds.FindIndex(tab => tab.On);
         bool isSifted = kind > 0 || toggleSets.On;
-        var pieces = Inventory.equipments.FindAll(piece => (kind <= 0 || (int)piece.myInfo.ItemType == kind) && (!toggleSets.On || piece.myInfo is EquipmentInfo { isSetEquipment: true }));
+        var pieces = Inventory.equipments.FindAll(piece => (kind <= 0 || (int)piece.myInfo.ItemType == kind) && (!toggleSets.On || piece.myInfo.isSetEquipment));
         equipmentList.SayIfEmpty(Terms.Get(isSifted ? "Gear/NothingLikeIt" : "Gear/Empty"));
         equipmentList.Show(pieces.In(order), isSifted ? 0 : Inventory.totalEquipmentSlot, fromTop);
         btnSort.Caption = $"{Markup.Icon("sort")} {NameOf(order)}";

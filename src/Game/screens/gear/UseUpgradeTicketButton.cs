@@ -26,7 +26,7 @@ public sealed class UseUpgradeTicketButton : Component
     /// <summary>Not used, with the stock as it is now.</summary>
     public void DoReset()
     {
-        var info = DOListItem.Instance.GetItemInfo(itemId)!;
+        var info = ItemInfo.Of(itemId);
         iconImage.Picture = info.icon;
         Object.Get<Hint>()!.Text = $"{info.myName}<br><size=80%>{info.description}</size>";
         addPercentText.Content = string.Create(CultureInfo.InvariantCulture, $"+{ItemInfo.GetPercentUpgradeEquipmentTicket(itemId)}%");

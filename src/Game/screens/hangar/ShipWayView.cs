@@ -45,7 +45,7 @@ public sealed class ShipWayView : Component
         ShipWayKind.Vip => (Load("ui/icons/vip-point"), $"VIP {way.Need}"),
         ShipWayKind.Build => (Load("ui/icons/build"), Share(way)),
         ShipWayKind.Calls => (Load("ui/icons/bell"), Share(way)),
-        ShipWayKind.Event when way.Event is { ShipPrice: > 0 } running => (DOListItem.Instance.GetItemInfo(running.Token).icon, Share(way)),
+        ShipWayKind.Event when way.Event is { ShipPrice: > 0 } running => (ItemInfo.Of(running.Token).icon, Share(way)),
         ShipWayKind.Event when way.Event == null && !way.IsReady => (Load("ui/icons/events"), Share(way)),
         _ => (StoneOf(ship), Share(way)),
     };

@@ -114,7 +114,7 @@ public sealed class UIMountDetailUpgradeEvolution_Controller : IPopupController
         if (!pnlElemental.Active)
             return;
         int held = DataManager.Instance.playerData.GetStackableItemNum(price.infoId);
-        imgElemental.Picture = price.myInfo.icon;
+        imgElemental.Picture = price.myInfo?.icon;
         titleElemental.Content = Terms.Get($"MountPetDetail/Crystals_{mountDetail.element}");
         txtElemental.Content = Coloured(held, price.quantity);
         fillElemental.Palette = mountDetail.element.ToString();

@@ -151,7 +151,7 @@ public sealed class FuelOffer : Component
 
     public void Show(int amount, FuelTank tank)
     {
-        txtAmount.Content = $"<icon={DOListItem.Instance.GetItemInfo(tank.Item).icon.Path}> +{Markup.Number(amount)}";
+        txtAmount.Content = $"<icon={ItemInfo.Of(tank.Item).icon.Path}> +{Markup.Number(amount)}";
         int most = tank.Most();
         float share = most > 0 ? (float)(tank.Held + amount) / most : 1;
         level.FillAmount = Math.Clamp(share, 0.15f, 1);

@@ -55,7 +55,7 @@ public sealed class PatrolGainView : Component
 
     public void Show(PatrolGoods goods, int before, int level)
     {
-        var (table, item) = (ShipPatrolTable.Instance, DOListItem.Instance.GetItemInfo(goods.itemId)!);
+        var (table, item) = (ShipPatrolTable.Instance, ItemInfo.Of(goods.itemId));
         (icon.Picture, txtName.Content) = (item.icon, item.myName);
         txtBefore.Content = PatrolGoodsView.RateText(table.PerHour(goods, before));
         txtAfter.Content = Markup.Coloured(PatrolGoodsView.RateText(table.PerHour(goods, level)), Markup.Gain);

@@ -32,7 +32,7 @@ public sealed class OpenLuckyWheelPageController : Component
         var row = ScreenTable.Of(ScreenID.LuckyWheel)!;
         int free = row.IsOpen ? LuckyWheelData.FreeSpins : 0;
         for (int i = 0; i < prizes.Count; i++)
-            prizes[i].Picture = wheel.rewards[i].myInfo.icon;
+            prizes[i].Picture = wheel.rewards[i].myInfo?.icon;
         txtLeft.Content = free > 0 ? Markup.Number(free) : "";
         txtFree.Content = !row.IsOpen ? row.WhatOpens : FBUtils.SafeStringFormat(Terms.Get("Shop/WheelFree"), free);
         txtCost.Content = FBUtils.SafeStringFormat(Terms.Get("Shop/WheelThen"), Markup.Amount(ItemInfo.ItemID.diamond, wheel.myInfo.spinCost));

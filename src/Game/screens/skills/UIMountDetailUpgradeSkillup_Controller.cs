@@ -91,7 +91,7 @@ public sealed class UIMountDetailUpgradeSkillup_Controller : IPopupController
         imageIcon.Picture = view.Icon;
         levelController.Show(Terms.Get("MountPetDetail/LevelCount"), Markup.Number(view.Level), next.IsOpen ? Markup.Number(view.Level + 1) : "");
         statController.Show(view.StatName, view.ValueAt(view.Level), next.IsOpen ? view.ValueAt(view.Level + 1) : "");
-        var coins = DOListItem.Instance.GetItemInfo(ItemInfo.ItemID.gold);
+        var coins = ItemInfo.Of(ItemInfo.ItemID.gold);
         int PriceOf(int part) => next.IsOpen ? next.Price[part].item.quantity : 0;
         soulStoneController.Show(mountDetail.mySoulStoneInfo.icon, Terms.Get("MountPetDetail/ShipPartName"), mountDetail.soulStone, PriceOf(0), mountDetail.element.ToString());
         goldController.Show(coins.icon, coins.myName, DataManager.Instance.playerData.gold, PriceOf(1));

@@ -39,7 +39,7 @@ public sealed class PetShardListController : Component
             wishfulShards = [.. PetData.Wishes.Keys.Select(item => (item, MakeWish(item)))];
         foreach (var (item, cell) in wishfulShards)
         {
-            cell.LoadStackableItemData(DOListItem.Instance.GetItemInfo(item)!, Purse.Of(item));
+            cell.LoadStackableItemData(ItemInfo.Of(item), Purse.Of(item));
             cell.SetGrayScale(Purse.Of(item) == 0);
         }
         int columns = scrollrectPetList.Columns, rows = (wishfulShards.Count + petShards.Count + columns - 1) / columns;

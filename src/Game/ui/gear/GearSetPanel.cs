@@ -21,7 +21,7 @@ public sealed class GearSetPanel : Component
         Object.Active = set != null;
         if (set == null)
             return;
-        var kinds = set.EquipmentRequired.Distinct().Select(DOListItem.Instance.GetItemInfo).Where(info => info != null).ToList();
+        var kinds = set.EquipmentRequired.Distinct().Select(DOListItem.Instance.GetItemInfo).OfType<ItemInfo>().ToList();
         var won = ship.SetBonusData.Find(bonus => bonus.setID == set.ID);
         bool fits = won != null || set.ElementRequired is ICharacterController.Element.unknown || set.ElementRequired == ship.element;
         setNameText.Content = $"{Markup.Icon("link")} {FBUtils.SafeStringFormat(Terms.Get("Gear/SetName"), set.myName)}";

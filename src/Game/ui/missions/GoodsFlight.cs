@@ -50,14 +50,14 @@ public static class GoodsFlight
     {
         foreach (var kind in goods.Where(good => good.item != null).GroupBy(good => good.item.infoId))
         {
-            if (placeOf(kind.Key) is not { } place)
+            if (placeOf(kind.Key) is not { } place || DOListItem.Instance.GetItemInfo(kind.Key) is not { } item)
                 continue;
             int amount = kind.Sum(good => good.item.quantity), left = 0;
             var purse = place.Get<GoodsCounter>();
             Await(amount);
             bool isCoin = kind.Key is ItemInfo.ItemID.gold or ItemInfo.ItemID.diamond;
             var flight = Moment.Play(isCoin ? "goods" : "points", from, to: place.Find("Icon") ?? place, count: isCoin ? Math.Clamp(amount / 5, 4, 12) : Math.Clamp(amount / 10, 4, 35),
-                pictures: [DOListItem.Instance.GetItemInfo(kind.Key).icon], arrived: share => Await(amount - (int)(amount * share)));
+                pictures: [item.icon], arrived: share => Await(amount - (int)(amount * share)));
             if (kind.Key == ItemInfo.ItemID.diamond && flight.IsRunning)
                 AudioManager.PlaySound(DataAudioList.Instance.listAudioInUi.shopDiamond);
             if (!flight.IsRunning)

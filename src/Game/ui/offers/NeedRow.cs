@@ -11,7 +11,7 @@ public sealed class NeedRow : Component
 
     public void Show(StackableItemData gift, int have, int need)
     {
-        (icon.Picture, txtWhat.Content) = (gift.myInfo.icon, gift.myInfo.myName);
+        (icon.Picture, txtWhat.Content) = (gift.myInfo?.icon, gift.myInfo?.myName ?? "");
         // Some comes on top of what is needed.
         bar.Object.Active = need > 0;
         txtCount.Content = need == 0 ? "" : FBUtils.SafeStringFormat(Terms.Get("UI/CountOf"), AbbrevationUtility.AbbreviateAmount(have), AbbrevationUtility.AbbreviateAmount(need));

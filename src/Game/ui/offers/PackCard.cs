@@ -36,7 +36,7 @@ public sealed record PackCard(string Name, Picture? Picture, Func<Deal> Offer)
         var chest = pack.Rewards.Find(reward => ItemInfo.IsShipShardChest(reward.item?.infoId ?? ItemInfo.ItemID.none));
         return new(Say("UI/ChapterPack_Name", pack.chapter), Assets.Load<Picture>("ui/scenes/chest-closed")!, () => StoreGoods.Find(pack.FullPackId)!)
         {
-            Cells = pack.Rewards, Sale = pack.saleText, Note = Terms.Get("Shop/OnceAnyTime"), Words = chest == null ? "" : chest.item.myInfo.myName,
+            Cells = pack.Rewards, Sale = pack.saleText, Note = Terms.Get("Shop/OnceAnyTime"), Words = chest?.item.myInfo?.myName ?? "",
         };
     }
 

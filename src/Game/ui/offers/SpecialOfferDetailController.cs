@@ -37,7 +37,7 @@ public sealed class SpecialOfferDetailController : IPopupController
         rows.Show(packs.Count, rowTemplate, rowContainer, (row, i) => row.Load(packs[i] with { Words = Contents(packs[i].Offer()) }, _ => Refresh()));
     }
 
-    private static string Contents(Deal deal) => FBUtils.Listed(deal.Goods.Select(good => good.item?.myInfo.myName).OfType<string>());
+    private static string Contents(Deal deal) => FBUtils.Listed(deal.Goods.Select(good => good.item?.myInfo?.myName).OfType<string>());
 }
 
 /// <summary>A button that explains what a purchase does to the adverts between battles.</summary>

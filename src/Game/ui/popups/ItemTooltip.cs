@@ -37,7 +37,7 @@ internal static class ItemTooltip
     /// <summary>What a piece of its kind can have; the piece itself shows its values where it is kept.</summary>
     public static TooltipText OfPiece(EquipmentItemData equipment)
     {
-        var info = (EquipmentInfo)DOListItem.Instance.GetItemInfo(equipment.infoId);
+        var info = equipment.myInfo;
         var (stat, range) = (info.primaryStat, info.primaryStat.rdValue);
         var lines = new List<string> { Describe(stat.id, string.Create(Terms.Culture, $"<color={strong}>{range.min:0.##} - {range.max:0.##}</color>")) };
         lines.AddRange(Enumerable.Repeat(Terms.Get("UI/RandomBonus"), (int)equipment.rarity));
@@ -56,7 +56,7 @@ internal static class ItemTooltip
     {
         if (DOListEquipmentSetBonus.Instance.GetSetBonusFromEquipment(id) is not { } set)
             return "";
-        var pieces = set.EquipmentRequired.Distinct().Select(DOListItem.Instance.GetItemInfo).Where(piece => piece != null).ToList();
+        var pieces = set.EquipmentRequired.Distinct().Select(DOListItem.Instance.GetItemInfo).OfType<ItemInfo>().ToList();
         var bonuses = set.bonusStats.Where(stat => pieces.Count >= stat.numSetReq)
             .Select(stat => $"({stat.numSetReq}/{stat.numSetReq}) {Describe(stat.id, stat.rdValue.min.ToString("0.##", Terms.Culture))}");
         return string.Join("<br>", [$"<b><color={strong}>{set.myName}</color></b>", FBUtils.Listed(pieces.Select(piece => piece.myName)), .. bonuses]);

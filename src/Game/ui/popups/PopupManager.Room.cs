@@ -37,7 +37,7 @@ public partial class PopupManager
             return;
         }
         var price = deal.Price[0].item;
-        string question = FBUtils.SafeStringFormat(Terms.Get(store.Question), price.quantity, price.myInfo.myName);
+        string question = FBUtils.SafeStringFormat(Terms.Get(store.Question), price.quantity, ItemInfo.Of(price.infoId).myName);
         Purchase.Ask(Terms.Get(deal.Changes[0].Term), question, deal, given =>
         {
             if (given != null)

@@ -29,7 +29,7 @@ public sealed class PromptForShipPartController : IPopupController
     /// <param name="evolves">For its next star.</param>
     public void Init(ItemInfo.ItemID item, int held, int needed, string purpose, MountDetail? ship = null, bool evolves = false)
     {
-        var info = DOListItem.Instance.GetItemInfo(item);
+        var info = ItemInfo.Of(item);
         textTitle.Content = ItemInfo.IsShipShardItem(item) ? Terms.Get("MountPetDetail/ShipPartName") : info.myName;
         need.Show(info.icon, purpose, held, needed, ship?.element.ToString() ?? "primary");
         ways.Show(item, Close);

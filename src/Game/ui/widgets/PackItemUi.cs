@@ -19,7 +19,7 @@ public class PackItemUi : ShopItemUi
 
     protected override string Ribbon => Added <= 0 ? base.Ribbon : Added == Usual ? Terms.Get("Shop/FirstTime") : $"+{100 * Added / Usual}%";
 
-    public void Load(Picture shown, int usualAmount, Func<Deal> offer, Action<List<WSRewardData>?> whenTaken, Func<ItemInfo.ItemID, SceneObject?> place)
+    public void Load(Picture? shown, int usualAmount, Func<Deal> offer, Action<List<WSRewardData>?> whenTaken, Func<ItemInfo.ItemID, SceneObject?> place)
     {
         (picture.Picture, usualInOne) = (shown, usualAmount);
         Load(offer, whenTaken, place: place);

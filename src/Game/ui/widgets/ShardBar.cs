@@ -53,7 +53,7 @@ public sealed class UIEstimateShipPartController : Component
         imageSpecificIndicator.Palette = element;
         shipShardView.LoadStackableItemData(ship.mySoulStoneInfo, ship.soulStone);
         genericShipShardView.Object.Active = useGeneralShipShard;
-        genericShipShardView.LoadStackableItemData(DOListItem.Instance.GetItemInfo(ItemInfo.ItemID.GenericShipPart), generic);
+        genericShipShardView.LoadStackableItemData(ItemInfo.Of(ItemInfo.ItemID.GenericShipPart), generic);
     }
 
     public void FillInProgressBar(int specific, int generic, int required)

@@ -14,7 +14,7 @@ public sealed class WayRows : Component
     {
         var ways = MainMenuScreenController.instance == null ? [] : WayToMore.Of(item);
         Object.Active = true;
-        words.Content = ways.Count > 0 ? Terms.Get("UI/FoundHere") : DOListItem.Instance.GetItemInfo(item).description;
+        words.Content = ways.Count > 0 ? Terms.Get("UI/FoundHere") : ItemInfo.Of(item).description;
         rows.Show(ways.Count, row, Object, (place, i) => place.Show(ways[i], isNearest: i == 0, going));
     }
 }
