@@ -119,5 +119,5 @@ public sealed partial class BattleEvents
         ];
     }
 
-    private static ICharacterController.Element ElementOf(PetDetail? drone) => drone?.myInfo?.element ?? ICharacterController.Element.unknown;
+    private static ICharacterController.Element ElementOf(PetDetail? drone) => drone?.element ?? ICharacterController.Element.unknown;
 }

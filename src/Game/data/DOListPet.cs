@@ -16,12 +16,12 @@ public class DOListPet : DataAsset
     public List<IPetInfo> ListPetData => listPetDataValidated ??= listPetData.FindAll(pet => pet is { rarityValue: > 0 });
 
     /// <summary>Null, with an error line, for a drone that is not in the game.</summary>
-    public IPetInfo GetPetInfo(IPetInfo.PetType droneType)
+    public IPetInfo? GetPetInfo(IPetInfo.PetType droneType)
     {
         var found = ListPetData.FindLast(pet => pet.petType == droneType);
         if (found == null)
             World.Current.Log.Error($"GetPetInfo error: {droneType}");
-        return found!;
+        return found;
     }
 
     /// <summary>Whatever its rarity.</summary>

@@ -24,7 +24,8 @@ public class DOListShip : DataAsset
     /// <summary>Calls back with true when the catalogue is there, at once when it is loaded already.</summary>
     public static void PreloadAsync(Action<bool> callback) => Preload.Start<DOListShip>(PATH_FILE, callback);
 
-    public IMountInfo GetMountInfo(IMountInfo.MountType shipType) => listShip.Find(ship => ship.mountType == shipType)!;
+    /// <summary>Null for a ship that is not in the game.</summary>
+    public IMountInfo? GetMountInfo(IMountInfo.MountType shipType) => listShip.Find(ship => ship.mountType == shipType);
 
     /// <summary>Puts the remote settings of single ships over their design; they last for the run.</summary>
     public void SyncWithRemoteCustomInfo(List<ShipCustomInfo> settings)

@@ -69,6 +69,9 @@ public class IMountInfo : DataAsset
 
     private Picture? cacheBigAvatar;
 
+    /// <summary>For those who know that it is in the game; see <see cref="DOListShip.GetMountInfo"/>.</summary>
+    public static IMountInfo Of(MountType type) => DOListShip.Instance.GetMountInfo(type) ?? throw new KeyNotFoundException($"There is no ship {type}");
+
     public string mountName => Terms.Get(mountNameTerm);
 
     public string description => Terms.Get(descriptionTerm);

@@ -51,6 +51,9 @@ public class IPetInfo : DataAsset
     private float _controlDifficulty = 1;
     public PetStat mainStat = new();
 
+    /// <summary>For those who know that it is in the game; see <see cref="DOListPet.GetPetInfo"/>.</summary>
+    public static IPetInfo Of(PetType type) => DOListPet.Instance.GetPetInfo(type) ?? throw new KeyNotFoundException($"There is no drone {type}");
+
     public string petName => Terms.Get(petNameTerm);
 
     /// <summary>In the book of drones.</summary>

@@ -18,7 +18,7 @@ public class TradedShips
     {
         var fleet = DataManager.Instance.mountData;
         var traded = ships.FindAll(ship => DOListShip.Instance.GetMountInfo(ship) is { tokenRequired: > 0 });
-        var wanted = traded.FindAll(ship => !fleet.GetMountDetail(ship).hasSummoned);
+        var wanted = traded.FindAll(ship => !fleet.ShipOf(ship).hasSummoned);
         if (wanted.Count == 0)
             wanted = traded;
         if (wanted.Count == 0)
@@ -27,7 +27,7 @@ public class TradedShips
         var chance = DataManager.Instance.randomProvider.GetOrCreateNewRandomObject(RandomProvider.MailBoxNormalEgg);
         return
         [
-            Packs(UtilitiesForWebserviceOffline.CreateRewardMount(ship, ""), DOListShip.Instance.GetMountInfo(ship)!.tokenRequired, 1),
+            Packs(UtilitiesForWebserviceOffline.CreateRewardMount(ship, ""), IMountInfo.Of(ship).tokenRequired, 1),
             .. GameInformation.instance.bonusCollectionDataSO.FavouritesOf(ship)
                 .Select(drone => UtilitiesForWebserviceOffline.CreateRewardPet(drone.petType, drone.levelEvolution, chance)).OfType<WSRewardData>().Select(drone => Packs(drone, dronePrice, 1)),
             Packs(new(ItemInfo.ItemIdFromMountType(ship), stones), stonePrice, stonePacks),

@@ -34,14 +34,14 @@ public static class DealStates
 
     private static void OwnFleet()
     {
-        foreach (var ship in Save.mountData.listMountDetail.Where(ship => ship.myInfo != null))
+        foreach (var ship in Save.mountData.listMountDetail)
             ship.hasSummoned = true;
     }
 
     private static void Complete()
     {
         OwnFleet();
-        foreach (var ship in Save.mountData.listMountDetail.Where(ship => ship.myInfo != null))
+        foreach (var ship in Save.mountData.listMountDetail)
         {
             ship.levelEvolution = MountData.levelEvolutionMax;
             ship.level = ship.levelMax;

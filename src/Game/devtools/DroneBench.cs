@@ -12,7 +12,7 @@ public sealed class DroneBench : ListBench
         new("Ten of Pip", () =>
         {
             for (int i = 0; i < 10; i++)
-                Add(DOListPet.Instance.GetPetInfo(IPetInfo.PetType.Pet_00));
+                Add(IPetInfo.Of(IPetInfo.PetType.Pet_00));
             return null!;
         }),
         Act("Food", () => Drones.AddNewPetCheckNull(IPetInfo.PetType.PetFoodExp, 3, 30)),

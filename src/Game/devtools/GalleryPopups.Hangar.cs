@@ -12,7 +12,7 @@ public sealed partial class GalleryPopups
         Add("Stars", () => PopupManager.Instance.Open<PopupShipStarInfo>("popups/star-info", popup => popup.Init(ships.currentMountDetail)));
         Add("Free stones", () => PopupManager.Instance.Open<UIMountDetailQuickEarnShards_Controller>("popups/free-stones", popup =>
         {
-            var moth = ships.GetMountDetail(IMountInfo.MountType.Pombrel_05);
+            var moth = ships.ShipOf(IMountInfo.MountType.Pombrel_05);
             moth.hasSummoned = true;
             popup.Init(moth, moth.passiveSkills[0].myInfo!.myName, MountData.SoulStoneNeedToUpgradePassiveSkill(moth.passiveSkills[0].level));
         }));

@@ -10,7 +10,7 @@ public sealed partial class GalleryPopups
         Add("Ship offer", () =>
         {
             // No ship is sold in the store, so one is lent its line there.
-            var ship = DataManager.Instance.mountData.GetMountDetail(IMountInfo.MountType.Pombrel_15);
+            var ship = DataManager.Instance.mountData.ShipOf(IMountInfo.MountType.Pombrel_15);
             (ship.hasSummoned, ship.myInfo.iapProductID) = (false, Constant.ProductId("loginpack.ship"));
             PanelLimitOfferController.Offer(ship.myInfo.iapProductID, DataManager.Instance.playerData.level, isTaken => Say(isTaken ? "taken" : "left"));
         });

@@ -15,7 +15,7 @@ public sealed class GrowthTrials
     /// <param name="start">Begins anew with the same player.</param>
     public static IEnumerable<LedgerLine> Run(Func<World> start) =>
     [
-        Try("ships", start, save => save.mountData.listMountDetail.Where(ship => ship.myInfo != null), (trials, ship) => trials.Raise(ship)),
+        Try("ships", start, save => save.mountData.listMountDetail, (trials, ship) => trials.Raise(ship)),
         Try("drones", start, _ => DOListPet.Instance.ListPetData.Where(info => !info.IsFood), (trials, drone) => trials.Raise(drone)),
         Try("gear", start, _ => DOListItem.Instance.ListItemData.OfType<EquipmentInfo>(), (trials, piece) => trials.Raise(piece)),
     ];

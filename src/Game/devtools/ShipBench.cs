@@ -16,7 +16,7 @@ public sealed class ShipBench : BenchPage
 
     protected override void Show()
     {
-        ship = Ships.GetMountDetail(ship?.mountType ?? Ships.currentMountType);
+        ship = Ships.ShipOf(ship?.mountType ?? Ships.currentMountType);
         var power = CalculateDps.GetDisplayMountStats(ship);
         pedestal.Picture = ship.GetPedestialSprite();
         picture.Picture = ship.GetCurrentModelInfo().icon;

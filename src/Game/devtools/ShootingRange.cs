@@ -111,7 +111,7 @@ public sealed record RangePlan(IMountInfo.MountType Ship = BattleSetup.DefaultSh
         Drones = [drone, drone],
         HoldsFire = true,
         // A flail reaches for where enemies are in a battle, and no nearer.
-        FewTargets = DOListPet.Instance.GetPetInfo(drone).models[0].prefab!.Prototype.GetInChildren<FlailController>(includeInactive: true) != null,
+        FewTargets = IPetInfo.Of(drone).models[0].prefab!.Prototype.GetInChildren<FlailController>(includeInactive: true) != null,
         // Cadets fall with the first hit.
         IsUnderFire = !IsColumn(drone),
         Begin = range =>
@@ -148,7 +148,7 @@ public sealed record RangePlan(IMountInfo.MountType Ship = BattleSetup.DefaultSh
     }
 
     private static bool IsColumn(IPetInfo.PetType drone) =>
-        DOListPet.Instance.GetPetInfo(drone).models[0].prefab!.Prototype.GetInChildren<DroneColumn>(includeInactive: true) is { distanceMin: <= 0 };
+        IPetInfo.Of(drone).models[0].prefab!.Prototype.GetInChildren<DroneColumn>(includeInactive: true) is { distanceMin: <= 0 };
 
     /// <summary>The small skill, called every five seconds.</summary>
     public static RangePlan MiniUltimate => new() { HoldsFire = true, Frame = range => range.Every(5, range.Ship.SetUpMiniUlti) };

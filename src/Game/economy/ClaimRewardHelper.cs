@@ -185,7 +185,7 @@ public partial class ClaimRewardHelper
     }
 
     /// <summary>With the stars and the level that the reward names, unless the player's own has more.</summary>
-    private static void GiveShip(MountDetail ship, WSRewardData reward, ResourceLogParams log)
+    private static void GiveShip(MountDetail? ship, WSRewardData reward, ResourceLogParams log)
     {
         if (ship == null)
             return;

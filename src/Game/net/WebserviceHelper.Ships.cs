@@ -5,7 +5,7 @@ public partial class WebserviceHelper
 {
     public void SummonMount(IMountInfo.MountType _mountType, ServiceAnswer<WSSummonMountResponse> onFinished)
     {
-        var ship = DataManager.Instance.mountData.GetMountDetail(_mountType);
+        var ship = DataManager.Instance.mountData.ShipOf(_mountType);
         onFinished?.Invoke(true, null, new() { soulStone = ship.soulStone - ship.numSoulStonesNeedToSummon, gold = Player.gold - ship.goldNeedToSummon });
         ApplicationManager.enableSave = true;
     }
@@ -13,7 +13,7 @@ public partial class WebserviceHelper
     /// <summary>The ship's own soul stones pay first; parts that fit every ship pay the rest.</summary>
     public void EvolveMount(IMountInfo.MountType _mountType, ServiceAnswer<WSEvolveMountResponse> onFinished)
     {
-        var ship = DataManager.Instance.mountData.GetMountDetail(_mountType);
+        var ship = DataManager.Instance.mountData.ShipOf(_mountType);
         if (!ship.HasEnoughSoulStoneToEvolve())
         {
             onFinished?.Invoke(false, null, new());
@@ -33,7 +33,7 @@ public partial class WebserviceHelper
     /// <summary>Index 0 is the special skill. There is no step above the last price.</summary>
     public void UpgradeMountSkill(IMountInfo.MountType _mountType, int _indexSkill, ServiceAnswer<WSUpgradeMountSkillResponse> _onFinished)
     {
-        var ship = DataManager.Instance.mountData.GetMountDetail(_mountType);
+        var ship = DataManager.Instance.mountData.ShipOf(_mountType);
         int level = ship.levelSkills[_indexSkill];
         var (soulStones, gold) = _indexSkill == 0
             ? (MountData.SoulStoneNeedToUpgradeActiveSkill(level), MountData.GoldNeedToUpgradeActiveSkill(level))

@@ -66,7 +66,7 @@ public partial class MountData
 
     public static float GetAtkPowerOfMountAtLevel(MountDetail mountDetail, int level, int levelEvolution)
     {
-        if (mountDetail?.myInfo?.gunInfo is not { } gun)
+        if (mountDetail?.KnownInfo?.gunInfo is not { } gun)
             return 0;
         float attack = gun.basicDamage + GrowthValue(levelEvolution) * (gun.basicDamage * level) / 100;
         float vip = mountDetail.currentVipAtkBonusPercent;

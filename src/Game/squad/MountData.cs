@@ -50,7 +50,7 @@ public partial class MountData
     /// <summary>Only a ship that is owned can be put in force; the first one never counts as new.</summary>
     public MountDetail currentMountDetail
     {
-        get => _currentMountDetail ??= GetMountDetail(currentMountType);
+        get => (_currentMountDetail ??= GetMountDetail(currentMountType))!;
         set
         {
             if (value is not { hasSummoned: true })
@@ -136,7 +136,11 @@ public partial class MountData
         return wearers;
     }
 
-    public MountDetail GetMountDetail(IMountInfo.MountType type) => listMountDetail?.Find(ship => ship.mountType == type)!;
+    /// <summary>Null for a ship that is not in the game.</summary>
+    public MountDetail? GetMountDetail(IMountInfo.MountType type) => listMountDetail?.Find(ship => ship.mountType == type);
+
+    /// <summary>For those who know that it is in the game.</summary>
+    public MountDetail ShipOf(IMountInfo.MountType type) => GetMountDetail(type) ?? throw new KeyNotFoundException($"There is no ship {type}");
 
     public void SetCurrentMount(IMountInfo.MountType type, Action? onFinished = null)
     {
@@ -163,7 +167,7 @@ public partial class MountData
         if (map is not { ShipTrialType: not IMountInfo.MountType.None and var lent })
             return currentMountDetail;
         var trial = CopyFromCurrentMountDetail(lent);
-        trial.levelEvolution = Math.Max(Math.Max(trial.levelEvolution, trial.myInfo?.basicLevelEvolution ?? 0), starsOfTrialShip);
+        trial.levelEvolution = Math.Max(Math.Max(trial.levelEvolution, trial.myInfo.basicLevelEvolution), starsOfTrialShip);
         trial.hasSummoned = true;
         return trial;
     }
@@ -213,7 +217,7 @@ public partial class MountData
     public void ValidateData()
     {
         listMountDetail ??= [];
-        UnknownDesigns.Sort(listMountDetail, unknownShips, ship => ship.myInfo != null);
+        UnknownDesigns.Sort(listMountDetail, unknownShips, ship => ship.KnownInfo != null);
         HashSet<string> worn = [];
         listMountDetail.ForEach(ship => ship.TakeOffDoubles(worn));
         listMountDetail.ForEach(ship => ship.ValidateData());

@@ -100,7 +100,7 @@ public partial class MountDetail : IDeals
 
     private ItemInfo.ItemID SoulStone => ItemInfo.ItemIdFromMountType(mountType);
 
-    static IEnumerable<Deal> IDeals.All() => DataManager.Instance.mountData.listMountDetail.Where(ship => ship.myInfo != null).SelectMany(ship => ship.AllDeals());
+    static IEnumerable<Deal> IDeals.All() => DataManager.Instance.mountData.listMountDetail.SelectMany(ship => ship.AllDeals());
 
     /// <summary>Without the ways that it never goes.</summary>
     private IEnumerable<Deal> AllDeals()
@@ -128,11 +128,11 @@ public partial class MountDetail : IDeals
         var ships = DataManager.Instance.mountData;
         foreach (var helper in GameInformation.instance.unlockShipDataSO.datas.First(record => record.IsCombineShip).sources)
         {
-            var ship = ships.GetMountDetail(helper.mountType);
+            var ship = ships.ShipOf(helper.mountType);
             (ship.hasSummoned, ship.levelEvolution) = (true, Math.Max(ship.levelEvolution, helper.star));
         }
         bool isOwn = false;
-        foreach (var ship in ships.listMountDetail.Where(ship => ship.myInfo is { supportUnlockByAds: true }))
+        foreach (var ship in ships.listMountDetail.Where(ship => ship.myInfo.supportUnlockByAds))
             ship.hasSummoned = isOwn = !isOwn;
     }
 

@@ -225,7 +225,7 @@ public partial class MountDetail
             if (worn.Count == 0 || worn.Count < set.MinSetRequire)
                 continue;
             var bonus = former[set.ID].FirstOrDefault(bonus => bonus.v >= set.Version);
-            if (bonus == null && set.ElementRequired != ICharacterController.Element.unknown && set.ElementRequired != myInfo?.element)
+            if (bonus == null && set.ElementRequired != ICharacterController.Element.unknown && set.ElementRequired != element)
                 continue;
             bonus ??= new(set);
             bonus.Wear(worn, set);
@@ -240,7 +240,7 @@ public partial class MountDetail
         (weaponIds, clothesIds, jewelryIds) = ([.. other.weaponIds], [.. other.clothesIds], [.. other.jewelryIds]);
         // Another ship may be of an element that the set does not suit.
         SetBonusData = other.SetBonusData.FindAll(bonus => mountType == other.mountType || DOListEquipmentSetBonus.Instance.GetSetBonus(bonus.setID) is { } set
-            && (set.ElementRequired == ICharacterController.Element.unknown || set.ElementRequired == myInfo?.element));
+            && (set.ElementRequired == ICharacterController.Element.unknown || set.ElementRequired == element));
         ValidateData();
     }
 

@@ -20,7 +20,7 @@ public partial class MountDetail
 
     public bool CanSummon()
     {
-        if (hasSummoned || myInfo == null)
+        if (hasSummoned)
             return false;
         if (myInfo.supportUnlockByAds)
             return DataHelper.CanSummonAdsMount(this);
@@ -40,7 +40,7 @@ public partial class MountDetail
     {
         get
         {
-            if (hasSummoned || myInfo == null || numSoulStonesNeedToSummon <= 0)
+            if (hasSummoned || numSoulStonesNeedToSummon <= 0)
                 return false;
             bool isOnlyWonOtherwise = (myInfo.supportUnlockByAds || myInfo.supportTokenEvent)
                 && !myInfo.supportTokenEventAndShard && !myInfo.supportUnlockShards && string.IsNullOrEmpty(myInfo.iapProductID);
@@ -48,7 +48,7 @@ public partial class MountDetail
         }
     }
 
-    public bool CanAssembledByAds => !hasSummoned && myInfo is { supportUnlockByAds: true };
+    public bool CanAssembledByAds => !hasSummoned && myInfo.supportUnlockByAds;
 
     public bool CanAssembledByIAP => !hasSummoned && myInfo is { supportUnlockByAds: false, supportTokenEvent: false, iapProductID: not (null or "") };
 
@@ -76,7 +76,7 @@ public partial class MountDetail
     /// </summary>
     private void CatchUp()
     {
-        if (myInfo is not { supportUnlockByStage: true } || DataManager.Instance.mountData.currentMountDetail is not { myInfo: not null } own || own == this)
+        if (!myInfo.supportUnlockByStage || DataManager.Instance.mountData.currentMountDetail is not { } own || own == this)
             return;
         for (float wanted = CalculateDps.GetBaseDps(own); level < levelMax - ShipCatalogue.LevelsToBuy && CalculateDps.GetBaseDps(this) < wanted;)
             level++;

@@ -18,7 +18,7 @@ public partial class MountDetail : IComparable<MountDetail>
 
     public IMountInfo.MountType mountType;
 
-    [NotSaved] private IMountInfo _myInfo;
+    [NotSaved] private IMountInfo? _myInfo;
 
     /// <summary>The ship's own shards.</summary>
     public int soulStone;
@@ -64,8 +64,8 @@ public partial class MountDetail : IComparable<MountDetail>
     public MountDetail(IMountInfo.MountType mountType, int levelEvolution)
     {
         this.mountType = mountType;
-        level = myInfo?.basicLevel ?? 1;
-        this.levelEvolution = levelEvolution == -1 ? myInfo?.basicLevelEvolution ?? 1 : levelEvolution;
+        level = KnownInfo?.basicLevel ?? 1;
+        this.levelEvolution = levelEvolution == -1 ? KnownInfo?.basicLevelEvolution ?? 1 : levelEvolution;
     }
 
     /// <summary>A ship as it travels.</summary>
@@ -88,8 +88,11 @@ public partial class MountDetail : IComparable<MountDetail>
             skill.level = LevelOfSkill(skill.myIndex);
     }
 
-    /// <summary>Null for a ship that is no longer in the game.</summary>
-    public IMountInfo myInfo { get => _myInfo ??= DOListShip.Instance.GetMountInfo(mountType); internal set => _myInfo = value; }
+    /// <summary>Its design. Ships of other versions are set aside when a save is loaded, so who has one can rely on it.</summary>
+    public IMountInfo myInfo { get => KnownInfo ?? throw new InvalidOperationException($"There is no ship {mountType}"); internal set => _myInfo = value; }
+
+    /// <summary>The same; null for a ship that this version does not have.</summary>
+    public IMountInfo? KnownInfo => _myInfo ??= DOListShip.Instance.GetMountInfo(mountType);
 
     public ICharacterController.Element element => myInfo.element;
 
@@ -226,11 +229,11 @@ public partial class MountDetail : IComparable<MountDetail>
 
     /// <summary>Unlocks nothing, so that an evolution can tell what it brought.</summary>
     private List<PassiveSkillDetail> AllPassiveSkills() =>
-        Complete(ref _passiveSkills, myInfo?.passiveSkill?.skillsInfo, (entry, place) =>
+        Complete(ref _passiveSkills, KnownInfo?.passiveSkill.skillsInfo, (entry, place) =>
             new(myInfo, entry.info, entry.levelEvolutionCanBeUnlocked) { myIndex = place + 1 });
 
     private List<BonusEffectDetail> AllBonusEffects() =>
-        Complete(ref _bonusEffects, myInfo?.bonusEffectData?.effectsInfo, (entry, place) => new(myInfo, entry.info, entry.levelEvolutionCanBeUnlocked));
+        Complete(ref _bonusEffects, KnownInfo?.bonusEffectData.effectsInfo, (entry, place) => new(myInfo, entry.info, entry.levelEvolutionCanBeUnlocked));
 
     private static List<T> Complete<T, TEntry>(ref List<T> held, List<TEntry>? design, Func<TEntry, int, T> make)
     {

@@ -45,7 +45,7 @@ public partial class PetData : IDeals
     static IEnumerable<Deal> IDeals.All() =>
     [
         DataManager.Instance.petData.MoreRoom,
-        .. DataManager.Instance.petData.ShardsToUse.Select(shard => Summon(DOListPet.Instance.GetPetInfo(shard.petType))),
+        .. DataManager.Instance.petData.ShardsToUse.Select(shard => Summon(IPetInfo.Of(shard.petType))),
         .. Wishes.Select(wish => Wish(wish.Key, DOListPet.Instance.ListPetData.Find(info => info.element == wish.Value)!)),
     ];
 

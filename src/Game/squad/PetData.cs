@@ -91,7 +91,7 @@ public partial class PetData
         var slots = GameInformation.instance.extendSlotPetInfo;
         basicSlotPetInfo?.Init(slots[Math.Clamp(countTimeExtendSlotPet, 0, slots.Count - 1)]);
         listPetDetail ??= [];
-        UnknownDesigns.Sort(listPetDetail, unknownDrones, pet => pet.myInfo != null);
+        UnknownDesigns.Sort(listPetDetail, unknownDrones, pet => pet.KnownInfo != null);
         foreach (var pet in listPetDetail)
         {
             if (string.IsNullOrEmpty(pet.uId))
@@ -182,11 +182,11 @@ public partial class PetData
     public List<PetShard> ShardsToUse =>
     [
         .. petShards.Where(shard => shard.quantity > 0 && DOListPet.Instance.GetPetInfoForDataCheck(shard.petType) is { rarityValue: > 0 })
-            .OrderByDescending(shard => shard.quantity >= DOListPet.Instance.GetPetInfo(shard.petType).shardRequired).ThenBy(shard => shard.petType),
+            .OrderByDescending(shard => shard.quantity >= IPetInfo.Of(shard.petType).shardRequired).ThenBy(shard => shard.petType),
     ];
 
     /// <summary>How many drones could be made now.</summary>
-    public int DronesToMake => ShardsToUse.Count(shard => Summon(DOListPet.Instance.GetPetInfo(shard.petType)).Missing == null);
+    public int DronesToMake => ShardsToUse.Count(shard => Summon(IPetInfo.Of(shard.petType)).Missing == null);
 
     /// <summary>The shards of some drone are complete, and there is gold to build it.</summary>
     public bool HasCanCraftPet() => DronesToMake > 0;

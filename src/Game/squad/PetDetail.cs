@@ -90,11 +90,15 @@ public partial class PetDetail
         return new(info.petType, "", stars, isNew: false) { isSummoned = false, level = info.IsFood ? stars * 10 : 1 };
     }
 
-    public IPetInfo myInfo { get => _myInfo ??= DOListPet.Instance.GetPetInfo(petType); set => _myInfo = value; }
+    /// <summary>Its design. Drones of other versions are set aside when a save is loaded, so who has one can rely on it.</summary>
+    public IPetInfo myInfo { get => KnownInfo ?? throw new InvalidOperationException($"There is no drone {petType}"); set => _myInfo = value; }
+
+    /// <summary>The same; null for a drone that this version does not have. One that is only promised can be such.</summary>
+    public IPetInfo? KnownInfo => _myInfo ??= DOListPet.Instance.GetPetInfo(petType);
 
     public List<PassiveSkillDetail> passiveSkills { get => _passiveSkills ??= []; set => _passiveSkills = value; }
 
-    public ICharacterController.Element element => myInfo?.element ?? ICharacterController.Element.unknown;
+    public ICharacterController.Element element => KnownInfo?.element ?? ICharacterController.Element.unknown;
 
     public bool IsFood => petType >= IPetInfo.PetType.PetFoodExp;
 
@@ -131,7 +135,7 @@ public partial class PetDetail
         return stat.ownDamage + stat.ownDamage * (PetStat.GrownRate(levelEvolution) / 100 * level);
     }
 
-    public ModelInfo GetCurrentModelInfo() => myInfo is { models: { Count: > 0 } models } ? models[Math.Clamp(levelEvolution - 1, 0, models.Count - 1)] : null!;
+    public ModelInfo? GetCurrentModelInfo() => KnownInfo is { models: { Count: > 0 } models } ? models[Math.Clamp(levelEvolution - 1, 0, models.Count - 1)] : null;
 
     public Picture GetPedestialSprite() =>
         element == ICharacterController.Element.unknown ? GameInformation.instance.commonSprites.sprDronePedesEmpty : myInfo.GetPedestialSprite();

@@ -33,7 +33,7 @@ public sealed class FormationPrefabHolder : Component
     public void Show(ModelInfo? model, bool isOwn = true) => Show(model?.look, isOwn ? default : foreignTint, isOwn ? Color.White : foreignColor);
 
     /// <summary>Whom the player has never met.</summary>
-    public void ShowUnknown(ModelInfo model) => Show(model.look, UnknownTint, Color.White);
+    public void ShowUnknown(ModelInfo? model) => Show(model?.look, UnknownTint, Color.White);
 
     /// <summary>White for a moment.</summary>
     public void Flash() => spawned?.Get<ShipLook>()?.Flash();

@@ -23,12 +23,12 @@ internal static class CollectionEntries
             int level = GameInformation.instance.bonusCollectionDataSO.ReachedBy(save.mountData.currentMountDetail, save.petData.currentPetOnLeftDetail, save.petData.currentPetOnRightDetail)
                 .FirstOrDefault(reached => reached.Collection == collection).Level;
             var skill = collection.mountPassiveBonus[0];
-            string name = DOListShip.Instance.GetMountInfo(with.Ship).mountName;
+            string name = IMountInfo.Of(with.Ship).mountName;
             float value = skill.GetLevel(level)?.value ?? 0;
             string promise = $"{skill.myName} {level}: {skill.description}";
             var without = with with { Drones = [favourites[0], stranger] };
             yield return new(name, promise, () => level == 0 ? new(0, 0, "", "is out of reach") : Trials.OfSkills[skill.myType].Run(with, without, value));
-            yield return new($"{name}'s {DOListPet.Instance.GetPetInfo(favourites[0]).petName}", promise, () => Trials.OfSkills[skill.myType].ByDrone(favourites[0])
+            yield return new($"{name}'s {IPetInfo.Of(favourites[0]).petName}", promise, () => Trials.OfSkills[skill.myType].ByDrone(favourites[0])
                 .Run(with with { DronesHoldFire = false, IsUnderFire = true }, without with { DronesHoldFire = false, IsUnderFire = true }, value));
         }
     }

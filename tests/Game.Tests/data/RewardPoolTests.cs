@@ -47,6 +47,7 @@ public class RewardPoolTests
     [InlineData("[RarePetEgg]", "petEgg2 3")]
     [InlineData("[DusklingShardX50]", "Shard_Glimmerkin_PetFoodSkill 3")]
     [InlineData("[ShipReward]:3:1:7", "ship 7")]
+    [InlineData("[ShipReward]:3:1:999", "nothing")]
     [InlineData("[ShipReward]", "nothing")]
     public void ARandomTypeIsDrawnWhenItIsGiven(string pool, string expected)
     {

@@ -23,6 +23,14 @@ public sealed class FireworksTests : IDisposable
 
     public void Dispose() => world.Dispose();
 
+    [Fact]
+    public void ABoardWithAShipOfANewerVersionIsLaidAnew()
+    {
+        Fireworks.SlotDatas[0].Rewards = [new() { rewardMount = (IMountInfo.MountType)999 }];
+        ApplicationManager.StartSeasons();
+        Assert.NotNull(Save.mountData.GetMountDetail(Fireworks.MainMount));
+    }
+
     /// <summary>Chances change with each rocket. What came must not stray from what was shown by more than luck explains.</summary>
     [Fact]
     public void TheOddsShownAreTheOddsDrawn()

@@ -53,7 +53,7 @@ public sealed class ChoosePombrel_Controller : Component
         selectedItemController = item;
         item.Fly();
         AudioManager.PlaySound(DataAudioList.Instance.listAudioInUi.buttonClicked);
-        var ship = DOListShip.Instance.GetMountInfo(item.mountType);
+        var ship = IMountInfo.Of(item.mountType);
         textName.Content = ship.mountName;
         textInformation.Content = ship.description;
         buttonSubmit.Interactable = true;
@@ -89,7 +89,7 @@ public sealed class ChoosePombrelSelectionItem_Controller : Component, IClickTar
 
     public void Darken() => Tween.Recolor(imageAvatar, grey, moveTime).Eased(Ease.InOutSine);
 
-    protected override void OnStarted() => imageAvatar.Picture = DOListShip.Instance.GetMountInfo(mountType).models[0].modelSprite;
+    protected override void OnStarted() => imageAvatar.Picture = IMountInfo.Of(mountType).models[0].modelSprite;
 
     private void Change(float scale, Color color)
     {

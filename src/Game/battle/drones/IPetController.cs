@@ -75,7 +75,7 @@ public class IPetController : ICharacterController
         currentLevel = detail?.level ?? 1;
         powerUpCollected = 0;
         isInstalled = true;
-        if (detail?.myInfo is { } info)
+        if (detail?.KnownInfo is { } info)
             element = info.element;
         foreach (var behaviour in behaviours)
             behaviour.TakeColours();
@@ -324,7 +324,7 @@ public class IPetController : ICharacterController
     {
         if (level <= 0)
             level = currentLevel;
-        if (petDetail?.myInfo is { } info)
+        if (petDetail?.KnownInfo is { } info)
         {
             gun.InitStatusEffectInfoAgain(Stars, level);
             var stat = info.mainStat.At(Stars, level);

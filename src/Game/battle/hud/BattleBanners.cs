@@ -83,7 +83,7 @@ public class DronesJoinPanel : Component
     {
         for (int i = 0; i < drones.Length; i++)
         {
-            pictures[i].Picture = drones[i].GetCurrentModelInfo().modelSprite;
+            pictures[i].Picture = drones[i].GetCurrentModelInfo()?.modelSprite;
             names[i].Content = drones[i].myInfo.petName;
         }
         isSeen = false;

@@ -245,11 +245,11 @@ public class HealthBarOfPlayerController : HudPart
         var battle = GamePlayManager.instance;
         var inPlay = battle?.Mount?.mountDetail ?? DataManager.Instance?.mountData?.currentMountDetail;
         foreach (var face in currentHp)
-            face.Picture = inPlay?.myInfo?.AvatarIcon ?? face.Picture;
+            face.Picture = inPlay?.KnownInfo?.AvatarIcon ?? face.Picture;
         var all = battle?.playerManager is { listMountInterChange.Count: > 0 } manager ? manager.listMountInBattle : [];
         squad.Show(all.Count, shipPrefab, ships, (face, i) =>
         {
-            face.Picture = all[i].mountDetail?.myInfo?.AvatarIcon;
+            face.Picture = all[i].mountDetail?.KnownInfo?.AvatarIcon;
             Light(face, all[i].mountDetail == inPlay || i > battle!.playerManager.indexMountInterChange);
         });
     }

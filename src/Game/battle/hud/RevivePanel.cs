@@ -391,7 +391,7 @@ public sealed class WaveProgressBar : Component
         Object.Active = total > 0;
         if (total == 0)
             return;
-        shipIcon.Picture = battle.Mount?.mountDetail?.myInfo?.AvatarIcon;
+        shipIcon.Picture = battle.Mount?.mountDetail?.KnownInfo?.AvatarIcon;
         progressText.Content = FBUtils.SafeStringFormat(Terms.Get("Battle/WaveOf"), wave, total);
         fill.Kill();
         fillBar.SetSilently(0);

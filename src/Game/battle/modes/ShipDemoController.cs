@@ -22,7 +22,7 @@ public sealed class ShipDemoController
     /// <param name="season">The screen of the event that has the ship: then its favourite drones fly along, and the player comes back there.</param>
     /// <param name="page">Its tab.</param>
     public void Offer(IMountInfo.MountType ship, ScreenID season = ScreenID.NONE, string page = "") => PopupManager.Instance.CreatePopupDialog(
-        DOListShip.Instance.GetMountInfo(ship).mountName, Terms.Get("UI/DEMO_SHIP_MAXIMUM_RANK"), Terms.Get("Events/TryOut"), "", hasXBtn: true, hasCancelBtn: false, onSubmit: () =>
+        IMountInfo.Of(ship).mountName, Terms.Get("UI/DEMO_SHIP_MAXIMUM_RANK"), Terms.Get("Events/TryOut"), "", hasXBtn: true, hasCancelBtn: false, onSubmit: () =>
         {
             var friends = season == ScreenID.NONE ? [] : GameInformation.instance.bonusCollectionDataSO.FavouritesOf(ship);
             var (left, right) = (friends.ElementAtOrDefault(0), friends.ElementAtOrDefault(1));

@@ -87,7 +87,7 @@ public class PetView : Component
         if (imgHull != null)
             imgHull.Picture = _detail.GetCurrentModelInfo()?.modelSprite;
         if (txtName != null)
-            txtName.Content = _detail.myInfo?.petName ?? "";
+            txtName.Content = _detail.KnownInfo?.petName ?? "";
         txtGain.Content = gain > 0 && _detail.LastLevel > 0 ? $"+{AbbrevationUtility.AbbreviateAmount(gain)}" : "";
         expOfPet.SetSilently(Share(_detail.LastExp, level));
         goLevelup.Active = false;

@@ -88,7 +88,7 @@ public partial class IMountController : ICharacterController
         mountDetail = detail;
         currentState = State.none;
         currentLevelOfMount = saveCurrentLvOfMount = detail.level;
-        element = detail.myInfo?.element ?? element;
+        element = detail.KnownInfo?.element ?? element;
         itemLevelUpCollected = 0;
         parameterBonus.ResetData();
         petParameterBonus.ResetData();

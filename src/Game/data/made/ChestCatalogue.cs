@@ -104,7 +104,7 @@ public sealed class ChestCatalogue : IAssetSource
     private static GachaConfigSO MakeRandomShards()
     {
         var stones = SoulStonePool().ToLookup(stone => GameInformation.instance.GetMountInfoByItemId(stone.itemInfoId)?.basicRarity);
-        var shards = DroneShardPool().ToLookup(shard => DOListPet.Instance.GetPetInfo(ItemInfo.PetTypeFromItemId(shard.itemInfoId)).rarityValue);
+        var shards = DroneShardPool().ToLookup(shard => IPetInfo.Of(ItemInfo.PetTypeFromItemId(shard.itemInfoId)).rarityValue);
         return new()
         {
             poolShipShardSSR = [.. stones[3]],

@@ -145,8 +145,8 @@ public static class RewardPool
                 return Item(ItemInfo.ItemID.Shard_Glimmerkin_PetFoodSkill);
             case DailyShopOptionalRandom.Type.DiamondX5:
                 return Item(ItemInfo.ItemID.diamond);
-            case DailyShopOptionalRandom.Type.ShipReward when DataHelper.ReadInt(shipType) != 0:
-                return UtilitiesForWebserviceOffline.CreateRewardMount((IMountInfo.MountType)DataHelper.ReadInt(shipType), "");
+            case DailyShopOptionalRandom.Type.ShipReward when DOListShip.Instance.GetMountInfo((IMountInfo.MountType)DataHelper.ReadInt(shipType)) is { } ship:
+                return UtilitiesForWebserviceOffline.CreateRewardMount(ship.mountType, "");
             default:
                 return new();
         }

@@ -113,7 +113,7 @@ public readonly record struct ExpeditionUnit(MountDetail? Ship, PetDetail? Drone
 
     public string Id => Ship?.mountType.ToString() ?? Drone?.uId ?? "";
 
-    public Picture? Picture => Ship?.GetCurrentModelInfo().icon ?? Drone?.GetCurrentModelInfo().icon;
+    public Picture? Picture => Ship?.GetCurrentModelInfo().icon ?? Drone?.GetCurrentModelInfo()?.icon;
 
     public string Name => Ship?.myInfo.mountName ?? Drone?.myInfo.petName ?? "";
 

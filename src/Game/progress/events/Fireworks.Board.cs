@@ -73,7 +73,7 @@ public partial class MetaEvent_FireworksData
             SlotDatas = [.. settings.Select(slot => new EventFireworksSlotData(slot))];
         for (int i = 0; i < settings.Count; i++)
         {
-            if (!SlotDatas[i].Follow(settings[i]))
+            if (!SlotDatas[i].Follow(settings[i]) || !SlotDatas[i].IsKnown)
                 SlotDatas[i] = new(settings[i]);
             SlotDatas[i].ValidateSlot();
         }

@@ -37,6 +37,9 @@ public sealed class EventFireworksSlotData
     /// <summary>None where something else lies.</summary>
     public IMountInfo.MountType Ship => Rewards is [{ type: WSRewardData.RewardType.mount, rewardMount: var ship }] ? ship : IMountInfo.MountType.None;
 
+    /// <summary>False for the ship of a newer version that was played.</summary>
+    public bool IsKnown => Ship == IMountInfo.MountType.None || DOListShip.Instance.GetMountInfo(Ship) != null;
+
     /// <summary>What the player can choose instead.</summary>
     public List<WSRewardData> WishlistRewards => FBUtils.GetListRewardFromPool(config.wishList_v2 == "" ? [] : RewardPool.Parse(config.wishList_v2));
 

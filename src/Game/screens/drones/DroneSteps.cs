@@ -15,7 +15,7 @@ public static class DroneSteps
     public static void Open(PetDetail drone, List<PetDetail> row) => Menu?.Open<UIPetDetail_Controller>("screens/drones/detail", screen => (screen.petDetail, screen.row) = (drone, row));
 
     /// <summary>The player's best one of a kind, or what it would be like.</summary>
-    public static void Open(IPetInfo.PetType type) => Open(ShipPartners.Best(type) ?? PetDetail.Preview(DOListPet.Instance.GetPetInfo(type)), []);
+    public static void Open(IPetInfo.PetType type) => Open(ShipPartners.Best(type) ?? PetDetail.Preview(IPetInfo.Of(type)), []);
 
     /// <summary>Others feed it; where its levels are full they become its next star.</summary>
     /// <param name="food">Proposed to be given up.</param>

@@ -80,7 +80,7 @@ public sealed class DronesScreen : PanelController
     protected override void OnCreated()
     {
         petListController.callbackOnClickPet = (drone, _) => ShowPet(drone);
-        petShardListController.callbackOnClickItem = type => ShowPet(PetDetail.Preview(DOListPet.Instance.GetPetInfo(type)));
+        petShardListController.callbackOnClickItem = type => ShowPet(PetDetail.Preview(IPetInfo.Of(type)));
         left.callbackOnClick = right.callbackOnClick = ShowPet;
         tabs.Chosen = tab =>
         {

@@ -12,7 +12,7 @@ public sealed class EventFigure : Component
     {
         shown = reward;
         look.Picture = LookOf(reward);
-        Get<Hint>()!.Text = Drone(reward)?.myInfo?.petName ?? Thing(reward)?.myName ?? "";
+        Get<Hint>()!.Text = Drone(reward)?.KnownInfo?.petName ?? Thing(reward)?.myName ?? "";
     }
 
     public void OnClick()

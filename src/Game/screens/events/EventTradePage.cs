@@ -29,7 +29,7 @@ public sealed class EventTradePage : Component
             ship.Load(() => run.TokenShop!.ForShip!(), Taken);
         var friends = shop.Drones;
         string together = shop.Ship == IMountInfo.MountType.None || friends.Count < 2 ? "" : FBUtils.SafeStringFormat(Terms.Get("UI/Event01SquadronTooltip"),
-            [DOListShip.Instance.GetMountInfo(shop.Ship).mountName, .. friends.Select(friend => new PetDetail(friend().Goods[0].pet, isNew: false).myInfo.petName)]);
+            [IMountInfo.Of(shop.Ship).mountName, .. friends.Select(friend => new PetDetail(friend().Goods[0].pet, isNew: false).myInfo.petName)]);
         foreach (var figure in drones.Prepend(ship))
             figure.Object.GetInChildren<Hint>()?.Text = together;
         for (int i = 0; i < drones.Count; i++)
@@ -38,7 +38,7 @@ public sealed class EventTradePage : Component
             if (i < friends.Count)
                 drones[i].Load(friends[i], Taken);
         }
-        btnDemo.Object.Active = shop.Ship != IMountInfo.MountType.None && !DataManager.Instance.mountData.GetMountDetail(shop.Ship).hasSummoned;
+        btnDemo.Object.Active = shop.Ship != IMountInfo.MountType.None && !DataManager.Instance.mountData.ShipOf(shop.Ship).hasSummoned;
         var goods = shop.Packs;
         packs.Show(goods.Count, packPrefab, packHolder, (row, i) => row.Load(goods[i], Taken));
         next.Show(run, changed);
@@ -54,7 +54,7 @@ public sealed class EventTradePage : Component
         changed();
         if (given.Find(good => good.type == WSRewardData.RewardType.mount) is not { } great)
             return;
-        var won = DataManager.Instance.mountData.GetMountDetail(great.rewardMount);
+        var won = DataManager.Instance.mountData.ShipOf(great.rewardMount);
         PopupManager.Instance.CreatePopupShipRewardEvent(won, () => MainMenuScreenController.instance.GoToMountDetail(won));
     }
 }
@@ -77,7 +77,7 @@ public sealed class TradedFigure : ShopItemUi
             return;
         }
         // Soul stones stand for their ship.
-        var ship = DataManager.Instance.mountData.GetMountDetail(thing.item is { } stones ? ItemInfo.MountTypeFromItemId(stones.infoId) : thing.rewardMount);
+        var ship = DataManager.Instance.mountData.ShipOf(thing.item is { } stones ? ItemInfo.MountTypeFromItemId(stones.infoId) : thing.rewardMount);
         figure.Show(ship.GetCurrentModelInfo());
         txtWho?.Content = thing.item == null ? Markup.Named(ship.element, ship.myInfo.mountName) : $"{ship.myInfo.mountName}  {Markup.Amount(thing.item.infoId, thing.item.quantity)}";
     }

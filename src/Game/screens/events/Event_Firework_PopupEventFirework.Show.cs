@@ -50,7 +50,7 @@ public sealed partial class Event_Firework_PopupEventFirework
         Show();
         if (won.Find(prize => prize.type == WSRewardData.RewardType.mount) is not { } great)
             yield break;
-        var ship = Save.mountData.GetMountDetail(great.rewardMount);
+        var ship = Save.mountData.ShipOf(great.rewardMount);
         PopupManager.Instance.CreatePopupShipRewardEvent(ship, () => MainMenuScreenController.instance.GoToMountDetail(ship));
     }
 

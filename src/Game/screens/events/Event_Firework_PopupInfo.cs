@@ -21,7 +21,7 @@ public sealed class Event_Firework_PopupInfo : EventDetailController
     public override void InitData(IEventData? data)
     {
         var fireworks = (MetaEvent_FireworksData?)data;
-        ship = DataManager.Instance.mountData.GetMountDetail(fireworks!.MainMount);
+        ship = DataManager.Instance.mountData.ShipOf(fireworks!.MainMount);
         var drones = GameInformation.instance.bonusCollectionDataSO.FavouritesOf(ship.mountType);
         squad[0].Show(ship.GetCurrentModelInfo());
         for (int i = 1; i < squad.Count; i++)

@@ -54,7 +54,7 @@ public sealed class Event_Firework_RewardViewShip : Event_Firework_RewardView
     {
         Show(slot);
         var type = DataManager.Instance.metaEvent_Fireworks!.MainMount;
-        var ship = DataManager.Instance.mountData.GetMountDetail(type);
+        var ship = DataManager.Instance.mountData.ShipOf(type);
         bool isWhole = !slot.IsConvertedAsShard;
         (hull.Object.Active, Cell.Object.Active) = (isWhole, !isWhole);
         if (isWhole)

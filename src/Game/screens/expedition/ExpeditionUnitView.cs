@@ -43,7 +43,7 @@ public sealed class ExpeditionUnitView : Component
         {
             plate.Picture = Assets.Load<Picture>($"ui/cells/cell-{Math.Clamp(drone.levelEvolution, 1, 5)}");
             element?.Picture = GameInformation.instance.commonSprites.IconOf(drone.myInfo.element);
-            Fill(drone.GetCurrentModelInfo().icon, drone.level, drone.levelEvolution);
+            Fill(drone.GetCurrentModelInfo()?.icon, drone.level, drone.levelEvolution);
         }
         bool isLost = unit.IsLost;
         (plate.Grey, plate.Color, icon.Grey, icon.Color) = isLost || unit.Ship is { hasSummoned: false } ? (0.7f, restingPlate, 0.8f, restingUnit) : (0, Color.White, 0, Color.White);
@@ -54,7 +54,7 @@ public sealed class ExpeditionUnitView : Component
             rest.Start(this, unit.State!.DisplayedRepairTime, left => txtRests.Content = TimeLeft.Text(left), () => EventSystemServiceStatic.DispatchAll(DataHelper.RefreshExpedition));
     }
 
-    private void Fill(Picture look, int newLevel, int newStars)
+    private void Fill(Picture? look, int newLevel, int newStars)
     {
         icon.Picture = look;
         level.Content = Markup.Number(newLevel);

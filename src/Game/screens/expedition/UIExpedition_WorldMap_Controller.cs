@@ -137,8 +137,8 @@ public sealed class ExpeditionSquadCard : Component
     {
         txtName.Content = FBUtils.SafeStringFormat(Terms.Get("Events/SquadNumber"), index + 1);
         Show(ship, squad.mountDetail?.GetCurrentModelInfo().icon, squad.mountDetail is { IsExpeditionDie: true });
-        Show(left, squad.leftPet?.GetCurrentModelInfo().icon, squad.leftPet is { IsExpeditionDie: true });
-        Show(right, squad.rightPet?.GetCurrentModelInfo().icon, squad.rightPet is { IsExpeditionDie: true });
+        Show(left, squad.leftPet?.GetCurrentModelInfo()?.icon, squad.leftPet is { IsExpeditionDie: true });
+        Show(right, squad.rightPet?.GetCurrentModelInfo()?.icon, squad.rightPet is { IsExpeditionDie: true });
         txtPower.Content = squad.mountDetail is not { } leader ? "" : leader.IsExpeditionDie
             ? TimeLeft.Text("Events/RestedIn", TimeLeft.Until(leader.ExpeditionData!.DisplayedRepairTime))
             : Markup.Power(leader.currentAtkPower + PowerOf(squad.leftPet) + PowerOf(squad.rightPet));

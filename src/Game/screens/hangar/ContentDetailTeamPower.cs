@@ -13,7 +13,7 @@ public sealed class ContentDetailTeamPower : IPopupController
     public void Init(MountDetail mountDetail)
     {
         var drones = DataManager.Instance.petData;
-        List<(Picture Icon, string Name, float Power)> sources =
+        List<(Picture? Icon, string Name, float Power)> sources =
         [
             (mountDetail.GetCurrentModelInfo().icon, mountDetail.myInfo.mountName,
                 CalculateDps.GetBaseDps(mountDetail) + Of(CalculateDps.SourceDps.Active_Skill) + Of(CalculateDps.SourceDps.Passive_Skill)),
@@ -33,6 +33,6 @@ public sealed class ContentDetailTeamPower : IPopupController
 
     private static Picture Icon(string name) => Assets.Load<Picture>("ui/icons/" + name)!;
 
-    private static (Picture Icon, string Name, float Power) Drone(PetDetail? drone) =>
-        drone == null ? (Icon("drone-shard"), Terms.Get("MountPetDetail/EmptySide"), 0) : (drone.GetCurrentModelInfo().icon, drone.myInfo.petName, CalculateDps.GetDps(drone));
+    private static (Picture? Icon, string Name, float Power) Drone(PetDetail? drone) =>
+        drone == null ? (Icon("drone-shard"), Terms.Get("MountPetDetail/EmptySide"), 0) : (drone.GetCurrentModelInfo()?.icon, drone.myInfo.petName, CalculateDps.GetDps(drone));
 }

@@ -14,7 +14,7 @@ public sealed class ShipHelperCard : Component
 
     public void Show(BonusCollectionMountData helper, Action<MountDetail> click)
     {
-        var record = DataManager.Instance.mountData.GetMountDetail(helper.mountType);
+        var record = DataManager.Instance.mountData.ShipOf(helper.mountType);
         plate.Picture = Assets.Load<Picture>($"ui/cells/ship-{record.myInfo.basicRarity}");
         plate.Palette = record.element.ToString();
         ship.Picture = record.GetCurrentModelInfo().icon;

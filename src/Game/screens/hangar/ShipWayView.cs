@@ -161,7 +161,7 @@ public sealed class ShipWayView : Component
                 LeadTo(ScreenID.LeaderboardLeague, "MountPetDetail/ToTheLeague");
                 break;
             case ShipWayKind.Build when way.Helpers.FirstOrDefault(helper => !ShipWay.IsMet(helper)) is { } missing:
-                var helper = Save.mountData.GetMountDetail(missing.mountType);
+                var helper = Save.mountData.ShipOf(missing.mountType);
                 Offer(btnOther, Terms.Get("MountPetDetail/Build"), way.Take);
                 btnOther.Interactable = false;
                 Lead(btnMain, Say(helper.hasSummoned ? "MountPetDetail/EvolveShip" : "MountPetDetail/GetShip", helper.myInfo.mountName), () => controller.StartShow(helper));

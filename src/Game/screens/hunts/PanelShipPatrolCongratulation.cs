@@ -22,7 +22,7 @@ public sealed class PanelShipPatrolCongratulation : Celebration
     public void Init(int before, int level)
     {
         var table = ShipPatrolTable.Instance;
-        var joined = DOListShip.Instance.GetMountInfo(table.Level(level).ship)!;
+        var joined = IMountInfo.Of(table.Level(level).ship);
         txtTitle.Content = FBUtils.SafeStringFormat(Terms.Get("ShipPatrol/LevelUp"), level);
         txtJoins.Content = FBUtils.SafeStringFormat(Terms.Get("ShipPatrol/Joins"), joined.mountName);
         newShip.Picture = joined.GetBigAvatar();
@@ -30,7 +30,7 @@ public sealed class PanelShipPatrolCongratulation : Celebration
         {
             others[i].Object.Active = level - 2 - i >= 0;
             if (others[i].Object.Active)
-                others[i].Picture = DOListShip.Instance.GetMountInfo(table.levels[level - 2 - i].ship)!.GetBigAvatar();
+                others[i].Picture = IMountInfo.Of(table.levels[level - 2 - i].ship).GetBigAvatar();
         }
         var grown = table.items.FindAll(goods => table.PerHour(goods, level) > table.PerHour(goods, before));
         gains.Show(grown.Count, rowPrefab, rows, (row, i) => row.Show(grown[i], before, level));

@@ -63,7 +63,7 @@ public sealed class TreasureHuntPanelRowController : Component
         way.Active = isDigging;
         imgShip.Object.Active = isDigging || isDone;
         if (imgShip.Object.Active)
-            imgShip.Picture = DataManager.Instance.mountData.GetMountDetail(land.mountType).GetCurrentModelInfo().icon;
+            imgShip.Picture = DataManager.Instance.mountData.GetMountDetail(land.mountType)?.GetCurrentModelInfo().icon;
         txtName.Content = Terms.Get(land.isUnlocked ? land.myInfo.nameTerm : "TreasureHunt/OneMoreIsle");
         txtFind.Content = land.isUnlocked ? string.Join(" ", land.rewards.Select(item => $"<icon={ItemInfo.Of(item).icon.Path}>")) : Terms.Get("TreasureHunt/StaysOpen");
         countdown.Stop();

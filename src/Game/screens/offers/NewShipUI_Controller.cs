@@ -14,11 +14,11 @@ public class NewShipUI_Controller : IPopupController
 
     private static MainMenuScreenController? Menu => MainMenuScreenController.instance;
 
-    private MountDetail Ship => DataManager.Instance.mountData.GetMountDetail(mountType);
+    private MountDetail Ship => DataManager.Instance.mountData.ShipOf(mountType);
 
     public override void StartShow()
     {
-        var info = DOListShip.Instance.GetMountInfo(mountType);
+        var info = IMountInfo.Of(mountType);
         string name = info.mountName;
         formationUiLoader.Show(info.models[^1]);
         rays.Palette = glow.Palette = info.element.ToString();
@@ -59,7 +59,7 @@ public sealed class NewShipUI_ComingSoon_Controller : IPopupController
 
     public override void StartShow()
     {
-        formationUiLoader.ShowUnknown(DOListShip.Instance.GetMountInfo(mountType).models[^1]);
+        formationUiLoader.ShowUnknown(IMountInfo.Of(mountType).models[^1]);
         TakeBackKey("NewShipUIController_OnCloseClicked", Close);
         Show();
     }
@@ -100,7 +100,7 @@ public sealed class NewShipOther : Component
     {
         var ship = DataManager.Instance.mountData.GetMountDetail(mountType);
         Object.Active = ship is { hasSummoned: false };
-        if (!Object.Active)
+        if (ship is not { hasSummoned: false })
             return;
         hull.Show(ship.GetCurrentModelInfo());
         glow.Palette = ship.element.ToString();

@@ -103,7 +103,7 @@ public sealed class KilnPanelController : PanelController
                 Note = FBUtils.Counted("Kiln/NextFiveStars", Week?.SureIn ?? 1),
                 Again = next is { IsOpen: true, Missing: null } ? (Markup.Priced(Words(count), Markup.Price(next)), () => Bake(count)) : null,
             });
-        }, pictures: [new PetDetail(best.pet, isNew: true).GetCurrentModelInfo().icon]);
+        }, pictures: [IPetInfo.Of(best.pet.petType).Icon!]);
     }
 }
 

@@ -78,13 +78,13 @@ public sealed class MountDetailBonusCollection_Controller : Component
     }
 
     private static void ShowDrone(FormationPrefabHolder place, IPetInfo.PetType type) =>
-        place.Show((ShipPartners.Best(type) ?? PetDetail.Preview(DOListPet.Instance.GetPetInfo(type))).GetCurrentModelInfo(), ShipPartners.Best(type) != null);
+        place.Show((ShipPartners.Best(type) ?? PetDetail.Preview(IPetInfo.Of(type))).GetCurrentModelInfo(), ShipPartners.Best(type) != null);
 
     private void ShowNextStep()
     {
         var step = partners.NextStep(out var wanted);
         var drone = wanted == null ? null : ShipPartners.Best(wanted.petType);
-        string name = wanted == null ? partners.Ship.myInfo.mountName : DOListPet.Instance.GetPetInfo(wanted.petType).petName;
+        string name = wanted == null ? partners.Ship.myInfo.mountName : IPetInfo.Of(wanted.petType).petName;
         int stars = partners.Levels.ElementAtOrDefault(partners.WithinReach)?.mountDataRequire.star ?? 0;
         textNote.Content = step switch
         {

@@ -53,7 +53,7 @@ public sealed class PartnerCell : Component
     public void Show(ShipPartners partners, BonusCollectionPetData wanted)
     {
         drone = wanted.petType;
-        var info = DOListPet.Instance.GetPetInfo(drone);
+        var info = IPetInfo.Of(drone);
         textLevel.Content = wanted.level.ToString(CultureInfo.InvariantCulture);
         Show(partners.IsMet(wanted), info.element, info.Icon, wanted.star, isShip: false);
     }

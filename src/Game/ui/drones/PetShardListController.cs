@@ -74,7 +74,7 @@ public sealed class PetShardEntry
 {
     public PetShardEntry(PetShard shard)
     {
-        var info = DOListPet.Instance.GetPetInfo(shard.petType);
+        var info = IPetInfo.Of(shard.petType);
         (Shard, Drone) = (shard, PetDetail.Preview(info));
         Count = string.Create(CultureInfo.InvariantCulture, $"x{shard.quantity}");
         Progress = string.Create(CultureInfo.InvariantCulture, $"{shard.quantity}/{info.shardRequired}");

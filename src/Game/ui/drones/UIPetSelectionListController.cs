@@ -39,7 +39,7 @@ public sealed class UIPetSelectionListController : Component
     public Routine SacrificePet(string moment, SceneObject target, Action? turn = null)
     {
         List<SceneObject> places = [.. listItemController.Take(listPetSelected.Count).Select(place => place.Object)];
-        var show = Moment.Play(moment, target, turn, from: places, pictures: listPetSelected.ConvertAll(drone => drone.GetCurrentModelInfo().modelSprite)!);
+        var show = Moment.Play(moment, target, turn, from: places, pictures: listPetSelected.ConvertAll(drone => drone.GetCurrentModelInfo()?.modelSprite)!);
         StartReset();
         return show;
     }

@@ -30,7 +30,7 @@ public sealed class PopupNewStarterPack : OfferPopup
     protected override void Taken(List<WSRewardData> given)
     {
         if (given.Find(thing => thing.type == WSRewardData.RewardType.mount) is { } won && MainMenuScreenController.instance is { } menu)
-            menu.GoToMountDetail(DataManager.Instance.mountData.GetMountDetail(won.rewardMount));
+            menu.GoToMountDetail(DataManager.Instance.mountData.ShipOf(won.rewardMount));
         else
             base.Taken(given);
     }

@@ -41,15 +41,15 @@ public partial class PopupManager
     }
 
     public PopupInfoController? CreatePopupInfo(PetDetail petDetail) =>
-        petDetail?.myInfo is { } drone ? CreatePopupInfo(new TooltipText(drone.petName, Description: drone.description)) : null;
+        petDetail?.KnownInfo is { } drone ? CreatePopupInfo(new TooltipText(drone.petName, Description: drone.description)) : null;
 
     public PopupInfoController? CreatePopupInfoAutoPosition(PetDetail petDetail, RectFrame rect, bool continueTooltip = false) =>
-        petDetail?.myInfo is { } drone
+        petDetail?.KnownInfo is { } drone
             ? CreatePopupInfoAutoPosition(new TooltipText(drone.petName, Description: drone.basicAttackInfo.description), rect, continueTooltip)
             : null;
 
     public PopupInfoController? CreatePopupInfoWithPosition(PetDetail petDetail, Vector2 position) =>
-        petDetail?.myInfo is { } drone ? CreatePopupInfoWithPosition(new TooltipText(drone.petName, Description: drone.description), position) : null;
+        petDetail?.KnownInfo is { } drone ? CreatePopupInfoWithPosition(new TooltipText(drone.petName, Description: drone.description), position) : null;
 
     public PopupInfoController? CreatePopupInfo(EquipmentItemData equipment) => CreatePopupInfo(ItemTooltip.OfPiece(equipment));
 

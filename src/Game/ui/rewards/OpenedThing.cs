@@ -25,7 +25,7 @@ public sealed class OpenedThing : Component
         piece.SetData(thing);
         var (element, icon, name, about) = piece.CurrentItem switch
         {
-            PetDetail { myInfo: var drone } => (drone.element, drone.basicAttackInfo.sprite, drone.basicAttackInfo.myName, drone.basicAttackInfo.description),
+            PetDetail { KnownInfo: { } drone } => (drone.element, drone.basicAttackInfo.sprite, drone.basicAttackInfo.myName, drone.basicAttackInfo.description),
             IMountInfo.MountType type when DOListShip.Instance.GetMountInfo(type) is { } ship => About(ship),
             EquipmentItemData equipment => About(equipment),
             _ => default,

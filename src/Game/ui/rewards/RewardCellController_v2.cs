@@ -35,7 +35,7 @@ public class RewardCellController_v2 : Component
     public string Name => CurrentItem switch
     {
         ItemInfo item => item.myName,
-        PetDetail drone => drone.myInfo?.petName,
+        PetDetail drone => drone.KnownInfo?.petName,
         EquipmentItemData equipment => DOListItem.Instance.GetItemInfo(equipment.infoId)?.myName,
         IMountInfo.MountType type => DOListShip.Instance.GetMountInfo(type)?.mountName,
         TooltipText text => text.Name,

@@ -28,7 +28,7 @@ public sealed class UIPetDetailUpgrade_SkillReroll_Controller : UIPetDetailUpgra
     protected override Deal NextStep => petDetail.NewSkills(GivenUp, [.. Given]);
 
     protected override string NobodyWords => FBUtils.SafeStringFormat(
-        Terms.Get("MountPetDetail/NobodyForSkills"), petDetail.myInfo.petName, DOListPet.Instance.GetPetInfo(IPetInfo.PetType.PetFoodSkill).petName);
+        Terms.Get("MountPetDetail/NobodyForSkills"), petDetail.myInfo.petName, IPetInfo.Of(IPetInfo.PetType.PetFoodSkill).petName);
 
     /// <summary>Places of the skills that are not kept.</summary>
     private List<int> GivenUp => [.. Enumerable.Range(0, petDetail.passiveSkills.Count).Where(place => !kept.Contains(petDetail.passiveSkills[place]))];

@@ -23,7 +23,7 @@ public sealed class UIPetDetailUpgrade_Skillup_Controller : UIPetDetailUpgrade_C
 
     protected override string NobodyWords => FBUtils.SafeStringFormat(Terms.Get("MountPetDetail/NobodyForSkills"), petDetail.myInfo.petName, SkillFood);
 
-    private static string SkillFood => DOListPet.Instance.GetPetInfo(IPetInfo.PetType.PetFoodSkill).petName;
+    private static string SkillFood => IPetInfo.Of(IPetInfo.PetType.PetFoodSkill).petName;
 
     protected override bool CanBeGiven(PetDetail other) => petDetail.LearnsFrom(other);
 
