@@ -187,9 +187,9 @@ internal sealed partial class Career
         step.Owned = Belongings.Now;
         foreach (var place in Household.Calls(world))
         {
-            MainMenuScreenController.instance.GoToScreen(place);
+            MainMenuScreenController.Current.GoToScreen(place);
             LookAround();
-            MainMenuScreenController.instance.GoHome();
+            MainMenuScreenController.Current.GoHome();
             LookAround();
         }
         accounts.Book(Day, "what screens give");
@@ -294,10 +294,10 @@ internal sealed partial class Career
     {
         if (!Story.HasRewardOnMap)
         {
-            MainMenuScreenController.instance.GoHome();
+            MainMenuScreenController.Current.GoHome();
             return;
         }
-        MainMenuScreenController.instance.GoToScreen(ScreenID.StoryMode);
+        MainMenuScreenController.Current.GoToScreen(ScreenID.StoryMode);
         var finds = new List<WorldMapChest>();
         world.Root.GetAllInChildren(finds);
         foreach (var find in finds.Where(find => find.IsReady))
@@ -323,7 +323,7 @@ internal sealed partial class Career
                 }
             }
         }
-        MainMenuScreenController.instance.GoHome();
+        MainMenuScreenController.Current.GoHome();
     }
 
     private static ChapterRewardChest? ReadyChest(ChapterRewardUnlockController track, int chapter)
@@ -338,7 +338,7 @@ internal sealed partial class Career
     /// <param name="newcomers">Gets the power of ships that the story brought, as they came.</param>
     private void Upgrade(List<string> done, List<float> newcomers)
     {
-        var menu = MainMenuScreenController.instance;
+        var menu = MainMenuScreenController.Current;
         menu.GoToScreen(ScreenID.PetList);
         var hangar = world.Root.GetInChildren<UIMountDetail_Controller>()!;
         // Some are built for gold, and it may be missing.

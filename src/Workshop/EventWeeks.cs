@@ -166,7 +166,7 @@ internal sealed class EventWeeks
                 continue;
             Scenes.LoadNow(Constant.SCENENAME_MainMenu);
             Frames(30);
-            MainMenuScreenController.instance!.Open<PanelController>(screen);
+            MainMenuScreenController.Current.Open<PanelController>(screen);
             today += record.timeToInActive - DateTimeHelper.Instance.GetTimeNow() - TimeSpan.FromSeconds(3);
             Frames(6 * Clock.FramesPerSecond);
             PopupManager.Instance.UnActiveAllPopups();

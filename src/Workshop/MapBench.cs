@@ -23,7 +23,7 @@ internal static class MapBench
             for (int map = 0; map < story.currentMap; map++)
                 (story.stars[map], story.listStarData[map]) = (3, new(3));
             Scenes.LoadNow(Constant.SCENENAME_MainMenu);
-            MainMenuScreenController.instance.GoToScreen(ScreenID.StoryMode);
+            MainMenuScreenController.Current.GoToScreen(ScreenID.StoryMode);
             world.Frames(120);
             var view = world.Root.GetInChildren<LimitedElasticScrollRect>()!;
             for (int i = 0; i < Frames; i++)

@@ -53,8 +53,8 @@ internal static class ScreenBench
         double waiting = Longest(FramesAtHome), opening = 0;
         foreach (string screen in ScreenTable.Templates.Where(template => template.StartsWith("screens/", StringComparison.Ordinal) && template != "screens/home" && Assets.Exists<Template>(template)))
         {
-            opening = Math.Max(opening, Longest(FramesOfOpening, () => MainMenuScreenController.instance.Open<PanelController>(screen)));
-            MainMenuScreenController.instance.GoHome();
+            opening = Math.Max(opening, Longest(FramesOfOpening, () => MainMenuScreenController.Current.Open<PanelController>(screen)));
+            MainMenuScreenController.Current.GoHome();
             Longest(FramesBetween);
         }
         BattleSetup.Story(0);

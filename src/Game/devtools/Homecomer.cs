@@ -25,7 +25,7 @@ public sealed class Homecomer(World world)
     /// <summary>At home, and a finger finds the way into a battle.</summary>
     public static bool IsFree => Scenes.Current == Constant.SCENENAME_MainMenu && !SceneLoader.Instance.isLoading
         && Back is { enableCheckBackKey: true } && Back.IsOnHomeScreen() && !PopupManager.Instance.HasActivePopup && !Dialogue_Manager.isShow && !StepByStepTutorialController.isPlaying
-        && MainMenuScreenController.instance.Object.GetInChildren<HomePanelController>()?.ButtonBattle is { } battle && Hand.Reaches(battle);
+        && MainMenuScreenController.Current.Object.GetInChildren<HomePanelController>()?.ButtonBattle is { } battle && Hand.Reaches(battle);
 
     /// <summary>What a player at home with free hands still misses: somebody has not given it back.</summary>
     public static IEnumerable<string> Missing(World world)
@@ -37,13 +37,13 @@ public sealed class Homecomer(World world)
         if (Time.Scale != 1)
             yield return $"time, which runs at {Time.Scale}";
         var ways = new List<HomeEntry>();
-        MainMenuScreenController.instance.Object.GetAllInChildren(ways);
+        MainMenuScreenController.Current.Object.GetAllInChildren(ways);
         foreach (var way in ways.FindAll(way => way.Get<CanvasGroup>() is { Alpha: < 0.1f }))
             yield return $"the way to {way.Screen}";
         // What covers home belongs to it, or can be closed.
         var pictures = new List<Graphic>();
         world.Root.GetAllInChildren(pictures);
-        var home = MainMenuScreenController.instance.Object.GetInChildren<HomePanelController>()!.Object;
+        var home = MainMenuScreenController.Current.Object.GetInChildren<HomePanelController>()!.Object;
         foreach (var sheet in pictures.FindAll(picture => picture.IsRunning && picture.Object.Frame is { Width: > 700, Height: > 1200 } && !picture.Object.IsChildOf(home) && Strength(picture) > 0.1f))
             yield return $"light, below {sheet.Object.PathInScene}";
     }

@@ -125,8 +125,8 @@ public sealed partial class ScreenTour
     private bool Come(ScreenID id, List<string> way)
     {
         if (shipOnStage != null)
-            MainMenuScreenController.instance.GoToMountDetail(shipOnStage);
-        MainMenuScreenController.instance.GoToScreen(id, forceSetTab: true);
+            MainMenuScreenController.Current.GoToMountDetail(shipOnStage);
+        MainMenuScreenController.Current.GoToScreen(id, forceSetTab: true);
         Settle();
         foreach (string step in way)
         {

@@ -59,7 +59,7 @@ public sealed partial class ScreenTour
                 break;
             case 3 when !Popups.HasActivePopup:
                 ScreenID[] screens = [.. Enum.GetValues<ScreenID>().Where(MainMenuScreenController.HasScreen)];
-                MainMenuScreenController.instance.GoToScreen(screens[random.Next(screens.Length)]);
+                MainMenuScreenController.Current.GoToScreen(screens[random.Next(screens.Length)]);
                 break;
             default:
                 if (Choose(control => control.Caption.Contains("<icon=", StringComparison.Ordinal) || IsNew(control)) is { } chosen)

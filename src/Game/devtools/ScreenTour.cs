@@ -97,12 +97,12 @@ public sealed partial class ScreenTour
         PressAround(() => Scenes.Current == home);
         GoHome(home, byPointer: false);
         foreach (var id in Enum.GetValues<ScreenID>().Where(id => id != ScreenID.Home && MainMenuScreenController.HasScreen(id)))
-            See(id.ToString(), () => MainMenuScreenController.instance.GoToScreen(id));
+            See(id.ToString(), () => MainMenuScreenController.Current.GoToScreen(id));
         foreach (string template in World.Current.Get<AssetStore>().PathsIn(typeof(Template), "screens"))
         {
             // Parts of screens lie in folders.
             if (template.Count(letter => letter == '/') == 1 && template != "screens/home" && Assets.Load<Template>(template)!.Get<PanelController>() is not (null or MainMenuScreenController))
-                See(template, () => MainMenuScreenController.instance.Open<PanelController>(template));
+                See(template, () => MainMenuScreenController.Current.Open<PanelController>(template));
         }
 
         void See(string name, Action open)
@@ -148,7 +148,7 @@ public sealed partial class ScreenTour
                 // Some begin anew at once.
                 isOver &= DataManager.Instance.EventOf(type) is not { IsEventActive: true };
                 Begin($"{screen}{(isOver ? ", over" : "")}");
-                MainMenuScreenController.instance.Open<PanelController>(screen);
+                MainMenuScreenController.Current.Open<PanelController>(screen);
                 Wait(0.6f);
                 Inspect();
                 if (isOver && Assets.Load<Template>(screen)!.Get<EventScreen>() != null && !PressBackKeyController.instance.IsOnHomeScreen())

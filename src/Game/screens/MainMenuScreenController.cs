@@ -25,7 +25,10 @@ public sealed partial class MainMenuScreenController : PanelController
     private StepByStepTutorialController _steps;
 
     /// <summary>Null outside the home scene.</summary>
-    public static MainMenuScreenController instance => (World.Exists ? World.Current.Find<MainMenuScreenController>() : null)!;
+    public static MainMenuScreenController? instance => World.Exists ? World.Current.Find<MainMenuScreenController>() : null;
+
+    /// <summary>For those who know that it is there, as its screens do.</summary>
+    public static MainMenuScreenController Current => instance ?? throw new InvalidOperationException("There is no home scene");
 
     /// <summary>What the home scene shows when it comes up next; once.</summary>
     public static ScreenID OpensWith { get => World.Current.Get<Wish>().Screen; set => World.Current.Get<Wish>().Screen = value; }

@@ -67,7 +67,7 @@ internal sealed partial class EventsHunt : Hunt
 
     private static DateTime Today => DateTimeHelper.Instance.GetTimeNow();
 
-    private static MainMenuScreenController Menu => MainMenuScreenController.instance;
+    private static MainMenuScreenController Menu => MainMenuScreenController.Current;
 
     public override IEnumerable<string> Play(int seed)
     {

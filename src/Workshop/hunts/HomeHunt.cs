@@ -225,7 +225,7 @@ internal sealed class HomeHunt : Hunt
             Go(newcomer.Step, () => !IsAtHome || world.Clock.FrameNumber > end);
         }
         if (IsAtHome)
-            Blame($"no way leads into a battle from {MainMenuScreenController.instance.Place?.Name ?? "home"}");
+            Blame($"no way leads into a battle from {MainMenuScreenController.Current.Place?.Name ?? "home"}");
     }
 
     /// <summary>What is on its way may arrive.</summary>

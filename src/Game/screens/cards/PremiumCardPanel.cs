@@ -20,7 +20,7 @@ public sealed class PremiumCardPanel : PanelController
         Load();
     }
 
-    public void OnCloseClicked() => MainMenuScreenController.instance.GoBack();
+    public void OnCloseClicked() => MainMenuScreenController.Current.GoBack();
 
     public void Load()
     {

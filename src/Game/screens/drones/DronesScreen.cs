@@ -43,7 +43,7 @@ public sealed class DronesScreen : PanelController
 
     private static PetData Drones => DataManager.Instance.petData;
 
-    private static MainMenuScreenController Menu => MainMenuScreenController.instance;
+    private static MainMenuScreenController Menu => MainMenuScreenController.Current;
 
     public override void PanelWillAppear()
     {

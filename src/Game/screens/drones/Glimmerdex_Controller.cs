@@ -30,7 +30,7 @@ public sealed class Glimmerdex_Controller : PanelController
         scrollrectPetList.Show(listPetCanShow.Count, Fill);
     }
 
-    public void ButtonCloseOnClick() => MainMenuScreenController.instance.GoBack();
+    public void ButtonCloseOnClick() => MainMenuScreenController.Current.GoBack();
 
     private void Fill(SceneObject row, int index)
     {

@@ -39,7 +39,7 @@ public sealed class UIPetDetail_Controller : PanelController
 
     private static PetData Drones => DataManager.Instance.petData;
 
-    private static MainMenuScreenController Menu => MainMenuScreenController.instance;
+    private static MainMenuScreenController Menu => MainMenuScreenController.Current;
 
     private bool IsFlying => petDetail.isSummoned && Drones.IsEquipped(petDetail);
 

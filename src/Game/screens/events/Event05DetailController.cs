@@ -26,7 +26,7 @@ public sealed class Event05DetailController : EventScreen<MetaEvent_04_Data>
             Moment.Play("prize-taken", way.Steps[Event.exchangedRewardCount - 1].Object, Show);
     });
 
-    public void GoToShop() => MainMenuScreenController.instance.GoToScreen(ScreenID.ShopPet);
+    public void GoToShop() => MainMenuScreenController.Current.GoToScreen(ScreenID.ShopPet);
 
     protected override void Refresh()
     {

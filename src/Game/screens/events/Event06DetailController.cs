@@ -9,7 +9,7 @@ public sealed class Event06DetailController : EventScreen<MetaEvent_06_Data>
     private Template rewardPrefab;
     private List<RewardCellController_v2> droneCells = [], pieceCells = [];
 
-    public void GoToShop() => MainMenuScreenController.instance.GoToScreen(ScreenID.ShopPet);
+    public void GoToShop() => MainMenuScreenController.Current.GoToScreen(ScreenID.ShopPet);
 
     protected override void Refresh()
     {

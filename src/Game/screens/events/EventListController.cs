@@ -37,7 +37,7 @@ public sealed class EventListController : PanelController
         Fill();
     }
 
-    public void OnCloseClick() => MainMenuScreenController.instance.GoBack();
+    public void OnCloseClick() => MainMenuScreenController.Current.GoBack();
 
     protected override void OnEnabled() => EventSystemServiceStatic.AddListener(this, GameConstant.OnNewDay, ShowNewDay);
 

@@ -61,6 +61,6 @@ public sealed class EventListRowController : Component
         if (eventData.Info!.IsBonus)
             PopupManager.Instance.Open<EventDetailController>(place, popup => popup.InitData(eventData));
         else
-            MainMenuScreenController.instance.Open<PanelController>(place);
+            MainMenuScreenController.Current.Open<PanelController>(place);
     }
 }

@@ -72,7 +72,7 @@ public abstract class EventScreen : PanelController
     private void Mark(string page, bool hasNews)
     {
         if (frame.Page(page) is { } tab)
-            MainMenuScreenController.instance.noticeBadgeManager.Mark(tab.Object.Frame, hasNews);
+            MainMenuScreenController.Current.noticeBadgeManager.Mark(tab.Object.Frame, hasNews);
     }
 
     /// <summary>Shows everything as it is now. The event runs.</summary>
@@ -91,7 +91,7 @@ public abstract class EventScreen : PanelController
         if (Held == ItemInfo.ItemID.stamina)
             ApplicationManager.PromptForBuyStamina(0, Show);
         else
-            MainMenuScreenController.instance.GoToScreen(ScreenID.ShopDiamond);
+            MainMenuScreenController.Current.GoToScreen(ScreenID.ShopDiamond);
     }
 
     /// <summary>The next gift opens by itself: once since the program began, and never on the first visit, which has a gift of its own.</summary>
@@ -108,7 +108,7 @@ public abstract class EventScreen : PanelController
 
     protected static Routine Talk(string dialogue) => Dialogue_Manager.StartShowDialogueList(Assets.Load<DataDialogueList>($"DataObject/Dialogues/{dialogue}"));
 
-    protected virtual void Close() => MainMenuScreenController.instance.GoBack();
+    protected virtual void Close() => MainMenuScreenController.Current.GoBack();
 
     protected override void OnCreated()
     {

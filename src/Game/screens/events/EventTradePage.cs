@@ -55,7 +55,7 @@ public sealed class EventTradePage : Component
         if (given.Find(good => good.type == WSRewardData.RewardType.mount) is not { } great)
             return;
         var won = DataManager.Instance.mountData.ShipOf(great.rewardMount);
-        PopupManager.Instance.CreatePopupShipRewardEvent(won, () => MainMenuScreenController.instance.GoToMountDetail(won));
+        PopupManager.Instance.CreatePopupShipRewardEvent(won, () => MainMenuScreenController.Current.GoToMountDetail(won));
     }
 }
 

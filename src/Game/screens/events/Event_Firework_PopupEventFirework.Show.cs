@@ -51,7 +51,7 @@ public sealed partial class Event_Firework_PopupEventFirework
         if (won.Find(prize => prize.type == WSRewardData.RewardType.mount) is not { } great)
             yield break;
         var ship = Save.mountData.ShipOf(great.rewardMount);
-        PopupManager.Instance.CreatePopupShipRewardEvent(ship, () => MainMenuScreenController.instance.GoToMountDetail(ship));
+        PopupManager.Instance.CreatePopupShipRewardEvent(ship, () => MainMenuScreenController.Current.GoToMountDetail(ship));
     }
 
     private static Routine Tell(List<WSRewardData> prizes) => prizes.Count switch

@@ -86,7 +86,7 @@ public sealed partial class Event_Firework_PopupEventFirework : DrawScreen<MetaE
         Badges.Mark(Frame.Plus.Object.Frame, fireworks.HasMissionReward || fireworks.HasFreeTokens);
     }
 
-    private static NoticeBadgeManager Badges => MainMenuScreenController.instance.noticeBadgeManager;
+    private static NoticeBadgeManager Badges => MainMenuScreenController.Current.noticeBadgeManager;
 
     private static bool IsOwned(IMountInfo.MountType ship) => Save.mountData.GetMountDetail(ship) is { hasSummoned: true };
 

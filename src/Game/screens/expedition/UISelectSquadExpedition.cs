@@ -77,7 +77,7 @@ public sealed class UISelectSquadExpedition : ExpeditionPage
     {
         if (unit.Ship is { hasSummoned: false } stranger)
         {
-            MainMenuScreenController.instance.GoToMountDetail(stranger);
+            MainMenuScreenController.Current.GoToMountDetail(stranger);
             return;
         }
         if (unit.IsLost)

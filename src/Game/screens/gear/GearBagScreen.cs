@@ -75,7 +75,7 @@ public sealed class GearBagScreen : PanelController, IGearHost
 
     public SceneObject? PlaceOf(EquipmentItemData piece) => equipmentList.PlaceOf(piece);
 
-    public void ButtonCloseOnClick() => MainMenuScreenController.instance.GoBack();
+    public void ButtonCloseOnClick() => MainMenuScreenController.Current.GoBack();
 
     protected override void OnCreated()
     {

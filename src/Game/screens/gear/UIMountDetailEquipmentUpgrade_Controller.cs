@@ -59,7 +59,7 @@ public sealed class UIMountDetailEquipmentUpgrade_Controller : PanelController
         base.PanelDidAppear();
         // It was given up elsewhere, to make room.
         if (!DataManager.Instance.inventoryData.equipments.Contains(equipmentDetail))
-            MainMenuScreenController.instance.GoBack();
+            MainMenuScreenController.Current.GoBack();
     }
 
     public void OnClickButtonUpgrade()
@@ -92,7 +92,7 @@ public sealed class UIMountDetailEquipmentUpgrade_Controller : PanelController
     public void ButtonBackOnClicked()
     {
         if (!isUpgrading)
-            MainMenuScreenController.instance.GoBack();
+            MainMenuScreenController.Current.GoBack();
     }
 
     protected override void OnCreated()

@@ -36,7 +36,7 @@ public sealed class ShipWayView : Component
 
     private static DataManager Save => DataManager.Instance;
 
-    private static MainMenuScreenController Menu => MainMenuScreenController.instance;
+    private static MainMenuScreenController Menu => MainMenuScreenController.Current;
 
     /// <summary>What the ship costs beside its name: in its cell, and on its card.</summary>
     public static (Picture Icon, string Words) ShortOf(MountDetail ship, ShipWay way) => way.Kind switch

@@ -92,13 +92,13 @@ public sealed class UIPetList_Controller : HangarPage
     public void OnClickAll()
     {
         Screen.GoOn();
-        MainMenuScreenController.instance.Open<DronesScreen>("screens/drones");
+        MainMenuScreenController.Current.Open<DronesScreen>("screens/drones");
     }
 
     public void OnClickButtonGlimmerdex()
     {
         Screen.GoOn();
-        MainMenuScreenController.instance.GoToScreen(ScreenID.Glimmerdex);
+        MainMenuScreenController.Current.GoToScreen(ScreenID.Glimmerdex);
     }
 
     /// <summary>Answers who flies there without a service, and no mission counts it.</summary>

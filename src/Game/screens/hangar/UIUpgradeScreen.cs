@@ -134,7 +134,7 @@ public sealed class UIUpgradeScreen : PanelController, IScreenPlaces
     /// <summary>The next time begins with the ship on the stage.</summary>
     public void KeepShip() => forceOpenMountDetail ??= mountDetailController.mountDetail;
 
-    public void ButtonCloseOnClick() => MainMenuScreenController.instance.GoBack();
+    public void ButtonCloseOnClick() => MainMenuScreenController.Current.GoBack();
 
     /// <summary>On the other tabs: who is here sees what there is, and knows what he has left there.</summary>
     public void ShowBadges()

@@ -78,7 +78,7 @@ public class HomeEntry : Component
             MainMenuScreenController.instance?.GoOn();
     }
 
-    public virtual void Open() => MainMenuScreenController.instance.GoToScreen(screen);
+    public virtual void Open() => MainMenuScreenController.Current.GoToScreen(screen);
 
     /// <param name="room">For so many marks in all. What calls the player is always marked; what he knows of, as long as there is room.</param>
     /// <returns>The room that is left.</returns>

@@ -27,7 +27,7 @@ public sealed class HomeMission : HomePart
     }
 
     /// <summary>To the list that it stands in.</summary>
-    public void OnClick() => MainMenuScreenController.instance.GoToScreen(
+    public void OnClick() => MainMenuScreenController.Current.GoToScreen(
         row.missionDetail.IsDailyMission() ? ScreenID.BattlePass : row.missionDetail is NewbieQuest_MissionDetail ? ScreenID.FirstWeek : ScreenID.Mission);
 
     public void Claim() => Claim(row);
@@ -36,7 +36,7 @@ public sealed class HomeMission : HomePart
     {
         if (Object.ActiveInScene)
             Moment.Play("row-turns", Object, () => Object.Active = Refresh());
-        MainMenuScreenController.instance.CalculateNotificationBadge();
+        MainMenuScreenController.Current.CalculateNotificationBadge();
     });
 
     private SceneObject? PlaceOf(ItemInfo.ItemID item) => item switch

@@ -57,7 +57,7 @@ public sealed class HomeNests : HomePart
             Look(egg);
     }
 
-    private static void Look(EggSlotData egg) => MainMenuScreenController.instance.Open<UIPanelDroneBox>("screens/egg-nest", panel => panel.Choose(egg));
+    private static void Look(EggSlotData egg) => MainMenuScreenController.Current.Open<UIPanelDroneBox>("screens/egg-nest", panel => panel.Choose(egg));
 
     private void Refill()
     {

@@ -79,10 +79,12 @@ public partial class HomePanelController
     /// <summary>What the "Go" of a mission does. A place that is not there yet gives way to home.</summary>
     public static void GoToMissionType(MissionValueType type)
     {
-        var place = PlaceOfMission(type);
-        if (place == ScreenID.LeaderboardLeague && CanMissionTypeTriggersIntroduction(type) && Menu?.stepByStepTutorialController.ShowWayToEndless() == true)
+        if (MainMenuScreenController.instance is not { } menu)
             return;
-        Menu?.GoToScreen(MainMenuScreenController.HasScreen(place) ? place : ScreenID.Home, forceSetTab: true);
+        var place = PlaceOfMission(type);
+        if (place == ScreenID.LeaderboardLeague && CanMissionTypeTriggersIntroduction(type) && menu.stepByStepTutorialController.ShowWayToEndless())
+            return;
+        menu.GoToScreen(MainMenuScreenController.HasScreen(place) ? place : ScreenID.Home, forceSetTab: true);
     }
 
     /// <summary>Missions that are a reason to tell of endless flights.</summary>

@@ -55,7 +55,7 @@ public partial class HomePanelController : PanelController
     private float leftPlace;
     private float rightPlace;
 
-    private static MainMenuScreenController Menu => MainMenuScreenController.instance;
+    private static MainMenuScreenController Menu => MainMenuScreenController.Current;
 
     /// <inheritdoc cref="StoryModeData.NextMap"/>
     public static int NextMap => DataManager.Instance.storyModeData.NextMap;

@@ -49,7 +49,7 @@ public sealed partial class StepByStepTutorialController : Component
 
     private static DataManager Save => DataManager.Instance;
 
-    private static MainMenuScreenController Menu => MainMenuScreenController.instance;
+    private static MainMenuScreenController Menu => MainMenuScreenController.Current;
 
     private static StageUnlockFeatureController Gates => StageUnlockFeatureController.Instance;
 

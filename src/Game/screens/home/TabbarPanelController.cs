@@ -84,7 +84,7 @@ public sealed class TabbarButtonController : HomeEntry
 
     private SceneObject padlock;
 
-    public override void Open() => MainMenuScreenController.instance.GoToScreen(Screen, leadsBack: false);
+    public override void Open() => MainMenuScreenController.Current.GoToScreen(Screen, leadsBack: false);
 
     public override void Refresh()
     {

@@ -37,7 +37,7 @@ public sealed class TreasureHuntDetailController : PanelController
         Refresh();
     }
 
-    public void OnCloseClicked() => MainMenuScreenController.instance.GoBack();
+    public void OnCloseClicked() => MainMenuScreenController.Current.GoBack();
 
     public void OnStartClicked()
     {

@@ -26,7 +26,7 @@ public sealed class TreasureHuntPanelController : PanelController
         RefreshUI();
     }
 
-    public void OnCloseClick() => MainMenuScreenController.instance.GoBack();
+    public void OnCloseClick() => MainMenuScreenController.Current.GoBack();
 
     public void RefreshUI()
     {
@@ -82,7 +82,7 @@ public sealed class TreasureHuntPanelRowController : Component
         else
         {
             button.Caption = Terms.Get("TreasureHuntV2/Send");
-            button.Click = () => MainMenuScreenController.instance.Open<TreasureHuntDetailController>("screens/ship-hunts/detail", detail => detail.Begin(land));
+            button.Click = () => MainMenuScreenController.Current.Open<TreasureHuntDetailController>("screens/ship-hunts/detail", detail => detail.Begin(land));
         }
     }
 

@@ -49,7 +49,7 @@ public sealed class TreasureHuntV2DetailController : PanelController
     /// <summary>They are on their way.</summary>
     private bool isLeaving;
 
-    private static MainMenuScreenController Menu => MainMenuScreenController.instance;
+    private static MainMenuScreenController Menu => MainMenuScreenController.Current;
 
     /// <summary>The day has turned, and another isle lies here.</summary>
     private bool IsGone => !Hunt.TreasureLandDatas.Contains(land);

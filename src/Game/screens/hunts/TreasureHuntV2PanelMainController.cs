@@ -52,7 +52,7 @@ public sealed class TreasureHuntV2PanelMainController : HuntPage
     {
         if (!land.IsOver)
         {
-            MainMenuScreenController.instance.Open<TreasureHuntV2DetailController>("screens/hunts/team", screen => screen.land = land);
+            MainMenuScreenController.Current.Open<TreasureHuntV2DetailController>("screens/hunts/team", screen => screen.land = land);
             return;
         }
         if (Hunt.TreasureLandDatas.Count(other => other.IsOver) > 1)

@@ -28,7 +28,7 @@ public sealed class LeagueLeaderboardPanelV2Controller : PanelController
 
     private static DataManager Save => DataManager.Instance;
 
-    private static MainMenuScreenController Menu => MainMenuScreenController.instance;
+    private static MainMenuScreenController Menu => MainMenuScreenController.Current;
 
     public override void PanelWillAppear()
     {

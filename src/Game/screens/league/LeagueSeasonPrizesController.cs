@@ -24,7 +24,7 @@ public sealed class LeagueSeasonPrizesController : PanelController
         scrollView.Center(rows[own].Object.Frame!, atOnce: true);
     }
 
-    public void OnButtonCloseClicked() => MainMenuScreenController.instance.GoBack();
+    public void OnButtonCloseClicked() => MainMenuScreenController.Current.GoBack();
 
     public void OnButtonBattleClicked() => LeagueLeaderboardPanelV2Controller.Fly();
 }

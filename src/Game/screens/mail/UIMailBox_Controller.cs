@@ -55,7 +55,7 @@ public sealed class UIMailBox_Controller : PanelController
         ClaimRewardHelper.Instance.ShowClaimRewardUiSumUp(given, null);
     }
 
-    public void OnButtonCloseClicked() => MainMenuScreenController.instance.GoBack();
+    public void OnButtonCloseClicked() => MainMenuScreenController.Current.GoBack();
 
     /// <summary>Nothing in it wants a choice or a place.</summary>
     private static bool CanBeTakenAtOnce(MailDetail mail) =>

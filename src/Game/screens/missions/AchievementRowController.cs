@@ -73,7 +73,7 @@ public sealed class AchievementRowController : Component
         buttonGo.Click = () =>
         {
             if (!GoodsFlight.HasJustTaken)
-                MainMenuScreenController.instance.GoToScreen(PlaceOf(achievementDetail.GetAchievementInfoFromListAll()!.type));
+                MainMenuScreenController.Current.GoToScreen(PlaceOf(achievementDetail.GetAchievementInfoFromListAll()!.type));
         };
         buttonClaim.Click = () => claim(this);
     }

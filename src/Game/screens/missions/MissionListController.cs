@@ -38,7 +38,7 @@ public sealed class MissionListController : PanelController, IScreenPlaces
         forceOpenTab = MissionsTabID.None;
     }
 
-    public void OnCloseClick() => MainMenuScreenController.instance.GoBack();
+    public void OnCloseClick() => MainMenuScreenController.Current.GoBack();
 
     /// <summary>Where diamonds and gold go.</summary>
     public SceneObject? PlaceOf(ItemInfo.ItemID item) => item == ItemInfo.ItemID.diamond ? purse : null;

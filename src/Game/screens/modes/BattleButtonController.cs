@@ -53,7 +53,7 @@ public sealed class BattleButtonController : Component
     public bool OpenScreen()
     {
         if (screen != ScreenID.NONE)
-            MainMenuScreenController.instance.GoToScreen(screen);
+            MainMenuScreenController.Current.GoToScreen(screen);
         return screen != ScreenID.NONE;
     }
 

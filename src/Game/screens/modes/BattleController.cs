@@ -10,7 +10,7 @@ public sealed class BattleController : PanelController
     private Button btnStory;
     private Image imgShip;
 
-    private static MainMenuScreenController Menu => MainMenuScreenController.instance;
+    private static MainMenuScreenController Menu => MainMenuScreenController.Current;
 
     public override void PanelWillAppear()
     {

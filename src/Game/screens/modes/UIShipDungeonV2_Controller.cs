@@ -21,7 +21,7 @@ public sealed class UIShipDungeonV2_Controller : PanelController
         data.hasOpened = true;
     }
 
-    public void OnClickButtonClose() => MainMenuScreenController.instance.GoBack();
+    public void OnClickButtonClose() => MainMenuScreenController.Current.GoBack();
 }
 
 /// <summary>One wreck: how deep the player has come, and the way to its decks. Gold is the one that was dived to last.</summary>
@@ -56,7 +56,7 @@ public sealed class UIShipDungeonV2_ListItem : Component
     public void OnClickButtonGo()
     {
         Data.ChooseNextDeck(dungeonIndex);
-        MainMenuScreenController.instance.GoToScreen(ScreenID.Wreck);
+        MainMenuScreenController.Current.GoToScreen(ScreenID.Wreck);
     }
 }
 

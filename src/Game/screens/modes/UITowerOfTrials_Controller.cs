@@ -42,7 +42,7 @@ public sealed class UITowerOfTrials_Controller : PanelController
     public void OnClickButtonReset() =>
         Purchase.Ask(Terms.Get("UI/Warning"), Terms.Get("Dungeons/TowerOfTrials_ResetDialog"), Run.OtherTower, _ => PanelWillAppear());
 
-    public void OnClickButtonClose() => MainMenuScreenController.instance.GoBack();
+    public void OnClickButtonClose() => MainMenuScreenController.Current.GoBack();
 
     /// <summary>The open floor when the player last saw the tower; battles lie between.</summary>
     private sealed class LastLook

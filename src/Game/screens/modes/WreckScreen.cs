@@ -50,7 +50,7 @@ public sealed class WreckScreen : PanelController
             AudioManager.PlaySound("ui/dive", forcePlay: true);
     }
 
-    public void OnClickButtonClose() => MainMenuScreenController.instance.GoBack();
+    public void OnClickButtonClose() => MainMenuScreenController.Current.GoBack();
 
     private void Choose(int deck)
     {

@@ -40,7 +40,7 @@ public sealed class UIPanelDroneBox : PanelController, IScreenPlaces
         Refresh();
     }
 
-    public void ButtonCloseOnClick() => MainMenuScreenController.instance.GoBack();
+    public void ButtonCloseOnClick() => MainMenuScreenController.Current.GoBack();
 
     public void OnClickGetMoreSlot() => PopupManager.Instance.Open<EggGetSlotControllerV2>("popups/nest-room", popup => popup.Init(Refresh));
 

@@ -57,7 +57,7 @@ public sealed class PiggyBankUIController : PanelController, IScreenPlaces
         Refresh();
     }
 
-    public void OnCloseClicked() => MainMenuScreenController.instance.GoBack();
+    public void OnCloseClicked() => MainMenuScreenController.Current.GoBack();
 
     public void OnBreakClick()
     {

@@ -58,7 +58,7 @@ public sealed class SeasonPassPanel : PanelController
         horizontalProgressBar.CountUp();
     }
 
-    public void OnBackKey() => MainMenuScreenController.instance.GoBack();
+    public void OnBackKey() => MainMenuScreenController.Current.GoBack();
 
     public void OnPointBuyOpenClicked() => PopupManager.Instance.Open<SeasonPointPurchaseDetailController>("popups/season-points", popup => popup.Init(horizontalProgressBar.Object, rewards.Look));
 

@@ -18,5 +18,5 @@ public sealed class GachaWheel_ShopTab : ShopTabController
         timeLeft.Play();
     }
 
-    public void OnButtonWheelClicked() => MainMenuScreenController.instance.GoToScreen(ScreenID.GreatWheel);
+    public void OnButtonWheelClicked() => MainMenuScreenController.Current.GoToScreen(ScreenID.GreatWheel);
 }

@@ -27,7 +27,7 @@ public sealed class KilnPanelController : PanelController
         Refresh();
     }
 
-    public void OnBackClicked() => MainMenuScreenController.instance.GoBack();
+    public void OnBackClicked() => MainMenuScreenController.Current.GoBack();
 
     public void DoActionHelp()
     {
@@ -51,7 +51,7 @@ public sealed class KilnPanelController : PanelController
         // It can end while the player looks at it.
         if (Week is not { } week)
         {
-            MainMenuScreenController.instance.GoBack();
+            MainMenuScreenController.Current.GoBack();
             return;
         }
         timeLeft.Load(week.ExpiredTime, Refresh);
@@ -121,5 +121,5 @@ public sealed class RowTimeLimitedDroneBoxController : ShopTabController
         Object.GetOrAdd<NoticeBadgeManager>().Mark(Object.Frame!, DataManager.Instance.GachaData.Notice);
     }
 
-    public void OnButtonKilnClicked() => MainMenuScreenController.instance.GoToScreen(ScreenID.Kiln);
+    public void OnButtonKilnClicked() => MainMenuScreenController.Current.GoToScreen(ScreenID.Kiln);
 }

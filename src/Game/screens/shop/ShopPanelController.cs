@@ -147,7 +147,7 @@ public sealed class ShopPanelController : PanelController, IScreenPlaces
     /// <summary>A section of its own can tell the same as another one of its place.</summary>
     private int NewsOf(ShopTabId tab) => Shown.Where(section => TabOf(section.Id) == tab).DistinctBy(section => section.Id).Sum(section => section.NewsCount);
 
-    public void OnBackKey() => MainMenuScreenController.instance.GoBack();
+    public void OnBackKey() => MainMenuScreenController.Current.GoBack();
 
     protected override void OnCreated()
     {

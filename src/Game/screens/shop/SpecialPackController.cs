@@ -24,7 +24,7 @@ public sealed class OpenLuckyWheelPageController : Component
     private Text txtLeft = null!, txtFree = null!, txtCost = null!;
     private Button btnLuckyWheel = null!;
 
-    protected override void OnCreated() => btnLuckyWheel.Click = () => MainMenuScreenController.instance.GoToScreen(ScreenID.LuckyWheel);
+    protected override void OnCreated() => btnLuckyWheel.Click = () => MainMenuScreenController.Current.GoToScreen(ScreenID.LuckyWheel);
 
     protected override void OnEnabled()
     {

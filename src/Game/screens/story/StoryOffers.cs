@@ -20,7 +20,7 @@ public sealed class StoryOffers : Component
         if (ship != null && Save.playerData.newStarterPackData.GetAvailablesPacks().Find(pack => pack.GetReward().Exists(reward => reward.rewardMount == ship.mountType)) is { } gift)
             PopupManager.Instance.OpenFeature<PopupNewStarterPack>("popups/offer-starter", null, popup => popup.FirstKey = gift.nodeId);
         else if (hasLost && (Save.playerData.GetEvolveShipOffer(Save.mountData.currentMountDetail, canCreateNew: true) != null || ShipOffers.Now != null))
-            MainMenuScreenController.instance.GoToScreen(ScreenID.ShipOffer);
+            MainMenuScreenController.Current.GoToScreen(ScreenID.ShipOffer);
     }
 
     protected override void OnEnabled() => StartRoutine(Follow());
@@ -30,7 +30,7 @@ public sealed class StoryOffers : Component
         while (true)
         {
             entries.ForEach(entry => entry.Refresh());
-            HomeEntry.ShowBadges(entries.Where(entry => entry.Object.Active), MainMenuScreenController.instance.noticeBadgeManager);
+            HomeEntry.ShowBadges(entries.Where(entry => entry.Object.Active), MainMenuScreenController.Current.noticeBadgeManager);
             yield return Wait.RealSeconds(1);
         }
     }

@@ -17,7 +17,7 @@ public sealed class UIPanelTrialShip : IPopupController
     public static void Play(int map, Func<bool> begin)
     {
         if (!DataManager.Instance.storyModeData.CanPlay(map))
-            MainMenuScreenController.instance.GoToScreen(ScreenID.StoryMode);
+            MainMenuScreenController.Current.GoToScreen(ScreenID.StoryMode);
         else if (DataManager.Instance.storyModeData.MapInfoAt(map) is { ShipTrialType: not IMountInfo.MountType.None })
             PopupManager.Instance.Open<UIPanelTrialShip>("popups/trial-ship", popup => popup.Init(map, begin));
         else

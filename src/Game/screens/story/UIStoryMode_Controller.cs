@@ -119,7 +119,7 @@ public sealed class UIStoryMode_Controller : PanelController
     public static void ShowOnMap(int map)
     {
         World.Current.Get<Memory>().Asked = map;
-        MainMenuScreenController.instance.GoToScreen(ScreenID.StoryMode);
+        MainMenuScreenController.Current.GoToScreen(ScreenID.StoryMode);
     }
 
     /// <summary>For other screens: opens the story with the card of the next stage, whose gold button leads on.</summary>
@@ -128,7 +128,7 @@ public sealed class UIStoryMode_Controller : PanelController
         var memory = World.Current.Get<Memory>();
         // A gate that stands ready opens first.
         (memory.LastMap, memory.LastExtra) = (Story.IsGateReady ? -1 : HomePanelController.NextMap, -1);
-        MainMenuScreenController.instance.GoToScreen(ScreenID.StoryMode);
+        MainMenuScreenController.Current.GoToScreen(ScreenID.StoryMode);
     }
 
     /// <summary>A map that cannot be played yet says what opens it.</summary>
@@ -177,7 +177,7 @@ public sealed class UIStoryMode_Controller : PanelController
     }
 
     /// <summary>The other ways to fly; their way back leads here.</summary>
-    public void OnClickButtonModes() => MainMenuScreenController.instance.GoToScreen(ScreenID.Modes);
+    public void OnClickButtonModes() => MainMenuScreenController.Current.GoToScreen(ScreenID.Modes);
 
     /// <summary>A piece that came since the last look comes to light before the player's eyes.</summary>
     public void OnClickButtonStoryBook()
@@ -195,7 +195,7 @@ public sealed class UIStoryMode_Controller : PanelController
 
     public void OnClickButtonChapterRewardIndicator() => worldMapController.ScrollDownForChapterReward();
 
-    public void OnClickButtonClose() => MainMenuScreenController.instance.GoBack();
+    public void OnClickButtonClose() => MainMenuScreenController.Current.GoBack();
 
     internal static string WhatOpens(int mapIndex)
     {

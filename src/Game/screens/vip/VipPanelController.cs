@@ -61,7 +61,7 @@ public sealed class VipPanelController : PanelController
         ForceOpenLevel(level);
     }
 
-    public void OnButtonCloseClicked() => MainMenuScreenController.instance.GoBack();
+    public void OnButtonCloseClicked() => MainMenuScreenController.Current.GoBack();
 
     public void OnButtonPreviousClicked() => ForceOpenLevel(level - 1);
 

@@ -52,7 +52,7 @@ public sealed class EventNewbieQuest_Popupmain : PanelController
         Refresh();
     }
 
-    public void OnCloseClicked() => MainMenuScreenController.instance.GoBack();
+    public void OnCloseClicked() => MainMenuScreenController.Current.GoBack();
 
     public void OnInformationClicked() => PopupManager.Instance.CreatePopupMessage(Terms.Get("Events/RookieEvent"), Terms.Get("Events/RookieEventDesc"), Constant.kOk);
 
@@ -127,7 +127,7 @@ public sealed class EventNewbieQuest_Popupmain : PanelController
         way.Show([.. quest.TotalMilestone!.Where(prize => prize.GetInfo() != null).Select(PrizeOf)], MetaEvent_NewbieQuest.Tokens);
         var shown = quest.daySaveData![selectedDayTab].missionDetail.ToLookup(mission => mission.IsExpired() && !mission.IsCompleted());
         missions.Show(shown[false], next: shown[true]);
-        MainMenuScreenController.instance.CalculateNotificationBadge();
+        MainMenuScreenController.Current.CalculateNotificationBadge();
     }
 
     private static Prize PrizeOf(EventNewbieQuestMilestoneSaveData prize)

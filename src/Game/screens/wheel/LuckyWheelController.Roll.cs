@@ -86,7 +86,7 @@ public sealed partial class LuckyWheelController
         currentSelectedPosition = Wheel.currentSelectedPosition;
         var prize = won;
         SetRolling(null);
-        MainMenuScreenController.instance.UpdateCashValue();
+        MainMenuScreenController.Current.UpdateCashValue();
         if (prize is { Count: > 1 })
             ClaimRewardHelper.Instance.ShowClaimRewardUiSumUp(prize, null);
         else

@@ -47,7 +47,7 @@ public sealed partial class LuckyWheelController : PanelController
         if (isRolling)
             Land();
         else
-            MainMenuScreenController.instance.GoBack();
+            MainMenuScreenController.Current.GoBack();
     }
 
     public void OnClickToggle(bool opensByItself)
@@ -112,7 +112,7 @@ public sealed partial class LuckyWheelController : PanelController
         txtTimeLeft.Content = seconds > 0 ? TimeLeft.Text("UI/Shop_FreeIn", TimeSpan.FromSeconds(seconds)) : Terms.Get("UI/NewSpinsToo");
         btnRefreshByDiamond.ShowPrice("", Wheel.OtherPrizes, !hasSpins ? "primary" : seconds > 0 ? "secondary" : "confirm");
         btnRefreshByDiamond.Interactable = Wheel.OtherPrizes.IsOpen;
-        MainMenuScreenController.instance.noticeBadgeManager.Mark(btnSpinDiamond.Object.Frame, isGift);
+        MainMenuScreenController.Current.noticeBadgeManager.Mark(btnSpinDiamond.Object.Frame, isGift);
     }
 
     private IEnumerator Count()

@@ -19,7 +19,7 @@ public abstract class UIPetDetailUpgrade_Controller : PanelController
 
     protected static PetData Drones => DataManager.Instance.petData;
 
-    protected static MainMenuScreenController Menu => MainMenuScreenController.instance;
+    protected static MainMenuScreenController Menu => MainMenuScreenController.Current;
 
     protected List<PetDetail> Given => view.petSelectionController.listPetSelected;
 
