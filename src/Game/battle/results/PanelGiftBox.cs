@@ -57,11 +57,14 @@ public class PanelGiftBox : Component
     private WSEndlessModeRewardData data;
     private DateTime timeToDate;
 
-    private static int Left => EndlessModeRewardData.Left;
+    /// <summary>The box that the battle has filled is still closed on the screen.</summary>
+    private bool isFull;
+
+    private int Left => EndlessModeRewardData.Left + (isFull ? 1 : 0);
 
     public void Install(WSEndlessModeRewardData data)
     {
-        this.data = data;
+        (this.data, isFull) = (data, data.rewards is { Count: > 0 });
         timeToDate = DateTimeHelper.Instance.GetTimeNow().AddSeconds(data.rewardAvailableTimeLeft);
         imageProgress.Object.Active = data.canGetCurrentReward;
         if (data.canGetCurrentReward)
@@ -83,9 +86,10 @@ public class PanelGiftBox : Component
             AudioManager.PlaySound(DataAudioList.Instance.listAudioInUi.soundProgress, 0.5f);
             Count(shown = (int)value);
         }).Eased(Ease.InOutSine).LinkTo(this);
-        if (data.rewards is not { Count: > 0 } gifts)
+        if (!isFull)
             yield break;
-        bool isClosed = false;
+        var gifts = data.rewards;
+        bool isClosed = isFull = false;
         PopupManager.Instance.Open<PanelGiftBoxOpenerController>("popups/gift-box", opener =>
         {
             opener.onClose = () => isClosed = true;
@@ -94,13 +98,11 @@ public class PanelGiftBox : Component
         while (!isClosed)
             yield return null;
         opened(gifts);
+        yield return Tween.Value(data.limitPoint, 0, TimeOfCount, points => Count((int)points)).Eased(Ease.InOutSine).LinkTo(this);
         if (data.canGetMoreReward)
-            Count(0);
-        else
-        {
-            imageProgress.Object.Active = false;
-            StartRoutine(CountDown());
-        }
+            yield break;
+        imageProgress.Object.Active = false;
+        StartRoutine(CountDown());
     }
 
     private void Count(int points)
