@@ -11,6 +11,8 @@ public partial class DataManager
     {
         if (_isValidatedAfterLoading && !forceValidate)
             return;
+        // Some sections tell former players what is new.
+        CheckForVersionCode();
         bool wasIgnored = CalculateDps.ignoreRecord;
         CalculateDps.ignoreRecord = true;
         try
@@ -52,7 +54,6 @@ public partial class DataManager
             CalculateDps.ignoreRecord = wasIgnored;
         }
         _isValidatedAfterLoading = true;
-        CheckForVersionCode();
     }
 
     /// <summary>

@@ -195,7 +195,8 @@ public sealed partial class MainMenuScreenController
     private Routine? TellUpdate()
     {
         var (save, updates) = (DataManager.Instance, DataManager.Instance.appUpdateData);
-        if (save.storyModeData.currentMap < GameInformation.instance.StageShowAppUpdateInfo || updates.appUpdatePanelToShow == ApplicationUpdateData.APP_UPDATE_ENUM.NONE)
+        if (save.storyModeData.currentMap < GameInformation.instance.StageShowAppUpdateInfo || updates.appUpdatePanelToShow == ApplicationUpdateData.APP_UPDATE_ENUM.NONE
+            || !save.mailBoxData.listMails.Exists(mail => mail.kind == MailDetail.MailType.ContentUpdate))
             return null;
         updates.appUpdatePanelToShow = ApplicationUpdateData.APP_UPDATE_ENUM.NONE;
         DataManager.Save(true, false);

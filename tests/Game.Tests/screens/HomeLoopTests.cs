@@ -233,15 +233,15 @@ public sealed class HomeLoopTests : IDisposable
         bool IsInView() => notice.ActiveInScene && notice.Frame!.WorldMiddle.Y < View.Height / 2;
     }
 
-    /// <summary>Only to players who have come some way, and its button leads to the letter.</summary>
+    /// <summary>Only to players who have come some way with an earlier version, and its button leads to the letter.</summary>
     [Theory]
     [InlineData(14, 0)]
     [InlineData(15, 1)]
     public void AnUpdateIsToldOnce(int maps, int expected)
     {
-        Save.storyModeData.currentMap = maps;
-        Save.appUpdateData.appUpdatePanelToShow = ApplicationUpdateData.APP_UPDATE_ENUM.UPDATE_09;
-        Save.mailBoxData.CreateAndAddNewMail("", MailDetail.MailType.ContentUpdate, "Mail/ContentUpdate_Text", "", 0);
+        GameInformation.instance.appUpdateContentInfo.listUpdates.Add(new() { type = ApplicationUpdateData.APP_UPDATE_ENUM.UPDATE_09 });
+        (Save.storyModeData.currentMap, Save.saveVersionCode) = (maps, 1);
+        Save.ValidateDataAfterLoading(true);
         int told = 0;
         for (int visit = 0; visit < 2; visit++)
         {
