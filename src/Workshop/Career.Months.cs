@@ -102,7 +102,7 @@ internal sealed partial class Career
     }
 
     private static Dictionary<MissionInfomation.MissionValueType, int> CountMissions() =>
-        Save.missionData.dailyMissions.GroupBy(mission => mission.GetMissionInfo().type)
+        Save.missionData.dailyMissions.GroupBy(mission => mission.GetMissionInfo()!.type)
             .ToDictionary(of => of.Key, of => of.Max(mission => mission.CountClaimed * mission.GetRealTargetValue() + mission.currentValue));
 
     /// <summary>As many as there is fuel for. Returns their number.</summary>

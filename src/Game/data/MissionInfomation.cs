@@ -133,18 +133,18 @@ public class DOListMission : DataAsset
     /// <summary>Calls back with true when the catalogue is there, at once when it is loaded already.</summary>
     public static void PreloadAsync(Action<bool> callback) => Preload.Start<DOListMission>(PATH_FILE, callback);
 
-    public MissionInfomation GetStarterMissionInfo(int missionId) => Find(listStarterMissionData, missionId);
+    public MissionInfomation? GetStarterMissionInfo(int missionId) => Find(listStarterMissionData, missionId);
 
-    public MissionInfomation GetDailyBattlePassMissionInfo(int missionId) => Find(listDailyBattlePassMissionData, missionId);
+    public MissionInfomation? GetDailyBattlePassMissionInfo(int missionId) => Find(listDailyBattlePassMissionData, missionId);
 
-    public MissionInfomation GetOldDailyBattlePassMissionInfo(int missionId) => Find(listOldDailyBattlePassMissionData, missionId);
+    public MissionInfomation? GetOldDailyBattlePassMissionInfo(int missionId) => Find(listOldDailyBattlePassMissionData, missionId);
 
-    public MissionInfomation GetEventSVMissionInfo(int missionId) => Find(listEventSVMissions, missionId);
+    public MissionInfomation? GetEventSVMissionInfo(int missionId) => Find(listEventSVMissions, missionId);
 
     /// <summary>In the first week that has it; easy before medium before hard.</summary>
     public MissionInfomation? GetWeeklyMissionInfo(int missionId) => listWeeklyBattlePassMission.SelectMany(week => week.All).FirstOrDefault(mission => mission.id == missionId);
 
-    private static MissionInfomation Find(List<MissionInfomation> missions, int id) => missions.Find(mission => mission.id == id)!;
+    private static MissionInfomation? Find(List<MissionInfomation> missions, int id) => missions.Find(mission => mission.id == id);
 
     public override IEnumerable<string> Problems()
     {

@@ -124,7 +124,7 @@ public partial class WSLeaderBoardItem
 
     public WSLeaderBoardItem Clone() => (WSLeaderBoardItem)MemberwiseClone();
 
-    private static List<WSLeaderboardEquipment>? Worn(List<EquipmentItemData> pieces) =>
+    private static List<WSLeaderboardEquipment>? Worn(List<EquipmentItemData?> pieces) =>
         pieces?.ConvertAll(piece => piece == null ? new WSLeaderboardEquipment() : new() { equipmentType = (int)piece.infoId, rarity = (int)piece.rarity, level = piece.level });
 }
 

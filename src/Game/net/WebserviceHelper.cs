@@ -2,7 +2,7 @@ using Cindertide.Engine;
 
 namespace Cindertide.Game;
 
-/// <summary>Answers an operation: whether it succeeded, why not, and the reply.</summary>
+/// <summary>Answers an operation: whether it succeeded, why not, and the reply. Read that only after a success.</summary>
 public delegate void ServiceAnswer<in T>(bool isSuccess, WSError? error, T reply) where T : WSBaseDataResponse;
 
 /// <summary>

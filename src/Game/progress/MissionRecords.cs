@@ -185,7 +185,7 @@ public class WSDailyMissionDetail : WSOrderedMissionDetail
     {
     }
 
-    public override MissionInfomation GetMissionInfo() =>
+    public override MissionInfomation? GetMissionInfo() =>
         DOListMission.Instance.GetDailyBattlePassMissionInfo(missionId) ?? DOListMission.Instance.GetOldDailyBattlePassMissionInfo(missionId);
 
     /// <summary>It stays open until it has been done as often as the day allows.</summary>
@@ -226,7 +226,7 @@ public class WSWeeklyMissionDetail : WSOrderedMissionDetail
 
 public class WSEventSVMissionDetail : WSOrderedMissionDetail
 {
-    public override MissionInfomation GetMissionInfo() => DOListMission.Instance.GetEventSVMissionInfo(missionId);
+    public override MissionInfomation? GetMissionInfo() => DOListMission.Instance.GetEventSVMissionInfo(missionId);
 }
 
 /// <summary>What a battle counted for one kind of mission.</summary>

@@ -101,7 +101,7 @@ public class MailDetail
     {
         List<WSRewardData> content = [.. Rewards.SelectMany(ItemInfo.Unpack)];
         if (!content.SequenceEqual(Rewards))
-            (reward, MultipleRewards) = (content is [var single] ? single : null!, content.Count > 1 ? content : null!);
+            (reward, MultipleRewards) = (content is [var single] ? single : null, content.Count > 1 ? content : null);
         return this;
     }
 

@@ -5,15 +5,15 @@ public partial class MountDetail
 {
     private const string NoEquipment = "-1";
 
-    public IReadOnlyList<EquipmentItemData> weaponDatas => cacheListWeapon;
+    public IReadOnlyList<EquipmentItemData?> weaponDatas => cacheListWeapon;
 
-    public IReadOnlyList<EquipmentItemData> clothesDatas => cacheListClothes;
+    public IReadOnlyList<EquipmentItemData?> clothesDatas => cacheListClothes;
 
-    public IReadOnlyList<EquipmentItemData> jewelryDatas => cacheListJewelry;
+    public IReadOnlyList<EquipmentItemData?> jewelryDatas => cacheListJewelry;
 
     /// <summary>Weapons, suits, jewels.</summary>
     public IEnumerable<EquipmentItemData> WornEquipment =>
-        new[] { cacheListWeapon, cacheListClothes, cacheListJewelry }.SelectMany(worn => worn ?? []).Where(piece => piece != null);
+        new[] { cacheListWeapon, cacheListClothes, cacheListJewelry }.SelectMany(worn => worn ?? []).OfType<EquipmentItemData>();
 
     public bool IsEmptyWeapon() => IsEmpty(weaponIds);
 
@@ -192,8 +192,8 @@ public partial class MountDetail
         cacheListJewelry = Find(jewelryIds);
         hashEquipped = [.. WornEquipment.Select(piece => piece.infoId)];
 
-        static List<EquipmentItemData> Find(List<string> slots) =>
-            [.. Enumerable.Range(0, 2).Select(i => slots?.ElementAtOrDefault(i) is { } id ? DataManager.Instance.inventoryData.GetEquipmentData(id)! : null!)];
+        static List<EquipmentItemData?> Find(List<string> slots) =>
+            [.. Enumerable.Range(0, 2).Select(i => slots?.ElementAtOrDefault(i) is { } id ? DataManager.Instance.inventoryData.GetEquipmentData(id) : null)];
     }
 
     /// <summary>Whether a piece of this kind is worn.</summary>

@@ -46,9 +46,9 @@ public partial class MountDetail : IComparable<MountDetail>
     public string clothesId;
     public string jewelryId;
 
-    [NotSaved] public List<EquipmentItemData> cacheListWeapon = [null!, null!];
-    [NotSaved] public List<EquipmentItemData> cacheListClothes = [null!, null!];
-    [NotSaved] public List<EquipmentItemData> cacheListJewelry = [null!, null!];
+    [NotSaved] public List<EquipmentItemData?> cacheListWeapon = [null, null];
+    [NotSaved] public List<EquipmentItemData?> cacheListClothes = [null, null];
+    [NotSaved] public List<EquipmentItemData?> cacheListJewelry = [null, null];
 
     /// <summary>The kinds of equipment that the ship wears.</summary>
     [NotSaved] public HashSet<ItemInfo.ItemID> hashEquipped = [];

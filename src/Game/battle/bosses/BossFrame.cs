@@ -34,7 +34,7 @@ public class BossFrame : BossSkillWithHelpers
     public bool IsEmpty => Array.TrueForAll(held, static helper => helper == null);
 
     private readonly List<SceneObject> places = [];
-    private IBossUnderlingController[] held = [];
+    private IBossUnderlingController?[] held = [];
     private Vector2 home;
     private Vector2 direction;
     private bool isAway;
@@ -69,8 +69,8 @@ public class BossFrame : BossSkillWithHelpers
                 AudioManager.PlaySound(DataAudioList.Instance.listAudioInGamePlay.bossSummon);
             isCalled = true;
             places[i].Active = true;
-            held[i] = Create(boss.Object.Position);
-            held[i].Follow(places[i]);
+            var helper = held[i] = Create(boss.Object.Position);
+            helper.Follow(places[i]);
             yield return boss.WaitForSeconds(timeBetween);
         }
     }
@@ -85,7 +85,7 @@ public class BossFrame : BossSkillWithHelpers
     /// <summary>They belong to the frame no longer.</summary>
     public List<IBossUnderlingController> TakeAll()
     {
-        var taken = held.Where(helper => helper != null).ToList();
+        var taken = held.OfType<IBossUnderlingController>().ToList();
         Array.Clear(held);
         return taken;
     }
@@ -133,7 +133,7 @@ public class BossFrame : BossSkillWithHelpers
     {
         home = Object.LocalPosition;
         places.AddRange(Object.Children);
-        held = new IBossUnderlingController[places.Count];
+        held = new IBossUnderlingController?[places.Count];
     }
 
     protected override void OnFrame()
@@ -180,7 +180,7 @@ public class BossFrame : BossSkillWithHelpers
         int place = Array.IndexOf(held, helper);
         if (place < 0)
             return;
-        held[place] = null!;
+        held[place] = null;
         places[place].Active = !isAway;
     }
 }

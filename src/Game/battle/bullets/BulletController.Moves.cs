@@ -87,7 +87,7 @@ public partial class BulletController
         if (!isInstalled || state == State.moveToFirstPointAndShot)
             return;
         state = State.moveToFirstPointAndShot;
-        targetLocked = target!;
+        targetLocked = target;
         start = new(timeDelayToShot, rangeShot, orientate, isPursue, typeToShot);
         isAtFirstPoint = false;
         Tween.Move(Object, firstPoint, timeMoveToFirstPoint).Eased(typeMoveToFirstPoint).OnComplete(reachFirstPoint ??= () => isAtFirstPoint = true);
@@ -99,7 +99,7 @@ public partial class BulletController
         if (!BeginMove())
             return;
         styleMove = StyleMove.follow;
-        targetLocked = target!;
+        targetLocked = target;
         timeFollowed = 0;
         zAngle = defaultAngle == -1 ? myCompass.Rotation : defaultAngle;
     }
@@ -116,7 +116,7 @@ public partial class BulletController
     public virtual void SetupChangeTarget(SceneObject? newTarget)
     {
         if (state == State.move && styleMove == StyleMove.follow)
-            targetLocked = newTarget!;
+            targetLocked = newTarget;
     }
 
     /// <summary>False for one that moves already or is not installed. One without speed would stay for ever: it ends.</summary>
@@ -177,7 +177,7 @@ public partial class BulletController
                 zAngle = myCompass.Rotation;
         }
         else
-            targetLocked = null!;
+            targetLocked = null;
         if (timeToCurlBack > 0 && (curlLeft -= delta) <= 0)
             (curl, curlLeft) = (-curl, curlLeft + timeToCurlBack);
         zAngle += curl * delta;

@@ -45,7 +45,7 @@ public partial class BulletController : IBulletController
     public float TimeAutoDestroy;
 
     public Vector2 destination;
-    public SceneObject targetLocked;
+    public SceneObject? targetLocked;
     public BodyCharInfo bodyInfo = new();
 
     /// <summary>Carries the heading of a bullet that does not turn as a whole.</summary>
@@ -159,7 +159,7 @@ public partial class BulletController : IBulletController
         rotSpeed = baseRotSpeed;
         path = null;
         curl = acceleration = 0;
-        targetLocked = null!;
+        targetLocked = null;
         indexOfBullet = 1;
         age = 0;
         spared?.Clear();
@@ -216,7 +216,7 @@ public partial class BulletController : IBulletController
         if (!isInstalled || Time.Delta <= 0)
             return;
         if (autoReTargeting && findTargetController != null && !targetLocked.IsThere())
-            targetLocked = findTargetController.FindTarget()!;
+            targetLocked = findTargetController.FindTarget();
         Fly(Time.Delta);
         if (state == State.move && isInstalled && !EndsOutside())
             GrowOlder(Time.Delta);

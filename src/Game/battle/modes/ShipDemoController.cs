@@ -76,7 +76,7 @@ public sealed class ShipDemoController
         var tried = GameSetting.IsDemoShipEvent ? default : (save.mountData.GetMountDetail(CurrentDemoShip), own == null ? null : left);
         GameSetting.IsDemoShip = GameSetting.IsDemoShipEvent = false;
         ResetData();
-        return tried!;
+        return tried;
     }
 
     public void ResetData() => (CurrentDemoShip, own) = (IMountInfo.MountType.None, null);

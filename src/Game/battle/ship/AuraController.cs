@@ -124,10 +124,11 @@ public class AuraInfo
     public Template auraPrefab;
     public System.Numerics.Vector2 positionLocal;
 
-    public T Create<T>(SceneObject ship) where T : AuraController
+    /// <summary>Null for a ship without one.</summary>
+    public T? Create<T>(SceneObject ship) where T : AuraController
     {
         if (auraPrefab == null)
-            return null!;
+            return null;
         var aura = auraPrefab.Instantiate<T>(ship, positionLocal);
         aura.SetDisable();
         return aura;
@@ -160,21 +161,21 @@ public class AuraInfos
 /// <summary>A ship's own auras. Any may be missing.</summary>
 public class AuraOfPcPlayer
 {
-    public AuraController shotSlowlyAuraController { get; private set; }
+    public AuraController? shotSlowlyAuraController { get; private set; }
 
-    public AuraParticleController doubleScoreAuraController { get; private set; }
+    public AuraParticleController? doubleScoreAuraController { get; private set; }
 
-    public AuraController DizzyAuraController { get; private set; }
+    public AuraController? DizzyAuraController { get; private set; }
 
-    public AuraController berserkAuraController { get; private set; }
+    public AuraController? berserkAuraController { get; private set; }
 
-    public AuraAttackPowerUpController atkPowerUpAuraYellowController { get; private set; }
+    public AuraAttackPowerUpController? atkPowerUpAuraYellowController { get; private set; }
 
-    public AuraAttackPowerUpController atkPowerUpAuraPurpleController { get; private set; }
+    public AuraAttackPowerUpController? atkPowerUpAuraPurpleController { get; private set; }
 
-    public AuraAttackPowerUpController atkPowerUpAuraBlueController { get; private set; }
+    public AuraAttackPowerUpController? atkPowerUpAuraBlueController { get; private set; }
 
-    public AuraAttackPowerUpController atkPowerUpAuraGreenController { get; private set; }
+    public AuraAttackPowerUpController? atkPowerUpAuraGreenController { get; private set; }
 
     /// <summary>Shown for the temporary weapon in use.</summary>
     public AuraAttackPowerUpController? currentAtkPowerUpAuraController { get; private set; }

@@ -29,9 +29,9 @@ public partial class IMountController
             UtilitiesForHost.InstallPassiveSkillToHost(this, parameterBonus, skill);
     }
 
-    public virtual void InstallMyEquipment(List<EquipmentItemData> weapons, List<EquipmentItemData> clothes, List<EquipmentItemData> jewels, List<SetBonusData> setBonuses)
+    public virtual void InstallMyEquipment(List<EquipmentItemData?> weapons, List<EquipmentItemData?> clothes, List<EquipmentItemData?> jewels, List<SetBonusData> setBonuses)
     {
-        foreach (var piece in (IEnumerable<EquipmentItemData>)[.. weapons ?? [], .. clothes ?? [], .. jewels ?? []])
+        foreach (var piece in (IEnumerable<EquipmentItemData?>)[.. weapons ?? [], .. clothes ?? [], .. jewels ?? []])
         {
             if (piece == null)
                 continue;

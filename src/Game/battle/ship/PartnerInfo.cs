@@ -35,7 +35,7 @@ public class PartnerInfo
 
     private static T? Read<T>(string json) where T : class => GameJson.TryRead(json, "the squad of a friend", out T? value) ? value : null;
 
-    private static List<EquipmentItemData> Pieces(string json) => Read<List<EquipmentItemData>>(json) ?? [];
+    private static List<EquipmentItemData?> Pieces(string json) => (Read<List<EquipmentItemData?>>(json) ?? []).ConvertAll(piece => piece is { IsKnown: true } ? piece : null);
 
     private static PetDetail? Drone(string json)
     {
