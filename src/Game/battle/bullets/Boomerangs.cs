@@ -145,11 +145,8 @@ public class BoomerangType02Controller : BoomerangController
 
     private bool IsFull => countToCastSkill > 0 && boucingByPlayer >= countToCastSkill;
 
-    public override void Install(IGunController gun, Vector2 destination)
+    protected override void Prepare(IGunController gun)
     {
-        if (isInstalled)
-            return;
-        base.Install(gun, destination);
         boucingByPlayer = 0;
         ColorTrail();
         if (auraParticle != null)

@@ -17,13 +17,7 @@ public class BulletAutoSunderController : BulletController
 
     public int countTimeSunder { get; private set; }
 
-    public override void Install(IGunController gun, Vector2 destination)
-    {
-        if (isInstalled)
-            return;
-        base.Install(gun, destination);
-        bulletInfo.callbackHitOfBullet = sunder ??= SetUpSunder;
-    }
+    protected override void Prepare(IGunController gun) => bulletInfo.callbackHitOfBullet = sunder ??= SetUpSunder;
 
     public override void Install(BulletController other, Vector2 destination)
     {
@@ -73,13 +67,7 @@ public class BulletCreateItemController : BulletController
 
     [NotCopied] private Action<SceneObject> drop;
 
-    public override void Install(IGunController gun, Vector2 destination)
-    {
-        if (isInstalled)
-            return;
-        base.Install(gun, destination);
-        bulletInfo.callbackHitOfBullet = drop ??= CreateItemWhenKillTarget;
-    }
+    protected override void Prepare(IGunController gun) => bulletInfo.callbackHitOfBullet = drop ??= CreateItemWhenKillTarget;
 
     private void CreateItemWhenKillTarget(SceneObject target)
     {
@@ -107,13 +95,7 @@ public class BulletCreatePuppetController : BulletController
 
     [NotCopied] private Action<SceneObject> replace;
 
-    public override void Install(IGunController gun, Vector2 destination)
-    {
-        if (isInstalled)
-            return;
-        base.Install(gun, destination);
-        bulletInfo.callbackHitOfBullet = replace ??= CreatePuppet;
-    }
+    protected override void Prepare(IGunController gun) => bulletInfo.callbackHitOfBullet = replace ??= CreatePuppet;
 
     private void CreatePuppet(SceneObject target)
     {
@@ -159,11 +141,8 @@ public class BulletOfPet93Controller : BulletController
     private int countHit;
     [NotCopied] private Action<SceneObject> count;
 
-    public override void Install(IGunController gun, Vector2 destination)
+    protected override void Prepare(IGunController gun)
     {
-        if (isInstalled)
-            return;
-        base.Install(gun, destination);
         countHit = 0;
         bulletInfo.canPenetrated = true;
         // The enemy asks afterwards whether the shot goes on.
@@ -202,11 +181,7 @@ public class FrozenOrbController : BulletController
     private readonly List<Vector2> arm = [];
     private float timeToBurst;
 
-    public override void Install(IGunController gun, Vector2 destination)
-    {
-        base.Install(gun, destination);
-        timeToBurst = timeBetweenBursts;
-    }
+    protected override void Prepare(IGunController gun) => timeToBurst = timeBetweenBursts;
 
     /// <summary>One that bursts at its end glides into its place.</summary>
     public override void SetUpMove(Ease ease = Ease.Linear) => base.SetUpMove(ease == Ease.Linear && timeBetweenBursts <= 0 ? Ease.OutCubic : ease);
@@ -271,13 +246,7 @@ public class BulletIdleController : BulletController
     private float away;
 
     /// <summary>Nothing that it touches ends it.</summary>
-    public override void Install(IGunController gun, Vector2 destination)
-    {
-        if (isInstalled)
-            return;
-        base.Install(gun, destination);
-        bulletInfo.callbackSelfDestruction = null;
-    }
+    protected override void Prepare(IGunController gun) => bulletInfo.callbackSelfDestruction = null;
 
     public override void SetUpMove(Ease ease = Ease.Linear)
     {

@@ -104,6 +104,12 @@ public partial class BulletController : IBulletController
         if (gun.currentSizeOfBulletIncrease != 0)
             Object.LocalScale *= 1 + gun.currentSizeOfBulletIncrease;
         Ready(destination);
+        Prepare(gun);
+    }
+
+    /// <summary>What a kind of its own does each time that a gun takes it.</summary>
+    protected virtual void Prepare(IGunController gun)
+    {
     }
 
     /// <summary>Like another bullet.</summary>

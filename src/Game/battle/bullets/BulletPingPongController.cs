@@ -32,11 +32,8 @@ public class BulletPingPongController : BulletController
     private double leaves;
     [NotCopied] private Action<SceneObject> hop;
 
-    public override void Install(IGunController gun, Vector2 destination)
+    protected override void Prepare(IGunController gun)
     {
-        if (isInstalled)
-            return;
-        base.Install(gun, destination);
         if (gun is GunPingPongController { maxCountPingPong: >= 0 } settings)
             (maxCountPingPong, radiusFindNextTarget) = (settings.maxCountPingPong, settings.radiusFindNextTarget);
         (countPingPong, lastEnemy) = (0, null);

@@ -30,11 +30,8 @@ public class PulseAmmoController : BulletController
 
     private readonly List<Touch> touches = [];
 
-    public override void Install(IGunController gun, Vector2 destination)
+    protected override void Prepare(IGunController gun)
     {
-        if (isInstalled)
-            return;
-        base.Install(gun, destination);
         bulletInfo.canPenetrated = true;
         if (slows > 0)
             bulletInfo.valueDetail.Slow(slows, slowsBy);

@@ -13,11 +13,8 @@ public class BulletContainMonsterController : BulletController
     private Held<MonsterBulletController> monster;
     private float fullSpeed;
 
-    public override void Install(IGunController gun, System.Numerics.Vector2 destination)
+    protected override void Prepare(IGunController gun)
     {
-        if (isInstalled)
-            return;
-        base.Install(gun, destination);
         fullSpeed = speed;
         var waves = GamePlayManager.instance?.waveManager;
         var made = Pools.Of(Constant.poolNameMonster).Spawn<MonsterBulletController>(monsterPrefab, Object.Position, 0, Object);
