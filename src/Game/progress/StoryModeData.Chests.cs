@@ -11,48 +11,11 @@ public partial class StoryModeData
     public List<ChapterRewardUnlockData> ListChapterRewardExtraUnlockData => _listChapterRewardExtraUnlockData ??= [];
 
     /// <summary>The first chapter whose chests are not all claimed; the last one when they are. -1 before the first look.</summary>
-    public int currentStageReward
-    {
-        get
-        {
-            var chapters = Chapters;
-            for (int i = 0; i < chapters.Count; i++)
-            {
-                int chests = chapters[i].ListRewardChest.Count;
-                if (chests == 0)
-                    continue;
-                var record = ListChapterRewardUnlockData.Find(chapter => chapter.ID == i);
-                if (record == null)
-                    return -1;
-                if (record.CountClaimed() < chests)
-                    return i;
-            }
-            return chapters.Count - 1;
-        }
-    }
+    public int currentStageReward => ChapterToClaim(ListChapterRewardUnlockData, chapter => chapter.ListRewardChest.Count) ?? Chapters.Count - 1;
 
     /// <summary>The same for the extra chests; when all are claimed, the last chapter that has any.</summary>
-    public int currentStageRewardExtra
-    {
-        get
-        {
-            var chapters = Chapters;
-            int last = 0;
-            for (int i = 0; i < chapters.Count; i++)
-            {
-                int chests = chapters[i].ListRewardExtraChest.Count;
-                if (chests == 0)
-                    continue;
-                var record = ListChapterRewardExtraUnlockData.Find(chapter => chapter.ID == i);
-                if (record == null)
-                    return -1;
-                if (record.CountClaimed() < chests)
-                    return i;
-                last = i;
-            }
-            return last;
-        }
-    }
+    public int currentStageRewardExtra => ChapterToClaim(ListChapterRewardExtraUnlockData, chapter => chapter.ListRewardExtraChest.Count)
+        ?? Math.Max(Chapters.FindLastIndex(chapter => chapter.ListRewardExtraChest.Count > 0), 0);
 
     /// <summary>The first chest that the stars of the maps have not opened yet; null when they have opened all.</summary>
     public RewardUnlockInfo? NextChest => Chapters.SelectMany(chapter => chapter.ListRewardChest).FirstOrDefault(chest => chest.StarNeedUnlockReward > GetTotalStars());
@@ -111,12 +74,27 @@ public partial class StoryModeData
     }
 
     /// <summary>The gift of the first chapter comes by itself when its first map is won; those of later ones wait on the world map. Null when there is nothing to give.</summary>
-    public List<WSRewardData>? Welcome() =>
-        currentMap > 0 && ListChapterRewardUnlockData.Find(chapter => chapter.ID == 0)?.instantReward is { isClaimed: false, rewards.Count: > 0 } gift ? gift.Take() : null;
+    public List<WSRewardData>? Welcome() => currentMap > 0 ? GiftOf(0)?.Take() : null;
 
     /// <summary>The gift of a chapter that was reached. Null when it is taken, or there is none.</summary>
     public ChapterInstantReward? GiftOf(int stage) =>
         stage <= lastCurrentStage && ListChapterRewardUnlockData.Find(chapter => chapter.ID == stage)?.instantReward is { isClaimed: false, rewards.Count: > 0 } gift ? gift : null;
+
+    /// <summary>Null when every chest of the track is claimed.</summary>
+    private static int? ChapterToClaim(List<ChapterRewardUnlockData> track, Func<StageMapStoryModeInfo, int> chestsOf)
+    {
+        for (int i = 0; i < Chapters.Count; i++)
+        {
+            int chests = chestsOf(Chapters[i]);
+            if (chests == 0)
+                continue;
+            if (track.Find(chapter => chapter.ID == i) is not { } record)
+                return -1;
+            if (record.CountClaimed() < chests)
+                return i;
+        }
+        return null;
+    }
 
     private static void Unlock(List<ChapterRewardUnlockData> track, int stage, List<RewardUnlockInfo> chests, int stars)
     {
