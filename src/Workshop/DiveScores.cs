@@ -26,7 +26,11 @@ internal static class DiveScores
             string Stars(int pilot) => string.Join(" ", ofDecks.Select(deck => deck.Skip(pilot * runs).Take(runs).Average(dive => dive.Stars).ToString("0.0", CultureInfo.InvariantCulture)));
             Console.WriteLine($"\"{ICharacterController.Elements[wreck]}\": [{scores}]   stars of a good pilot: {Stars(0)}, of an average one: {Stars(1)}");
         }
-        return 0;
+        // The first star is for everybody, the third for a dive that went well.
+        double usual = dives.Where((_, i) => i / runs % pilots.Length == 1).Average(dive => dive.Stars);
+        bool isGood = usual is >= 1.7 and <= 2.5;
+        Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{(isGood ? "ok  " : "MISS")} an average pilot gets {usual:0.0} stars (1.7 to 2.5)"));
+        return isGood ? 0 : 1;
     }
 
     private static float Middle(IEnumerable<float> values) => values.Order().ToList() is var sorted ? sorted[sorted.Count / 2] : 0;

@@ -11,7 +11,7 @@ internal static class FightCommand
 {
     private const string Usage =
         """
-        usage: workshop fight MAP|story|isles|tower|endless|modes|events|career|bosses|tune|dives [--ship NAME] [--level N] [--pilot NAME] [--seed N] [--runs N] [--threads N] [--keep FOLDER] [--only NAME] [-o FILE.svg]
+        usage: workshop fight MAP|story|isles|tower|forge|expedition|endless|modes|events|career|bosses|tune|dives [--ship NAME] [--level N] [--pilot NAME] [--seed N] [--runs N] [--threads N] [--keep FOLDER] [--only NAME] [-o FILE.svg]
           MAP      a map of the story, "14" or "3-4", or a side isle, "2-A"; without --ship and --level with what players have there
           story    every map, eight times by an average pilot and eight times by a slow one, with what players have when they come there:
                    who misses its marks is flown as often again. A map misses when it is won 35 points less or more often than the
@@ -20,6 +20,7 @@ internal static class FightCommand
           isles    the stages beside the story's maps: an average pilot who has just won the map wins about two tries out of three;
                    --only takes those with it in their name, "2-A Captives' Rock"
           tower    its floors, by average pilots on three places of the story: the upper ones have to be harder
+          forge, expedition   their maps, by the same pilots: foes have to resist in the first waves as in the last ones
           bosses   every boss and guardian (or those with --only in their name) at three attack speeds: it comes, attacks, changes,
                    is hurt, falls once and leaves nothing
           tune     how long the guardian of each map should stand, how fast its enemies may be, and how tough those of the isles beside it
@@ -72,8 +73,9 @@ internal static class FightCommand
         }
         if (what == "tune")
             return StoryTuning.Run(words.Text("--only"), runs > 0 ? runs : StoryFlights.Usual, words.Number("--rounds", 3), threads);
-        if (what == "tower")
-            return TowerFloors.Run(runs > 0 ? runs : 2, seed, threads);
+        if (what is "tower" or "forge" or "expedition")
+            return EventFloors.Run(
+                what switch { "tower" => GamePlayMode.TowerOfTrials, "forge" => GamePlayMode.SubmarineVolcano, _ => GamePlayMode.Expeditionary }, runs > 0 ? runs : 2, seed, threads);
         if (what == "dives")
             return DiveScores.Run(runs > 0 ? runs : 3, threads);
         if (what == "bosses")
@@ -273,6 +275,9 @@ internal sealed record FightResult(FightPlan Plan, string Ship, bool Won, bool E
     /// <summary>Of the hits, those that came while a guardian was there.</summary>
     public int HitsOfGuardian { get; init; }
 
+    /// <summary>Seconds that a foe stands in view, in the first and in the second half of the waves before the guardian.</summary>
+    public (float Early, float Late) FoesStand { get; init; }
+
     /// <summary>Of the squad's damage, what special skills did.</summary>
     public float BySpecial { get; init; }
 
@@ -357,6 +362,7 @@ internal static class Fight
         int hits = 0, hitsOfGuardian = 0;
         float bossSeconds = 0, emptySeconds = 0, bonusSeconds = 0, health = 0;
         var hurtBy = new List<string>();
+        var (inView, fallen) = (new float[2], new int[2]);
         while (!hasEnded && world.Clock.FrameNumber < last)
         {
             world.Frame();
@@ -376,6 +382,12 @@ internal static class Fight
                 bossSeconds += Clock.FrameLength;
                 hitsOfGuardian += battle.collectionInfo.healthLost - hits;
             }
+            else
+            {
+                int half = battle.waveManager.indexWave * 2 > battle.waveManager.indexWaveToFightBoss ? 1 : 0;
+                inView[half] += battle.enemyContainer.listEnemies.Count(static enemy => enemy.IsInsideView) * Clock.FrameLength;
+                fallen[half] = battle.CountEnemyDied - fallen[1 - half] * half;
+            }
             hits = battle.collectionInfo.healthLost;
             // Nobody to be seen.
             if (battle.currentState == GamePlayManager.State.play && !battle.enemyContainer.listEnemies.Exists(enemy => enemy.IsInsideView))
@@ -391,6 +403,7 @@ internal static class Fight
             battle.isWin ? BattleMode.Current.Stars(battle).Count(isWon => isWon) : 0, bossSeconds, emptySeconds, world.Log.Errors.Count, string.Join("; ", hurtBy))
         {
             HitsOfGuardian = hitsOfGuardian,
+            FoesStand = (inView[0] / Math.Max(fallen[0], 1), inView[1] / Math.Max(fallen[1], 1)),
             BySpecial = damageBySpecial / MathF.Max(damage, 1),
             Left = hasEnded ? "" : " in " + Standing(battle),
         };

@@ -44,7 +44,7 @@ public class IActiveSkillInfo : DataAsset
     {
         var row = GetLevel(levelSkill);
         return new(ActiveSkillValueDetailInfo.TypeNameValue.ATK, ActiveSkillValueDetailInfo.TypeValue.Unit,
-            row == null ? 0 : row.GetTotalDamagePerHit(mountDetail?.level ?? 1) * row.numShotLoop);
+            row == null ? 0 : row.GetTotalDamagePerHit(mountDetail?.GrownLevel ?? 1) * row.numShotLoop);
     }
 }
 
@@ -59,7 +59,7 @@ public class ActiveSkillLevel
     /// <summary>At ship level 1.</summary>
     public float basicDamagePerHit;
 
-    /// <summary>Added for each further ship level.</summary>
+    /// <summary>Added for each further level that the ship has grown.</summary>
     public float percentDamageBonus;
 
     /// <summary>In whole points.</summary>

@@ -37,6 +37,9 @@ public sealed record RangePlan(IMountInfo.MountType Ship = BattleSetup.DefaultSh
     /// <summary>Hit points of a target; those that fall are put out again.</summary>
     public float TargetHp { get; init; } = 1e7f;
 
+    /// <summary>In place of hit points: how long a target stands against the shooter's power. Targets are of all elements then.</summary>
+    public float SecondsToFall { get; init; }
+
     public ICharacterController.Element TargetElement { get; init; }
 
     /// <summary>Of the element that the ship's own beats.</summary>
@@ -44,6 +47,9 @@ public sealed record RangePlan(IMountInfo.MountType Ship = BattleSetup.DefaultSh
 
     /// <summary>Only as many as there usually are in a battle, all over the field.</summary>
     public bool FewTargets { get; init; }
+
+    /// <summary>The ship goes below one target after the other, as pilots do.</summary>
+    public bool Aims { get; init; }
 
     public bool DronesHoldFire { get; init; }
 
@@ -130,6 +136,31 @@ public sealed record RangePlan(IMountInfo.MountType Ship = BattleSetup.DefaultSh
         },
     };
 
+    /// <summary>
+    /// As a battle is: targets fall soon, and from <see cref="ShootingRange.BossAt"/> on there is a boss. Pickups, taps, special skills and a hit come
+    /// as often as they do there.
+    /// </summary>
+    public static RangePlan LikeBattle => new()
+    {
+        Level = 100,
+        Drones = [IPetInfo.PetType.Pet_01, IPetInfo.PetType.Pet_02],
+        SecondsToFall = 1.5f,
+        FewTargets = true,
+        Aims = true,
+        Frame = range =>
+        {
+            range.Every(1.1f, () => range.Battle.callbackManager.callbackTap?.Invoke(default));
+            range.Every(ShootingRange.BossAt / 2, () => range.Ship.GetItemLevelUp(1, 1));
+            range.Every(ShootingRange.BossAt, () =>
+            {
+                if (range.Seconds > 1)
+                    range.MeetBoss();
+                range.Ship.SetUpSkill();
+                range.Battle.callbackManager.callbackMountIsBleeding?.Invoke();
+            });
+        },
+    };
+
     private static void DisarmCarrier(SceneObject ship)
     {
         var weapons = new List<TemporaryWeapon>();
@@ -169,8 +200,14 @@ public sealed class ShootingRange : Component
     /// <summary>Seconds until everything that goes with the ship fires, too.</summary>
     private const float WarmUp = 2;
 
+    /// <summary>Seconds for which the ship stays below a target.</summary>
+    private const float Aim = 2;
+
     /// <summary>Seconds in which a moving target comes and goes. No gun has this rhythm.</summary>
     private const float Swing = 3.7f;
+
+    /// <summary>Seconds until a plan like a battle has its boss.</summary>
+    public const float BossAt = 20;
 
     /// <summary>Where it is in a battle, most of the time.</summary>
     private static readonly Vector2 placeOfShip = new(0, -3.1f);
@@ -312,6 +349,8 @@ public sealed class ShootingRange : Component
         if (before < WarmUp && age >= WarmUp)
             (Damage, BySpecial, Turns, Hits, Criticals, CriticalDamage, Kills, Frozen, Slowed, Poisoned, Burning) = (0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0);
         MoveTargets();
+        if (plan.Aims)
+            Every(Aim, () => Ship.Object.Position = new(targets[(int)(Seconds / Aim + 0.5f) % targets.Count].Object.Position.X, placeOfShip.Y));
         plan.Frame?.Invoke(this);
     }
 
@@ -328,8 +367,11 @@ public sealed class ShootingRange : Component
             drone.Object.Position = drone.objFollow.Position;
         ship.Protect(IMountController.Protection.Scripted);
         Battle.currentState = GamePlayManager.State.play;
-        Battle.callbackManager.callbackShowDamageEfficient += (damage, _) => (Damage, Quiet) = (Damage + damage, 0);
-        Battle.callbackManager.callbackHurtEnemy += (shot, damage) => BySpecial += shot.style == IBulletInfo.BulletStyle.skill ? damage : 0;
+        Battle.callbackManager.callbackHurtEnemy += (shot, damage) =>
+        {
+            (Damage, Quiet) = (Damage + damage, 0);
+            BySpecial += shot.style == IBulletInfo.BulletStyle.skill ? damage : 0;
+        };
         Battle.callbackManager.callbackEnemyDie += () => Kills++;
         var gunsOfDrone = new List<IGunController>();
         if (plan.IsAboutDrone)
@@ -383,11 +425,26 @@ public sealed class ShootingRange : Component
     private IMonsterController PutOut(int index)
     {
         var target = Pools.Of(Constant.poolNameMonster).Spawn<IMonsterController>(Assets.Load<Template>("battle/monsters/whorl")!, places[index].At);
-        target.element = plan.TargetsAreBeaten ? Enum.GetValues<ICharacterController.Element>().First(element => IBulletInfo.Advantage(Shooter.element, element) > 0) : plan.TargetElement;
+        target.element = plan.SecondsToFall > 0 ? ICharacterController.Elements[(index / 3 + Kills) % ICharacterController.Elements.Count]
+            : plan.TargetsAreBeaten ? Enum.GetValues<ICharacterController.Element>().First(element => IBulletInfo.Advantage(Shooter.element, element) > 0) : plan.TargetElement;
         target.Install(1, 1, index);
-        target.hp = target.maxHp = plan.TargetHp;
+        target.hp = target.maxHp = plan.SecondsToFall > 0 ? plan.SecondsToFall * Power : plan.TargetHp;
         target.Run();
         return target;
+    }
+
+    /// <summary>Of the shooter's own guns.</summary>
+    private float Power => Shooter is IPetController { petDetail: { } drone } ? CalculateDps.GetBaseDps(drone, drone.level) : CalculateDps.GetBaseDps(Ship.mountDetail);
+
+    /// <summary>One target that does not fall, in place of all others.</summary>
+    public void MeetBoss()
+    {
+        var boss = targets[targets.Count / 2];
+        foreach (var other in targets.Where(target => target != boss))
+            other.DestroyEnemy();
+        targets.RemoveAll(target => target != boss);
+        boss.hp = boss.maxHp = float.MaxValue;
+        Battle.callbackManager.callbackFightBoss?.Invoke();
     }
 
     private void MoveTargets()

@@ -31,6 +31,9 @@ public partial class MountData
     /// <summary>Percent of the gun's damage that each level adds.</summary>
     public static float GrowthValue(int levelEvolution) => Entry(World.Current.Get<Growth>().Table, levelEvolution);
 
+    /// <summary>How far a ship has grown, in levels of one with a single star. Its special skill keeps up with its guns by them.</summary>
+    public static int GrownLevel(int level, int levelEvolution) => Math.Max((int)MathF.Round(level * GrowthValue(levelEvolution) / GrowthValue(1)), 1);
+
     public static int levelMax(int levelEvolution) => _levelNeedToEvolve[Math.Clamp(levelEvolution, 0, levelEvolutionMax)];
 
     public static float GetMaxLevelCapAtThisEvolution(int levelEvolution) => levelMax(levelEvolution);

@@ -153,6 +153,8 @@ public partial class MountDetail : IComparable<MountDetail>
 
     public bool IsExpeditionInUse => DataManager.Instance.eventExpeditionaryData?.listSquadInterchange?.Exists(squad => squad.mountDetail == this) ?? false;
 
+    public int GrownLevel => MountData.GrownLevel(level, levelEvolution);
+
     public float GetBaseAtk() => baseAtk + baseAtk * (growthValue / 100 * level);
 
     public float GetShipPower() => CalculateDps.GetDps(this);

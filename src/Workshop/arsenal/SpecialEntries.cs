@@ -38,7 +38,7 @@ internal static class SpecialEntries
 
     private static ArsenalResult TryPress(string special, List<PlayersSquad> squads)
     {
-        var plan = new RangePlan { Special = special, TargetHp = 1e9f, FewTargets = true, Frame = Use };
+        var plan = new RangePlan { Special = special, TargetHp = 1e9f, FewTargets = true, Aims = true, Frame = Use };
         float seconds = squads.Average(squad => ShootingRange.Watch(plan with { Squad = squad }, ArsenalEntry.Seconds, range => range.BySpecial * range.Seconds / (range.Damage - range.BySpecial)));
         return ArsenalResult.Of(seconds, WorthOfPress, "seconds", 1, float.PositiveInfinity);
     }

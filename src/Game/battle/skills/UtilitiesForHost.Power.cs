@@ -21,7 +21,7 @@ public static partial class UtilitiesForHost
     public static void InstallActiveSkillToHost(MountDetail mountDetail, CharactorParameterBonus parameterBonus, ActiveSkillDetail skill)
     {
         if (skill.levelInfo is { cooldown: > 0 } row)
-            parameterBonus.bonusDps += 1 / row.cooldown * (row.GetTotalDamagePerHit(mountDetail.level) * row.numShotLoop);
+            parameterBonus.bonusDps += 1 / row.cooldown * (row.GetTotalDamagePerHit(mountDetail.GrownLevel) * row.numShotLoop);
     }
 
     public static void InstallBonusEffectToHost(CharactorParameterBonus parameterBonus, CharacterPetParameterBonus petBonus, BonusEffectDetail effect)

@@ -16,7 +16,7 @@ public static partial class UtilitiesForHost
         }
         var controller = template.Instantiate<SkillVolleyController>(battle.playerManager.Object);
         host.currentActiveSkill = controller;
-        float damage = row.basicDamagePerHit * (1 + row.percentDamageBonus * (host.currentLevelOfMount - 1) / 100);
+        float damage = row.basicDamagePerHit * (1 + row.percentDamageBonus * (MountData.GrownLevel(host.currentLevelOfMount, host.mountDetail.levelEvolution) - 1) / 100);
         damage += damage * host.parameterBonus.percentDamageSpecialSkillBonus / 100;
         controller.Install(host, skill.level, damage, row.cooldown, row.numShotLoop);
     }

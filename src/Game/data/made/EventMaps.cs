@@ -10,6 +10,9 @@ internal static class EventMaps
     /// <summary>From one chest beside the way to the next.</summary>
     private const int ExpeditionChests = 4;
 
+    /// <summary>Beside the waves before them.</summary>
+    private const float ToughnessOfGuardians = 2;
+
     /// <summary>Foes that fall in a battle on one of the last maps.</summary>
     private const float KillsOfDive = 260;
 
@@ -45,6 +48,7 @@ internal static class EventMaps
         {
             var map = StoryCatalogue.MakeBattle(firstOfStory + i, mode);
             map.staminaCost = 1;
+            map.mapDetail.toughnessOfBoss = ToughnessOfGuardians;
             int inBattle = mode == GamePlayMode.SubmarineVolcano ? Scatter(tokens / 2, map.mapDetail) : 0;
             map.rewards = [new(new StackableItemData(token, tokens - inBattle)), new(new StackableItemData(ItemInfo.ItemID.gold, 0, "0.3"))];
             maps.Add(map);

@@ -11,11 +11,8 @@ public sealed class SkillSheet : DataAsset
 
     public List<Active> active = [];
 
-    /// <summary>Growth of the special skills' damage for each ship level.</summary>
+    /// <summary>Growth of the special skills' damage for each level that the ship has grown, see <see cref="MountData.GrownLevel"/>.</summary>
     public float percentDamageBonus;
-
-    /// <summary>What a special skill gains with each level of its own, of its first damage.</summary>
-    public float percentForSkillLevel;
 
     public List<Passive> shared = [];
     public List<Passive> ship = [];
@@ -208,7 +205,7 @@ public sealed class SkillCatalogue : IAssetSource
             {
                 cooldown = line.cooldown - level,
                 numShotLoop = line.hits,
-                basicDamagePerHit = line.damage * (1 + level * Sheet.percentForSkillLevel / 100),
+                basicDamagePerHit = line.damage * (1 + level * 0.25f),
                 percentDamageBonus = Sheet.percentDamageBonus,
             });
         }
