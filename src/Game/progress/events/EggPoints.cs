@@ -1,3 +1,5 @@
+using Cindertide.Engine;
+
 namespace Cindertide.Game;
 
 /// <summary>Egg Points: eggs and chests of the shop bring points, points are traded for rewards.</summary>
@@ -29,6 +31,9 @@ public partial class MetaEvent_04_Data : IEventData, IDeals
             exchangedRewardCount++;
         },
     };
+
+    public override string Slogan => exchangedRewardCount < maxExchangeReward ? base.Slogan
+        : FBUtils.SafeStringFormat(Terms.Get("Events/LettersTraded"), exchangedRewardCount, maxExchangeReward);
 
     public override IEnumerable<Deal> Prizes => [Trade];
 

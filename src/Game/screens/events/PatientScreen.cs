@@ -46,7 +46,7 @@ public abstract class PatientScreen<T> : EventScreen<T> where T : PatientEventDa
         var data = Event!;
         bool hasCome = data.Wanted.Exists(one => EventFigure.IsSame(one, first));
         PopupManager.Instance.ShowOpening(
-            new(given, data.Egg) { Note = hasCome ? "" : Why(data), Again = data.Opening.IsOpen ? (Caption(data), OnButtonBuyEgg) : null },
+            new(given, data.Egg) { Note = hasCome || data.Left == 0 ? "" : Why(data), Again = data.Opening.IsOpen ? (Caption(data), OnButtonBuyEgg) : null },
             () =>
             {
                 AudioManager.PlaySound(hasCome ? "ui/sure-full" : "ui/egg-sigh");
@@ -66,6 +66,8 @@ public abstract class PatientScreen<T> : EventScreen<T> where T : PatientEventDa
             if (i < who.Count)
                 wanted[i].SetData(who[i]);
         }
+        // No chance is left without another one to open.
+        txtChance.Object.Parent!.Active = data.Left > 0;
         txtChance.Content = PatientEventData.Percent(data.Chance) + "%";
         txtWhy.Content = Why(data);
         bar.NormalizedValue = data.Chance / fullBar;

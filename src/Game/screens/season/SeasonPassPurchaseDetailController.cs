@@ -5,7 +5,7 @@ namespace Cindertide.Game;
 /// <summary>What one of the two passes is worth, what it brings at once and what comes on the way.</summary>
 public sealed class SeasonPassPurchaseDetailController : IPopupController
 {
-    private const int bestShown = 8;
+    private const int firstShown = 3, bestShown = 8;
 
     private Text txtTitle;
     private Text totalPremiumValueText;
@@ -41,11 +41,11 @@ public sealed class SeasonPassPurchaseDetailController : IPopupController
         var list = GameInformation.instance.GetCurrentSeasonRewardList();
         vipPoinText.Content = $"<icon=ui/icons/vip-point> {FBUtils.SafeStringFormat(Terms.Get("Season/VipPoints"), isSuper ? list!.vipPointSeasonPassSuper : list!.vipPointSeasonPass)}";
 
-        // All that lies behind the player comes at once.
-        var waiting = Merge(Pass.rewards.Where(step => step.Index < Pass.currentStep).Select(step => step.On(track)));
-        RewardCellController_v2.ShowAll([.. waiting.Take(3)], now, cellPrefab, nowHolder);
+        // All that lies behind the player comes at once. On the last level that is everything, and fills both rows.
+        List<WSRewardData> waiting = [.. Merge(Pass.rewards.Where(step => step.Index < Pass.currentStep).Select(step => step.On(track)))];
+        RewardCellController_v2.ShowAll([.. waiting.Take(firstShown)], now, cellPrefab, nowHolder);
         List<WSRewardData> ahead = [.. Merge(Pass.rewards.Where(step => step.Index >= Pass.currentStep).Select(step => step.On(track)), list.PromoOf(track)).Take(bestShown)];
-        RewardCellController_v2.ShowAll(ahead, best, cellPrefab, bestHolder);
+        RewardCellController_v2.ShowAll(ahead.Count > 0 ? ahead : [.. waiting.Skip(firstShown).Take(bestShown)], best, cellPrefab, bestHolder);
         bestWords.Active = ahead.Count > 0;
 
         buyBtn.Object.Active = !isOwned;

@@ -34,7 +34,7 @@ public sealed record PackCard(string Name, Picture? Picture, Func<Deal> Offer)
         if (StoreGoods.Find(pack.FullPackId) is not { IsOpen: true })
             return null;
         var chest = pack.Rewards.Find(reward => ItemInfo.IsShipShardChest(reward.item?.infoId ?? ItemInfo.ItemID.none));
-        return new(Say("UI/ChapterPack_Name", pack.chapter), Assets.Load<Picture>("ui/scenes/chest-closed")!, () => StoreGoods.Find(pack.FullPackId)!)
+        return new(Say("UI/ChapterPack_Name", pack.chapter), Assets.Load<Picture>("ui/scenes/chest-closed@danger")!, () => StoreGoods.Find(pack.FullPackId)!)
         {
             Cells = pack.Rewards, Sale = pack.saleText, Note = Terms.Get("Shop/OnceAnyTime"), Words = chest?.item.myInfo?.myName ?? "",
         };

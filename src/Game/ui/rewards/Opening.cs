@@ -60,10 +60,12 @@ public sealed class Opening(List<WSRewardData> goods, ItemInfo.ItemID from = Ite
     /// <summary>Large in the colours that it has on its cell.</summary>
     private static string PaletteOf(ItemInfo.ItemID from) => from switch
     {
-        ItemInfo.ItemID.petEgg1 or ItemInfo.ItemID.newbieBox_1 => "wood",
-        ItemInfo.ItemID.newbieBox_2 => "water",
+        ItemInfo.ItemID.petEgg1 or ItemInfo.ItemID.newbieBox_1 or ItemInfo.ItemID.petEggWood => "wood",
+        ItemInfo.ItemID.petEgg2 or ItemInfo.ItemID.equipmentEgg2 or ItemInfo.ItemID.newbieBox_2 or ItemInfo.ItemID.petEggWater => "water",
+        ItemInfo.ItemID.petEggFire => "fire",
         ItemInfo.ItemID.silverEgg => "neutral",
-        ItemInfo.ItemID.MagicalEgg or ItemInfo.ItemID.shipShardChest1 => "secondary",
+        ItemInfo.ItemID.MagicalEgg or ItemInfo.ItemID.petEgg3 or ItemInfo.ItemID.equipmentEgg3 or ItemInfo.ItemID.shipShardChest1 => "secondary",
+        ItemInfo.ItemID.event01ShipShardChest => "confirm",
         ItemInfo.ItemID.SuperMagicalEgg or ItemInfo.ItemID.newbieBox_3 => "danger",
         _ => "primary",
     };
