@@ -45,6 +45,15 @@ public static class AbbrevationUtility
         return Write(number, letters);
     }
 
+    /// <summary>A score while it is flown for: with separators as on the boards, from a million on as above.</summary>
+    public static int ShortScore(float score, Span<char> letters)
+    {
+        if (score >= 1e6f)
+            return AbbreviateNumber(score, letters);
+        ((int)score).TryFormat(letters, out int count, "N0", Terms.Culture);
+        return count;
+    }
+
     /// <summary>For amounts of rewards: from 99,999 on, with one decimal.</summary>
     public static string AbbreviateNumberWithK(float number)
     {

@@ -24,8 +24,10 @@ public class CollectInfoController : HudPart
 
     public void RefreshScoreInfoPanel()
     {
-        if (txtScore != null && GamePlayManager.instance is { } battle)
-            Show(txtScore, (long)battle.collectionInfo.score);
+        if (txtScore == null || GamePlayManager.instance is not { } battle)
+            return;
+        Span<char> letters = stackalloc char[AbbrevationUtility.LongestNumber];
+        txtScore.Write(letters[..AbbrevationUtility.ShortScore(battle.collectionInfo.score, letters)]);
     }
 
     public void RefreshGoldInfoPanel()
@@ -33,8 +35,8 @@ public class CollectInfoController : HudPart
         if (txtGold == null || GamePlayManager.instance is not { } battle)
             return;
         // To the last coin.
-        Span<char> letters = stackalloc char[12];
-        battle.collectionInfo.gold.TryFormat(letters, out int length, default, System.Globalization.CultureInfo.InvariantCulture);
+        Span<char> letters = stackalloc char[AbbrevationUtility.LongestNumber];
+        battle.collectionInfo.gold.TryFormat(letters, out int length, "N0", Terms.Culture);
         txtGold.Write(letters[..length]);
         bump.Kill();
         bump = Tween.Value(1.35f, 1, 0.2f, scaleIcon ??= scale => iconGold.LocalScale = new(scale)).LinkTo(this);
@@ -51,13 +53,6 @@ public class CollectInfoController : HudPart
         if (GamePlayManager.instance?.Mount is { } ship)
             uiIconGun.SetGunIcon(ship.element, ship.listGunController.ConvertAll(gun => gun.IconOfShot));
         uiIconGun.SwitchToGun(index);
-    }
-
-    /// <summary>They change with every coin and every kill.</summary>
-    private static void Show(Text text, float number)
-    {
-        Span<char> letters = stackalloc char[AbbrevationUtility.LongestNumber];
-        text.Write(letters[..AbbrevationUtility.AbbreviateNumber(number, letters)]);
     }
 }
 

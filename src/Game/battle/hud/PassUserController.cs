@@ -65,7 +65,8 @@ public sealed class PassUserController : HudPart
         if (currentNeedToPassPlayer is not { } rival)
             yield break;
         txtName.Content = FBUtils.SafeStringFormat(Terms.Get("Battle/Pass"), LeagueRow.NameOf(rival));
-        txtScore.Content = AbbrevationUtility.AbbreviateNumber(rival.score);
+        Span<char> letters = stackalloc char[AbbrevationUtility.LongestNumber];
+        txtScore.Content = new(letters[..AbbrevationUtility.ShortScore(rival.score, letters)]);
         ShowAvatar(rival.AvatarToGet);
         Show();
     }
