@@ -9,6 +9,9 @@ public class FloatingTextManager : Component
     private const float TimeOfNumber = 0.2f;
     private const float TimeOfScore = 0.6f;
 
+    /// <summary>Of a kind: as many as the busiest guns leave in the air.</summary>
+    private const int NumbersAtOnce = 24;
+
     /// <summary>Seconds in which hits on the same place count together: a stream of shots gives one number that can be read.</summary>
     private const float TimeOfOneNumber = 0.15f;
 
@@ -70,7 +73,7 @@ public class FloatingTextManager : Component
         foreach (var template in (Template[])[floatingText, criticalText, scoreText])
         {
             if (template != null)
-                Pools.Of(Constant.poolNameFloatingText).Preload(template, 8);
+                Pools.Of(Constant.poolNameFloatingText).PreloadGradually(template, NumbersAtOnce);
         }
     }
 
