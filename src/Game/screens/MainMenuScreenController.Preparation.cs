@@ -1,5 +1,4 @@
 using System.Collections;
-using System.Diagnostics;
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -8,7 +7,7 @@ namespace Cindertide.Game;
 // it opens for the first time.
 public sealed partial class MainMenuScreenController
 {
-    /// <summary>Milliseconds of a frame. What takes longer has the frame to itself.</summary>
+    /// <summary>Milliseconds of a frame.</summary>
     private const double share = 2;
 
     /// <summary>Bytes after which the collector goes over what is new. It would come by itself much later, and stop the picture for longer.</summary>
@@ -20,14 +19,15 @@ public sealed partial class MainMenuScreenController
         if (!World.Get<BackgroundWork>().HasWorkers)
             yield break;
         yield return WaitUntilFree();
-        long began = Stopwatch.GetTimestamp(), collected = GC.GetAllocatedBytesForCurrentThread();
+        var time = new FrameShare(share);
+        long collected = GC.GetAllocatedBytesForCurrentThread();
         using var steps = WhatComesNext().GetEnumerator();
         // To find the next step can take as long as the step.
         for (bool isFound = false; isFound || steps.MoveNext(); isFound = !isFound)
         {
             if (isFound)
                 steps.Current();
-            if (Stopwatch.GetElapsedTime(began).TotalMilliseconds < share)
+            if (!time.IsSpent)
                 continue;
             yield return WaitUntilFree();
             if (GC.GetAllocatedBytesForCurrentThread() - collected > bite)
@@ -36,7 +36,7 @@ public sealed partial class MainMenuScreenController
                 collected = GC.GetAllocatedBytesForCurrentThread();
                 yield return WaitUntilFree();
             }
-            began = Stopwatch.GetTimestamp();
+            time.Renew();
         }
         yield return null;
         // What is left over would else be collected in the frame in which the first screen opens.

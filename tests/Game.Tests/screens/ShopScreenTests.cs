@@ -60,6 +60,27 @@ public sealed class ShopScreenTests : IDisposable
         Assert.True(Shop.Object.GetInChildren<ScrollView>().VerticalNormalizedPosition > 0.97f);
     }
 
+    /// <summary>In a window the sections come over some frames: nobody sees the shop before all are there, and who comes back finds his place.</summary>
+    [Fact]
+    public void TheShopIsSeenWhole()
+    {
+        world.Get<BackgroundWork>().HasWorkers = true;
+        Open("menu");
+        Menu.GoToScreen(ScreenID.ShopGold);
+        world.RunUntil(() => Shop.canvasGroup.Alpha > 0.05f);
+        int sections = All<ShopTabController>().Count;
+        hand.Wait(1);
+        float place = Shop.Object.GetInChildren<ScrollView>().VerticalNormalizedPosition;
+        Assert.Equal(All<ShopTabController>().Count, sections);
+        Assert.InRange(sections, 6, 20);
+        Menu.GoToScreen(ScreenID.Vip);
+        hand.Wait(1);
+        Menu.GoBack();
+        hand.Wait(1);
+        Assert.Equal((sections, place), (All<ShopTabController>().Count, Shop.Object.GetInChildren<ScrollView>().VerticalNormalizedPosition));
+        Assert.InRange(place, -0.01f, 0.5f);
+    }
+
     /// <summary>Between two free ones a common egg can have a price.</summary>
     [Fact]
     public void TheTableCanSellCommonEggs()

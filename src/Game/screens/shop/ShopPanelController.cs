@@ -1,3 +1,4 @@
+using System.Numerics;
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -32,6 +33,9 @@ public sealed class ShopPanelController : PanelController, IScreenPlaces
 
     /// <summary>Runs over what he looks for, until he leaves.</summary>
     private ShineSweep? light;
+
+    /// <summary>Of the list.</summary>
+    private Vector2? leftAt;
 
     /// <summary>A tab was chosen, and the list is on its way there.</summary>
     private bool isLed;
@@ -72,16 +76,13 @@ public sealed class ShopPanelController : PanelController, IScreenPlaces
         base.PanelWillAppear();
         if (!toggles.Values.Any(toggle => toggle.On))
             toggles[ShopTabId.Daily].SetSilently(true);
-        RefreshList();
-        list.Content.RebuildNow();
-        // Who comes back, from a gift or from another screen, finds the shop as he left it.
-        if (targetShopTab != ShopTabId.None)
-        {
-            GoToTab(targetShopTab, atOnce: !isVisible);
-            PointOut();
-        }
-        targetShopTab = ShopTabId.None;
+        // Who is there already sees at once where he is led.
+        if (isVisible)
+            FillNow();
     }
+
+    protected override IEnumerable<Action> Filling =>
+        [.. controllers.Select(section => (Action)(() => Refresh(section))), .. toggles.Keys.Select(tab => (Action)(() => ShowTab(tab))), ShowPlace];
 
     public override void LookAgain()
     {
@@ -114,25 +115,43 @@ public sealed class ShopPanelController : PanelController, IScreenPlaces
     /// <summary>After something was taken: prices, notes and badges of all sections can have changed.</summary>
     public void RefreshList()
     {
-        foreach (var section in controllers)
-        {
-            section.Object.Active = section.Exists;
-            if (section.Object.Active)
-                section.RefreshList();
-        }
-        ShowBadges();
+        controllers.ForEach(Refresh);
+        foreach (var tab in toggles.Keys)
+            ShowTab(tab);
     }
 
     /// <summary>Null for what has no purse here.</summary>
     public SceneObject? PlaceOf(ItemInfo.ItemID item) => purses.Find(purse => purse.Item == item)?.Object;
 
-    private void ShowBadges()
+    private static void Refresh(ShopTabController section)
     {
-        foreach (var (tab, toggle) in toggles)
+        section.Object.Active = section.Exists;
+        if (section.Object.Active)
+            section.RefreshList();
+    }
+
+    private void ShowTab(ShopTabId tab)
+    {
+        toggles[tab].Object.Active = Shown.Any(section => TabOf(section.Id) == tab);
+        ShowBadge(tab);
+    }
+
+    private void ShowPlace()
+    {
+        list.Content.RebuildNow();
+        // Who comes back, from a gift or from another screen, finds the shop as he left it.
+        if (!isVisible && leftAt is { } place)
         {
-            toggle.Object.Active = Shown.Any(section => TabOf(section.Id) == tab);
-            ShowBadge(tab);
+            // While it was short, the list has sprung back.
+            list.Stop();
+            list.Content.AnchoredPosition = place;
         }
+        if (targetShopTab != ShopTabId.None)
+        {
+            GoToTab(targetShopTab, atOnce: !isVisible);
+            PointOut();
+        }
+        targetShopTab = ShopTabId.None;
     }
 
     private void ShowBadge(ShopTabId tab)
@@ -155,6 +174,7 @@ public sealed class ShopPanelController : PanelController, IScreenPlaces
         {
             var section = template.Instantiate<ShopTabController>(list.Content.Object);
             section.Shop = this;
+            section.Object.Active = false;
             controllers.Add(section);
         }
         foreach (var (tab, toggle) in toggles)
@@ -171,7 +191,15 @@ public sealed class ShopPanelController : PanelController, IScreenPlaces
 
     protected override void OnEnabled() => EventSystemServiceStatic.AddListener(this, GameConstant.OnNewDay, ShowNewDay);
 
-    protected override void OnDisabled() => EventSystemServiceStatic.RemoveListener(this, GameConstant.OnNewDay, ShowNewDay);
+    protected override void OnDisabled()
+    {
+        EventSystemServiceStatic.RemoveListener(this, GameConstant.OnNewDay, ShowNewDay);
+        if (isVisible)
+            return;
+        // Next time the sections come one by one.
+        leftAt = list.Content.AnchoredPosition;
+        controllers.ForEach(section => section.Object.Active = false);
+    }
 
     protected override void OnAfterFrame() => isLed &= list.IsMoving && !list.IsDragged;
 

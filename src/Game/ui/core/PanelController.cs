@@ -23,6 +23,9 @@ public class PanelController : Component
     /// <summary>What nobody sees and is drawn all the same: that makes its pictures.</summary>
     private const float barely = 0.004f;
 
+    /// <summary>Milliseconds of a frame for <see cref="Filling"/>.</summary>
+    private const double share = 3;
+
     /// <summary>Seconds.</summary>
     protected float fadeTime = 0.2f;
 
@@ -44,6 +47,12 @@ public class PanelController : Component
 
     /// <summary>What the first opening would have to make, in small steps: they are taken while the player still looks at home.</summary>
     public virtual IEnumerable<Action> Preparation => [];
+
+    /// <summary>
+    /// What a panel with much to show leaves for after <see cref="PanelWillAppear"/>, in small steps. In a window they take some frames, and
+    /// nobody sees the panel before the last one is done.
+    /// </summary>
+    protected virtual IEnumerable<Action> Filling => [];
 
     public virtual void PanelWillAppear()
     {
@@ -198,6 +207,7 @@ public class PanelController : Component
             appearing.Restart(this, AppearWhenDrawn(duration, End));
             return;
         }
+        FillNow();
         canvasGroup.Alpha = 1;
         End();
 
@@ -208,8 +218,43 @@ public class PanelController : Component
         }
     }
 
+    /// <summary>All of <see cref="Filling"/> at once.</summary>
+    protected void FillNow()
+    {
+        foreach (var step in Filling)
+            step();
+    }
+
+    private IEnumerator Fill()
+    {
+        if (!World.Get<BackgroundWork>().HasWorkers)
+        {
+            FillNow();
+            yield break;
+        }
+        Hold? touches = null;
+        try
+        {
+            var time = new FrameShare(share);
+            foreach (var step in Filling)
+            {
+                step();
+                if (!time.IsSpent)
+                    continue;
+                touches ??= ScreenOverlayCanvasManager.Instance.HoldTouches(this);
+                yield return null;
+                time.Renew();
+            }
+        }
+        finally
+        {
+            touches?.Dispose();
+        }
+    }
+
     private IEnumerator AppearWhenDrawn(float duration, Action callback)
     {
+        yield return Fill();
         double end = Time.RealNow + patience;
         // It asks for its pictures when it is drawn.
         yield return null;
