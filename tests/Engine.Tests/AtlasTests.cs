@@ -9,11 +9,11 @@ public class AtlasTests
     [Fact]
     public void PlacesAreUsedAgainAndNeverTwice()
     {
-        const int size = 256;
+        const int wide = 256, high = 192;
         var random = new Rng(3);
-        var rows = new AtlasRows(size);
+        var rows = new AtlasRows(wide, high);
         var placed = new Queue<(int X, int Y, int Width, int Height)>();
-        var taken = new bool[size, size];
+        var taken = new bool[wide, high];
         for (int i = 0; i < 5000; i++)
         {
             int width = random.Range(5, 70), height = random.Range(5, 70), x, y;

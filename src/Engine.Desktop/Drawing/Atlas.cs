@@ -9,7 +9,8 @@ namespace Cindertide.Engine.Desktop;
 /// </summary>
 internal sealed class Atlas : IDisposable
 {
-    private const int PageSize = 2048;
+    /// <summary>Low ones: the driver fills each with zeros, while a frame waits for it.</summary>
+    private const int PageWidth = 2048, PageHeight = 1024;
     private const int OwnTextureFrom = 700;
 
     private readonly List<Page> pages = [];
@@ -30,7 +31,7 @@ internal sealed class Atlas : IDisposable
             var page = pages.Find(page => page.Rows.TryPlace(width, height, out x, out y));
             if (page == null)
             {
-                page = new Page(new GpuTexture(PageSize, PageSize), new AtlasRows(PageSize));
+                page = new Page(new GpuTexture(PageWidth, PageHeight), new AtlasRows(PageWidth, PageHeight));
                 page.Rows.TryPlace(width, height, out x, out y);
                 pages.Add(page);
             }
@@ -47,7 +48,7 @@ internal sealed class Atlas : IDisposable
     {
         if (pages.Find(page => page.Texture == region.Texture) is { } page)
         {
-            var size = new Vector2(PageSize);
+            var size = new Vector2(PageWidth, PageHeight);
             var (from, to) = (region.Min * size, region.Max * size);
             page.Rows.Free((int)MathF.Round(from.X) - Bitmap.Margin, (int)MathF.Round(from.Y) - Bitmap.Margin, (int)MathF.Round(to.X - from.X) + 2 * Bitmap.Margin);
         }

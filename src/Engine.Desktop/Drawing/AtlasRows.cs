@@ -1,28 +1,28 @@
 namespace Cindertide.Engine.Desktop;
 
-/// <summary>The places of a square texture, in rows of similar height.</summary>
-internal sealed class AtlasRows(int size)
+/// <summary>The places of a texture, in rows of similar height.</summary>
+internal sealed class AtlasRows(int width, int height)
 {
     /// <summary>From top to bottom, without gaps.</summary>
-    private readonly List<Row> rows = [new(0, size, size)];
+    private readonly List<Row> rows = [new(0, height, width)];
 
-    public bool TryPlace(int width, int height, out int x, out int y)
+    public bool TryPlace(int wide, int high, out int x, out int y)
     {
         Row? best = null;
         foreach (var row in rows)
         {
-            if (row.Height >= height && row.Height <= height * 1.3f + 8 && (best == null || row.Height < best.Height) && row.HasRoom(width))
+            if (row.Height >= high && row.Height <= high * 1.3f + 8 && (best == null || row.Height < best.Height) && row.HasRoom(wide))
                 best = row;
         }
-        best ??= MakeRow((height + 7) & ~7) ?? MakeRow(height);
-        (x, y) = best == null ? default : (best.Take(width), best.Top);
+        best ??= MakeRow((high + 7) & ~7) ?? MakeRow(high);
+        (x, y) = best == null ? default : (best.Take(wide), best.Top);
         return best != null;
     }
 
-    public void Free(int x, int y, int width) => rows.Find(row => row.Top == y)!.Free(x, width);
+    public void Free(int x, int y, int freed) => rows.Find(row => row.Top == y)!.Free(x, freed);
 
     /// <summary>Out of empty rows that lie together.</summary>
-    private Row? MakeRow(int height)
+    private Row? MakeRow(int high)
     {
         for (int first = 0, last = 0; last < rows.Count; last++)
         {
@@ -31,14 +31,14 @@ internal sealed class AtlasRows(int size)
                 first = last + 1;
                 continue;
             }
-            int top = rows[first].Top, rest = rows[last].Top + rows[last].Height - top - height;
+            int top = rows[first].Top, rest = rows[last].Top + rows[last].Height - top - high;
             if (rest < 0)
                 continue;
-            var made = new Row(top, height, size);
+            var made = new Row(top, high, width);
             rows.RemoveRange(first, last - first + 1);
             rows.Insert(first, made);
             if (rest > 0)
-                rows.Insert(first + 1, new(top + height, rest, size));
+                rows.Insert(first + 1, new(top + high, rest, width));
             return made;
         }
         return null;

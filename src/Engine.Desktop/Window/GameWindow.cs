@@ -224,6 +224,7 @@ public sealed class GameWindow : IDisposable
     private void TidyMemory()
     {
         world.Get<AudioMixer>().ForgetSounds();
+        world.Get<AssetStore>().ForgetWords();
         SystemMemory.Tidy();
     }
 

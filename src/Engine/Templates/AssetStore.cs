@@ -14,7 +14,7 @@ public sealed class AssetStore
     private readonly Dictionary<(string Folder, string Path), object?> loaded = [];
     private readonly ConcurrentDictionary<string, DataNode> readAhead = [];
 
-    /// <summary>What templates say together with those they extend, by path: each file is parsed once.</summary>
+    /// <summary>What templates say together with those they extend, by path: each file is parsed once, until <see cref="ForgetWords"/>.</summary>
     internal readonly Dictionary<string, DataNode> WholeTemplates = [];
 
     private readonly Dictionary<(IAssetSource Source, Type Type), HashSet<string>> madePaths = [];
@@ -154,6 +154,9 @@ public sealed class AssetStore
         WholeTemplates.Clear();
         madePaths.Clear();
     }
+
+    /// <summary>Gives back the memory of what was read: whatever extends it later reads it again.</summary>
+    public void ForgetWords() => WholeTemplates.Clear();
 
     internal static string? FolderOf(Type type) => folders.GetOrAdd(type, static type => type.GetCustomAttribute<AssetFolderAttribute>()?.Folder);
 

@@ -1,5 +1,7 @@
 using System.Collections;
+using System.Collections.Concurrent;
 using System.Globalization;
+using System.Numerics;
 using System.Reflection;
 
 namespace Cindertide.Engine;
@@ -19,6 +21,11 @@ internal sealed class Binder(AssetStore assets)
     /// <summary>Names a data asset whose fields hold where this one says nothing else.</summary>
     private const string ParentField = "extends";
 
+    // What a type offers is looked up once.
+    private static readonly ConcurrentDictionary<Type, Type?> collectionItems = [];
+    private static readonly ConcurrentDictionary<Type, MethodInfo?> parsers = [];
+    private static readonly ConcurrentDictionary<(Type, int), ConstructorInfo?> constructors = [];
+
     public void Fill(object target, DataNode node, BindScope? scope)
     {
         var type = target.GetType();
@@ -32,7 +39,7 @@ internal sealed class Binder(AssetStore assets)
                     Report(value, $"{type.Name} has no field \"{name}\"");
                 continue;
             }
-            if (!TryRead(member.Type, value, scope, $"{type.Name}.{member.Name}", out object? read))
+            if (!TryRead(member.Type, value, scope, member.Place, out object? read))
                 continue;
             if (assets.TextRead != null && read is string text)
                 assets.TextRead(value, text, member.Name.EndsWith("term", StringComparison.OrdinalIgnoreCase));
@@ -42,7 +49,7 @@ internal sealed class Binder(AssetStore assets)
             }
             catch (Exception error)
             {
-                Report(value, $"{type.Name}.{member.Name} refuses {value}: {(error.InnerException ?? error).Message}");
+                Report(value, $"{member.Place} refuses {value}: {(error.InnerException ?? error).Message}");
             }
         }
     }
@@ -109,7 +116,9 @@ internal sealed class Binder(AssetStore assets)
     private static bool TryReadPlain(Type type, DataNode node, out object? value)
     {
         value = null;
-        if (type == typeof(string))
+        if (type == typeof(Vector2) && node.Items is [{ Kind: DataKind.Number } x, { Kind: DataKind.Number } y])
+            value = new Vector2(float.Parse(x.Text, CultureInfo.InvariantCulture), float.Parse(y.Text, CultureInfo.InvariantCulture));
+        else if (type == typeof(string))
             value = node.Kind is DataKind.Text or DataKind.Number ? node.Text : null;
         else if (type == typeof(bool))
             value = node.Kind == DataKind.Flag ? node.Text == "true" : null;
@@ -182,12 +191,15 @@ internal sealed class Binder(AssetStore assets)
                 Report(node, $"{where}: \"{text}\" is missing");
             return value != null || text == "";
         }
-        if (type.GetMethod("Parse", BindingFlags.Public | BindingFlags.Static, [typeof(string)]) is { } parse && type.IsAssignableFrom(parse.ReturnType))
-            return TryParse(parse, [text], type, node, where, out value);
-        if (type.GetMethod("Parse", BindingFlags.Public | BindingFlags.Static, [typeof(string), typeof(IFormatProvider)]) is { } invariant)
-            return TryParse(invariant, [text, CultureInfo.InvariantCulture], type, node, where, out value);
+        if (parsers.GetOrAdd(type, FindParser) is { } parse)
+            return TryParse(parse, parse.GetParameters().Length == 1 ? [text] : [text, CultureInfo.InvariantCulture], type, node, where, out value);
         return Refuse(type, node, where);
     }
+
+    private static MethodInfo? FindParser(Type type) =>
+        type.GetMethod("Parse", BindingFlags.Public | BindingFlags.Static, [typeof(string)]) is { } parse && type.IsAssignableFrom(parse.ReturnType)
+            ? parse
+            : type.GetMethod("Parse", BindingFlags.Public | BindingFlags.Static, [typeof(string), typeof(IFormatProvider)]);
 
     private bool TryParse(MethodInfo parse, object[] arguments, Type type, DataNode node, string where, out object? value)
     {
@@ -203,7 +215,9 @@ internal sealed class Binder(AssetStore assets)
         }
     }
 
-    private static Type? CollectionItem(Type type)
+    private static Type? CollectionItem(Type type) => collectionItems.GetOrAdd(type, FindCollectionItem);
+
+    private static Type? FindCollectionItem(Type type)
     {
         if (type.IsArray)
             return type.GetElementType();
@@ -305,17 +319,19 @@ internal sealed class Binder(AssetStore assets)
     {
         value = null;
         IReadOnlyList<DataNode> parts = node.Kind == DataKind.List ? node.Items : [node];
-        var constructor = type.GetConstructors().FirstOrDefault(candidate =>
-            candidate.GetParameters() is var parameters && parameters.Length == parts.Count && Array.TrueForAll(parameters, parameter => !parameter.ParameterType.IsByRefLike));
-        if (constructor == null)
+        if (constructors.GetOrAdd((type, parts.Count), FindConstructor) is not { } constructor)
             return Refuse(type, node, where);
         object?[] arguments = new object?[parts.Count];
+        var parameters = constructor.GetParameters();
         for (int i = 0; i < arguments.Length; i++)
         {
-            if (!TryRead(constructor.GetParameters()[i].ParameterType, parts[i], scope, where, out arguments[i]))
+            if (!TryRead(parameters[i].ParameterType, parts[i], scope, where, out arguments[i]))
                 return false;
         }
         value = constructor.Invoke(arguments);
         return true;
     }
+
+    private static ConstructorInfo? FindConstructor((Type Type, int Parts) wanted) => wanted.Type.GetConstructors().FirstOrDefault(candidate =>
+        candidate.GetParameters() is var parameters && parameters.Length == wanted.Parts && Array.TrueForAll(parameters, parameter => !parameter.ParameterType.IsByRefLike));
 }
