@@ -65,7 +65,8 @@ public sealed class TreasureHuntPanelRowController : Component
         if (imgShip.Object.Active)
             imgShip.Picture = DataManager.Instance.mountData.GetMountDetail(land.mountType)?.GetCurrentModelInfo().icon;
         txtName.Content = Terms.Get(land.isUnlocked ? land.myInfo.nameTerm : "TreasureHunt/OneMoreIsle");
-        txtFind.Content = land.isUnlocked ? string.Join(" ", land.rewards.Select(item => $"<icon={ItemInfo.Of(item).icon.Path}>")) : Terms.Get("TreasureHunt/StaysOpen");
+        txtFind.Content = !land.isUnlocked ? Terms.Get("TreasureHunt/StaysOpen")
+            : string.Join(" ", land.rewards.Select(DOListItem.Instance.GetItemInfo).OfType<ItemInfo>().Select(item => $"<icon={item.icon.Path}>"));
         countdown.Stop();
         var deal = land.isUnlocked ? Hunt.Claim(land) : Hunt.Unlock(land);
         button.Role = isDone ? "confirm" : "secondary";
