@@ -9,6 +9,7 @@ public sealed partial class GalleryPopups
     {
         AddOpening("Egg, common", ItemInfo.ItemID.petEgg1, Drone(2, 2));
         AddOpening("Egg, best", ItemInfo.ItemID.petEgg2, Drone(7, 5));
+        AddOpening("Egg, with extras", ItemInfo.ItemID.petEgg1, Drone(2, 2), Item(ItemInfo.ItemID.gold, 160), Item(ItemInfo.ItemID.diamond, 5));
         AddOpening("Eggs, ten", ItemInfo.ItemID.petEgg2, [.. Enumerable.Range(1, 10).Select(number => Drone(number, 2 + number % 4))]);
         AddOpening("Chest of gear", ItemInfo.ItemID.equipmentEgg1, Piece(ItemInfo.ItemID.Equipment_Weapon_03, Rarity.Rare));
         AddOpening("Chests, seven", ItemInfo.ItemID.equipmentEgg2, [.. Enumerable.Range(0, 7).Select(number => Piece(ItemInfo.ItemID.Equipment_Weapon_01 + number, (Rarity)(number % 4)))]);

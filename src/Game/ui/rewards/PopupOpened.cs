@@ -19,6 +19,9 @@ public sealed class PopupOpened : RewardPopup
 
     private const float spaceBetween = 10, spaceForNames = 46, spaceAbove = 14, spaceForHeading = 82, spaceForHeadingOfTwoRows = 72;
 
+    /// <summary>Heights of the room for cells, and of the name below one.</summary>
+    private const float plate = 310, name = 40;
+
     /// <summary>Between two rows, in the room that the heading leaves.</summary>
     private const float rowSpace = 20, rowSpaceBelowHeading = 14;
 
@@ -119,7 +122,8 @@ public sealed class PopupOpened : RewardPopup
         bool isOneRow = goods.Count <= mostLargeBelowHeading;
         holder.CellSize = new(areNamed ? namedCell : isOneRow || !hasHeading && goods.Count <= mostLarge ? largeCell : smallCell);
         holder.Spacing = new(areNamed ? spaceForNames : spaceBetween, hasHeading ? rowSpaceBelowHeading : rowSpace);
-        holder.Padding = holder.Padding with { Y = !hasHeading ? spaceAbove : isOneRow ? spaceForHeading : spaceForHeadingOfTwoRows };
+        float middle = (plate - holder.CellSize.Y - (areNamed ? name : 0)) / 2;
+        holder.Padding = holder.Padding with { Y = hasHeading ? isOneRow ? spaceForHeading : spaceForHeadingOfTwoRows : isOneRow ? middle : spaceAbove };
     }
 
     private List<RewardCellController_v2> ShownCells() => [.. namedCells.Concat(cells).Where(cell => cell.Object.Active)];
