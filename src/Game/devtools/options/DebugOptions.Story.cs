@@ -86,5 +86,7 @@ public sealed partial class DebugOptions
         Story.currentMap = maps;
         Story.Select(Math.Min(maps, StoryModeData.TotalMaps - 1));
         Story.lastCurrentStage = chapters - 1;
+        // What begins with a map begins here too: the missions of the season.
+        Save.OnIncreaseMap();
     }
 }
