@@ -41,9 +41,10 @@ public class HelperTests
     public void LongTextsAreCut(int length, string text) => Assert.Equal(text, FBUtils.Truncate("0123456789", length));
 
     [Theory]
-    [InlineData("en", "soul stones of Silver Wing II", "Soul Stones Of Silver Wing II")]
+    [InlineData("en", "soul stones of Silver Wing II", "Soul Stones of Silver Wing II")]
+    [InlineData("en", "3-Star Drone Shard", "3-Star Drone Shard")]
     [InlineData("es", "Martillo de relojería", "Martillo de relojería")]
-    public void OnlyEnglishTitlesGiveEveryWordACapital(string language, string text, string title)
+    public void OnlyEnglishTitlesGiveTheirWordsCapitals(string language, string text, string title)
     {
         using var world = new World(1);
         Terms.Language = language;
