@@ -47,7 +47,7 @@ public sealed record FuelTank
 
     private static FuelTank OfEvent(ItemInfo.ItemID item, int cost, FreeOffer free, List<WSWingPack> packs)
     {
-        var run = DungeonEventData.With(item)!;
+        var run = DungeonEventData.With(item) ?? throw new InvalidOperationException($"The event that takes {item} does not run");
         return new() { Item = item, Update = run.ReCaculateStamina, Most = () => run.maxStamina, Until = run.TimeUntilStamina, Cost = cost, Free = free, Packs = packs };
     }
 }
