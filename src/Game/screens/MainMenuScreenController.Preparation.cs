@@ -36,7 +36,7 @@ public sealed partial class MainMenuScreenController
                 collected = GC.GetAllocatedBytesForCurrentThread();
                 yield return WaitUntilFree();
             }
-            time.Renew();
+            time = new(share);
         }
         yield return null;
         // What is left over would else be collected in the frame in which the first screen opens.

@@ -235,15 +235,17 @@ public class PanelController : Component
         Hold? touches = null;
         try
         {
-            var time = new FrameShare(share);
+            // The frame of the press has done enough.
+            var time = new FrameShare(0);
             foreach (var step in Filling)
             {
+                if (time.IsSpent)
+                {
+                    touches ??= ScreenOverlayCanvasManager.Instance.HoldTouches(this);
+                    yield return null;
+                    time = new(share);
+                }
                 step();
-                if (!time.IsSpent)
-                    continue;
-                touches ??= ScreenOverlayCanvasManager.Instance.HoldTouches(this);
-                yield return null;
-                time.Renew();
             }
         }
         finally
