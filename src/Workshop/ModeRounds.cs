@@ -83,7 +83,8 @@ internal static class ModeRounds
         var record = BattleMode.Current.Result(save);
         if (record == null)
             faults.Add("no result");
-        var rewards = (record as DataSubmitScoreOfMap)?.response?.rewards ?? [];
+        // The league fills a gift box, which opens at once.
+        var rewards = (record as DataSubmitScoreOfMap)?.response?.rewards ?? (record as DataSubmitScoreEndlessMode)?.response?.rewardData?.rewards ?? [];
         int paid = save.playerData.gold - gold, due = (tally.score > 0 ? tally.gold : 0) + rewards.Sum(reward => reward.item is { infoId: ItemInfo.ItemID.gold } item ? item.quantity : 0);
         if (paid != due)
             faults.Add($"paid {paid} gold, not {due}");
