@@ -17,7 +17,7 @@ internal sealed record TrialResult(TrialPlan Plan, float Seconds, int Hits, floa
 }
 
 /// <summary>
-/// Every boss and guardian that there is a template of meets a bot with a ship of fitting level: it has to come, attack, change its
+/// Every boss and guardian that there is a template of meets a bot with what players have there: it has to come, attack, change its
 /// phase, be hurt, fall once, and leave nothing behind.
 /// </summary>
 internal static class BossTrials
@@ -85,8 +85,8 @@ internal static class BossTrials
     /// <summary>A battle that begins with that wave and has no other.</summary>
     internal static GamePlayManager Begin(World world, TrialPlan plan, string path)
     {
-        var sheet = Assets.Load<StorySheet>("story")!;
-        BattleSetup.Story(plan.Map, BattleSetup.DefaultShip, sheet.FittingLevel(plan.Map), IPetInfo.PetType.Pet_01, IPetInfo.PetType.Pet_02);
+        BattleSetup.Story(plan.Map, BattleSetup.DefaultShip, level: 1, IPetInfo.PetType.Pet_01, IPetInfo.PetType.Pet_02);
+        PlayersSquads.Instance.At(plan.Map, plan.Seed).Board();
         var map = DataManager.Instance.storyModeData.mapInfoSelected!.mapDetail;
         map.miniBossConfig = null;
         map.goldCollectConfig.Enable = map.bonusStageConfig.Enable = false;
@@ -171,9 +171,12 @@ internal static class BossTrials
                 yield return "one phase only";
             if (LongestPauseSeen > LongestPause)
                 yield return "did not attack";
-            string left = string.Join(" ", pools.SelectMany(pool => Pools.Of(pool).SubPools).Where(sub => sub.Spawned.Count > 0).Select(sub => sub.Template.Name));
-            if (falls > 0 && left != "")
-                yield return "leaves " + left;
+            var left = pools.SelectMany(pool => Pools.Of(pool).SubPools).Where(sub => sub.Spawned.Count > 0).Select(sub => sub.Template.Name).ToList();
+            // A chest that still passes is nobody's, and neither is its bar.
+            if (left.RemoveAll(name => name.EndsWith("-chest", StringComparison.Ordinal)) > 0)
+                left.Remove("enemy-bar");
+            if (falls > 0 && left.Count > 0)
+                yield return "leaves " + string.Join(' ', left);
             if (battle.World.Log.Errors.Count > 0)
                 yield return $"{battle.World.Log.Errors.Count} errors";
         }
