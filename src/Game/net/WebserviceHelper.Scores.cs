@@ -70,7 +70,7 @@ public partial class WebserviceHelper
     {
         var save = DataManager.Instance;
         save.todayGamePlayCount++;
-        var reply = new WSPostScoreResponse { highScore = save.bestScoreInWeek2, egg = EggOf(tally) };
+        var reply = new WSPostScoreResponse { highScore = save.leaderboardDataV2.Best(promise.IsOver), egg = EggOf(tally) };
         UtilitiesForGamePlayManager.Attempt(() => reply.rewardData = FillGiftBox(tally));
         if (BattleMode.Current is { IsLeague: true } && !promise.IsOver)
             PostBestTeam(tally.score + tally.bonusScore);

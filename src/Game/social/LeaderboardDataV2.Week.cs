@@ -33,6 +33,9 @@ public partial class LeaderboardDataV2
             DataManager.Instance.bestScoreInWeek2 = MathF.Max(DataManager.Instance.bestScoreInWeek2, score);
     }
 
+    /// <summary>The best flight of the week in which <see cref="Keep"/> counts the next one.</summary>
+    public float Best(bool isOfLastWeek) => isOfLastWeek && hasReward ? scoreOfLastLeague : DataManager.Instance.bestScoreInWeek2;
+
     /// <summary>Takes over what the service says of the week that runs.</summary>
     public void Follow(WSLeagueLeaderboardV2Response reply)
     {

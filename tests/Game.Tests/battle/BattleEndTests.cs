@@ -73,22 +73,24 @@ public sealed class BattleEndTests : IDisposable
         Assert.Equal((due, data.TotalAttempts), (Told(Save.dataSubmitScoreShipDungeonV2.response.rewards), data.TodayAttempt));
     }
 
-    /// <summary>The week ends in the middle of a flight, whose score is the best of that week.</summary>
-    [Fact]
-    public void AFlightCountsInTheWeekInWhichItBegan()
+    /// <summary>The week ends in the middle of a flight, whose score stands beside the best of that week.</summary>
+    [Theory]
+    [InlineData(5000, true)]
+    [InlineData(50, false)]
+    public void AFlightCountsInTheWeekInWhichItBegan(float score, bool isBest)
     {
         BattleSetup.Endless();
         var league = Save.leaderboardDataV2;
         league.InitValueOfflineIfNeeded();
         Save.bestScoreInWeek2 = 100;
         var battle = Begin();
-        battle.collectionInfo.score = 5000;
+        battle.collectionInfo.score = score;
         now = now.AddDays(7);
         league.EndWeek();
         league.SetEndTimeFromServer(LeaderboardDataV2.EndOfSeason());
         battle.SetUpEndGame(false);
         world.RunUntil(() => battle.panelResult.IsAsking);
-        Assert.Equal((5000f, 0f), (league.scoreOfLastLeague, Save.bestScoreInWeek2));
+        Assert.Equal((isBest ? score : 100, 0, isBest), (league.scoreOfLastLeague, Save.bestScoreInWeek2, battle.collectionInfo.hasBestScore));
     }
 
     /// <summary>A bonus that fails costs itself; where the result cannot be written, the player still gets home with what was found.</summary>

@@ -111,7 +111,7 @@ public sealed class ModeResultTests : IDisposable
         world.Frames(60);
         battle.panelResult.ButtonHomeOnClick();
         world.Frames(60);
-        Assert.Equal((true, isOver ? 0 : 500f), (battle.panelResult.IsAsking, run.highScore));
+        Assert.Equal((true, isOver ? 0 : 500f, !isOver), (battle.panelResult.IsAsking, run.highScore, battle.collectionInfo.hasBestScore));
         var popups = PopupManager.Instance.Object;
         if (isOver)
             popups.GetInChildren<PopupMessageController>().OnButtonSubmitClicked();

@@ -82,6 +82,7 @@ public class EventBattle<T>(string name) : BattleMode where T : FlightEventData
                 UtilitiesForGamePlayManager.Count(battle, hasNewLevel: false);
                 UtilitiesForGamePlayManager.TakeCollected(battle, reply.egg, reply.highScore, log);
                 var tally = battle.collectionInfo;
+                tally.hasBestScore &= !reply.isDayEnded;
                 var rise = battle.currentGamePlayInfo.canShowPassOtherPlayer && tally.hasBestScore && Board is { } board
                     ? UtilitiesForGamePlayManager.GenerateRankChanged(board, tally.score) : null;
                 Save.dataSubmitScoreDungeonEvent = UtilitiesForGamePlayManager.Fill(new DataSubmitScoreDungeonEvent { response = reply, eventRankChanged = rise }, battle);

@@ -27,16 +27,24 @@ public class ControlUIGameOver_DungeonEventMode : IGameOverUIController
 
     protected override void Fill()
     {
+        txtDayEnded.Active = Result is { response.isDayEnded: true };
         base.Fill();
         hasTold = false;
         panelResult.Install(Tally);
-        txtDayEnded.Active = Result is { response.isDayEnded: true };
         var rise = txtDayEnded.Active ? null : Result?.eventRankChanged;
         board.Active = rise != null;
         if (rise == null)
             return;
         txtRank.Content = FBUtils.SafeStringFormat(Terms.Get("Battle/PlaceInEvent"), rise.rankMe);
         txtPlacesWon.Content = rise.passed.ToString();
+    }
+
+    protected override void FillButtons()
+    {
+        if (txtDayEnded.Active)
+            SetButtons(Home, null);
+        else
+            base.FillButtons();
     }
 
     protected override IEnumerator ShowParts()
