@@ -38,6 +38,19 @@ public class TextTests
 
     /// <summary>Eight characters fit into a line.</summary>
     [Theory]
+    [InlineData("aa aa aa a", "aa aa |aa a")]
+    [InlineData("aaaaaaaa a", "aaaaaaaa |a")]
+    [InlineData("aa aa aa aaaa", "aa aa aa |aaaa")]
+    public void NoWordStandsAloneBelowCentredLines(string text, string lines)
+    {
+        using var world = new World(1);
+        var layout = new TextLayout();
+        layout.Arrange(text, style with { Align = Align.Top }, new(default, new(58 * 8 + 1, 1000)));
+        Assert.Equal(lines.Split('|'), Lines(text, layout));
+    }
+
+    /// <summary>Eight characters fit into a line.</summary>
+    [Theory]
     [InlineData("船は今夜、海の底へ向かう。", "船は今夜、海の|底へ向かう。")]
     [InlineData("青い船が深い海へ行く", "青い船が深い海へ|行く")]
     [InlineData("一二三四五六七八。九", "一二三四五六七|八。九")]

@@ -12,6 +12,9 @@ public sealed class TextLayout
     private const float IconHeight = 1.3f;
     private const float FullLine = 0.6f;
 
+    /// <summary>As a share of the widest line: a last one that is shorter looks forgotten where lines are centred.</summary>
+    private const float LonelyLine = 0.4f;
+
     /// <summary>As a share of the size.</summary>
     private const float HardlySmaller = 0.9f;
 
@@ -69,6 +72,7 @@ public sealed class TextLayout
         glyphVersion = current.Version;
         Read();
         Fit();
+        Balance();
         Place();
     }
 
@@ -210,6 +214,24 @@ public sealed class TextLayout
         BreaksInto(FontSize);
     }
 
+    /// <summary>A word that stands alone below centred lines gets company: all lines become as short as their number allows.</summary>
+    private void Balance()
+    {
+        int most = lines.Count;
+        if (most < 2 || !Fits || style.Align.Shares().X != 0.5f || lines[^1].Width > Size.X * LonelyLine || !letters[lines[^1].First - 1].IsSpace)
+            return;
+        float tooNarrow = Size.X / most, enough = Size.X + 0.01f;
+        while (enough - tooNarrow > FontSize / 2)
+        {
+            float tried = (enough + tooNarrow) / 2;
+            if (BreaksInto(FontSize, tried) && lines.Count <= most)
+                enough = tried;
+            else
+                tooNarrow = tried;
+        }
+        BreaksInto(FontSize, enough);
+    }
+
     /// <summary>Whole sizes only, so that letters are drawn for few of them.</summary>
     private void Shrink()
     {
@@ -247,10 +269,11 @@ public sealed class TextLayout
     }
 
     /// <summary>Makes the lines for a font size; false when they need more than the room or a word had to be cut.</summary>
-    private bool BreaksInto(float size)
+    private bool BreaksInto(float size) => BreaksInto(size, WidthLimit);
+
+    private bool BreaksInto(float size, float limit)
     {
         lines.Clear();
-        float limit = WidthLimit;
         bool fits = true;
         int first = 0, lastGap = 0;
         float width = 0, widest = 0, height = 0;

@@ -156,6 +156,6 @@ public sealed class FuelOffer : Component
         float share = most > 0 ? (float)(tank.Held + amount) / most : 1;
         level.FillAmount = Math.Clamp(share, 0.15f, 1);
         if (full != null)
-            full.Active = most > 0 && share >= 1;
+            full.Active = tank.Held < most && share >= 1;
     }
 }
