@@ -94,7 +94,7 @@ public partial class WaveManager
         else
             listWaveMonsterInfo = UtilityForWaveManager.GetListWaveMonsterInfoInStage(
                 indexWave, indexWaveToFightBoss, weightLimitShiftRate, sequence, UtilityForWaveManager.GetAllWavePatterns(types), Mode.GetWeightLimitOfWaveManager);
-        Battle.collectionInfo.totalWave += listWaveMonsterInfo.Sum(wave => wave.listWaveMonster.Count) + (waveBossCached == null ? 0 : 1);
+        Battle.collectionInfo.totalWave += listWaveMonsterInfo.Sum(wave => Math.Min(wave.listWaveMonster.Count, MostAtOnce)) + (waveBossCached == null ? 0 : 1);
     }
 
     /// <summary>Null where stages have maps.</summary>
