@@ -155,6 +155,9 @@ public sealed class AssetStore
         madePaths.Clear();
     }
 
+    /// <summary>The first part of loading a template, for who loads it in steps.</summary>
+    public void ReadWords(string template) => new TemplateReader(this, binder).WholeOf(template, [], out _);
+
     /// <summary>Gives back the memory of what was read: whatever extends it later reads it again.</summary>
     public void ForgetWords() => WholeTemplates.Clear();
 

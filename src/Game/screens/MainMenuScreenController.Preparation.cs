@@ -87,8 +87,11 @@ public sealed partial class MainMenuScreenController
         yield return () => _ = GameInformation.instance.mapSubmarineVolcanoInfo;
         foreach (var row in ScreenTable.Templates.Select(ScreenTable.Of).Where(row => row is { Exists: true, IsOpen: true, IsPopup: false } && row.Template != "screens/home"))
         {
-            foreach (string path in assets.PathsIn(typeof(Template), row.Template).Append(row.Template))
+            foreach (string path in assets.PathsIn(typeof(Template), row.Template).Append(row.Template).Where(path => !assets.IsLoaded(typeof(Template), path)))
+            {
+                yield return () => assets.ReadWords(path);
                 yield return () => assets.Load(typeof(Template), path);
+            }
             yield return () => MakeUnseen(row);
             foreach (var step in screens[row.Template].Preparation)
                 yield return step;
