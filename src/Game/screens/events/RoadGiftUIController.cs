@@ -37,6 +37,8 @@ public sealed class RoadGiftUIController : EventScreen<MetaEvent_RoadGiftData>
 
     protected override bool HasMore => true;
 
+    public override IEnumerable<Action> Preparation => listViews.Making(places.Children.Count, fruitPrefab, fruitHolder);
+
     private EventRoadGiftTracker? Chosen => Event!.Data.Find(fruit => fruit.Node == chosen);
 
     public override void PanelWillAppear()
