@@ -38,7 +38,7 @@ public sealed class MissionWindowTests : IDisposable
         for (int i = 0; i < 4; i++)
             hand.Click(row.Object.Find("Claim"));
         hand.Wait(2);
-        Assert.Equal((diamonds + prize, 1, "Clear 15 story maps"), (Save.playerData.diamond, maps.Steps.Claimed, row.Object.Find("What").Get<Text>().Content));
+        Assert.Equal((diamonds + prize, 1, "Clear 15 story stages"), (Save.playerData.diamond, maps.Steps.Claimed, row.Object.Find("What").Get<Text>().Content));
 
         maps.currentValue = 1000;
         hand.Click(Window.Object.Find("Sheet/achievements/Claim all"));
