@@ -32,7 +32,7 @@ internal sealed class LeavingHunt : Hunt
     /// <param name="Decided">When the last foe, or the ship, began to fall; null before.</param>
     /// <param name="Cleared">When nothing was left of a beaten map but gifts.</param>
     /// <param name="Turns">Frames at which a stage, or the battle, began to end.</param>
-    private sealed record Flight(Moment Left, Moment? Decided, Moment? Cleared, bool IsBegun, List<int> Turns);
+    private sealed record Flight(Moment Left, Moment? Decided, Moment? Cleared, bool IsBegun, bool IsWon, List<int> Turns);
 
     /// <summary>Of each battle.</summary>
     private const int Leavings = 4;
@@ -84,6 +84,9 @@ internal sealed class LeavingHunt : Hunt
 
         IEnumerable<string> Compare()
         {
+            // A weak ship can also get through, by a hair.
+            if (way == Way.Sleep && plan.Level == Weak && flight.IsWon != whole.IsWon)
+                return [];
             if (way == Way.Sleep)
                 return Differences("who sleeps", stayed, left, progress.Except(["dives left"]));
             if (!flight.IsBegun)
@@ -185,7 +188,8 @@ internal sealed class LeavingHunt : Hunt
                 battle.SetUpEndGame(false);
             hasLeft = frame >= leaveAt && leftAt == null && Leave();
         }
-        var flight = new Flight(leftAt ?? Now(), decided, cleared, battle is { currentState: not (GamePlayManager.State.none or GamePlayManager.State.buyConsumableItem) }, turns);
+        bool isBegun = battle is { currentState: not (GamePlayManager.State.none or GamePlayManager.State.buyConsumableItem) };
+        var flight = new Flight(leftAt ?? Now(), decided, cleared, isBegun, battle?.isWin == true, turns);
         if (way != Way.Kill)
             world.Notify(AppNotice.Quitting);
         DataManager.WaitForWriting();
