@@ -26,11 +26,13 @@ public partial class LuckyWheelData : IDeals
     public static int FreeSpins => FreeOffers.WheelRoll.Left + FreeOffers.WheelSpin.Left;
 
     /// <summary>That <see cref="Spin"/> takes.</summary>
-    public int SpinsAtOnce => !FreeOffers.WheelRoll.IsOpen || QvAdsHelper.HasAdverts ? 1
-        : 1 + Math.Clamp(spinLeft - 1 + (FreeOffers.WheelSpin.HasGift ? 1 : 0), 0, FreeOffers.WheelSpin.AtOnce);
+    public int SpinsAtOnce => !FreeOffers.WheelRoll.IsOpen || QvAdsHelper.HasAdverts ? 1 : 1 + Math.Clamp(SpinsLeft - 1, 0, FreeOffers.WheelSpin.AtOnce);
 
-    /// <summary>Free spins that one press takes. The day's gift does not need one of the wheel's.</summary>
-    public int FreeAtOnce => Math.Min(FreeOffers.WheelSpin.AtOnce, spinLeft + (FreeOffers.WheelSpin.HasGift ? 1 : 0));
+    /// <summary>Until there are other prizes. The day's gift does not need one of the wheel's.</summary>
+    public int SpinsLeft => spinLeft + (FreeOffers.WheelSpin.HasGift ? 1 : 0);
+
+    /// <summary>Free spins that one press takes.</summary>
+    public int FreeAtOnce => Math.Min(FreeOffers.WheelSpin.AtOnce, SpinsLeft);
 
     /// <summary>What videos would pay.</summary>
     public Deal FreeSpin

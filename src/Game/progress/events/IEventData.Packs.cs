@@ -1,3 +1,5 @@
+using Cindertide.Engine;
+
 namespace Cindertide.Game;
 
 // Gifts that follow each other while the event runs.
@@ -25,6 +27,10 @@ public partial class IEventData
         Film = FreeOffers.EventTokens.Film,
         Log = new(ReportedAs ?? ReportId, "claim-token", "watch-rv", "null"),
     }.Times(FreeOffers.EventTokens.NextAtOnce);
+
+    /// <summary>How far the next one is; empty where one press takes it.</summary>
+    public string NextPackSteps => NextPack is { Goods.Count: 0 } && PackData is { } had
+        ? FBUtils.SafeStringFormat(Terms.Get("Events/GiftSteps"), had.currentAdsWatched, PackInfo!.levels[had.currentLevel].adsRequire) : "";
 
     /// <summary>The next one, or as many steps towards it as the day still has. Null when all are had.</summary>
     public Deal? NextPack

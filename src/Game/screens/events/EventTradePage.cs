@@ -104,7 +104,7 @@ public sealed class NextPackCard : Component
         var (info, had) = (run.PackInfo!, run.PackData!);
         var level = info.levels[had.currentLevel];
         txtTitle.Content = FBUtils.SafeStringFormat(Terms.Get("Events/GiftOf"), had.currentLevel + 1, info.levels.Count);
-        txtHow.Content = level.adsRequire > 1 ? FBUtils.SafeStringFormat(Terms.Get("Events/GiftSteps"), had.currentAdsWatched, level.adsRequire) : "";
+        txtHow.Content = run.NextPackSteps;
         aboveSteps ??= txtTitle.Object.Frame!.Y;
         txtTitle.Object.Frame!.Y = txtHow.Content == "" ? 0 : aboveSteps.Value;
         cells.Show(level.rewards.Count, rewardPrefab, rewardHolder, (cell, i) => cell.SetData(level.rewards[i]));

@@ -62,9 +62,8 @@ public sealed class PopupEventGifts_Row : Component
     {
         var level = run.PackInfo!.levels[place];
         int next = run.PackData!.currentLevel;
-        // Steps are only told where one press does not take them all.
-        bool hasSteps = place == next && run.NextPack is { Goods.Count: 0 };
-        bool isBeside = level.rewards.Count <= mostBeside && !hasSteps;
+        string steps = place == next ? run.NextPackSteps : "";
+        bool isBeside = level.rewards.Count <= mostBeside && steps == "";
         Object.Frame!.Size = new Vector2(width, place == next && !isBeside ? heightOfNext : height);
         var button = btnTake.Object.Frame!;
         (button.X, button.Width) = isBeside ? (middleBeside, widthBeside) : (middleBelow, widthBelow);
@@ -77,7 +76,7 @@ public sealed class PopupEventGifts_Row : Component
         cells.Show(level.rewards.Count, rewardPrefab, rewardHolder, (cell, i) => cell.SetData(level.rewards[i]));
         if (place != next)
             return;
-        txtHow.Content = hasSteps ? FBUtils.SafeStringFormat(Terms.Get("Events/GiftSteps"), run.PackData.currentAdsWatched, level.adsRequire) : "";
+        txtHow.Content = steps;
         btnTake.Load(run.NextPack!, () => Purchase.Start(run.NextPack!, _ => taken()));
     }
 }

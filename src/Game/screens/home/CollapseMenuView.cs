@@ -43,6 +43,9 @@ public sealed class CollapseMenuView : Component, IClickTarget
 
     private List<SceneObject> guests = [];
 
+    /// <summary>Of those in the fold, whose cells give them another one.</summary>
+    private readonly Dictionary<SceneObject, Vector2> ownSizes = [];
+
     private bool _isBusy;
     private RoutineSlot folding;
 
@@ -51,9 +54,9 @@ public sealed class CollapseMenuView : Component, IClickTarget
     /// <summary>After buttons came or went.</summary>
     public void Arrange()
     {
-        guests.ForEach(guest => guest.SetParent(otherColumn, keepWorldPlace: false));
+        guests.ForEach(guest => Move(guest, otherColumn));
         guests = otherColumn?.Children.Where(entry => entry.Active).Skip(rows).ToList() ?? [];
-        guests.ForEach(guest => guest.SetParent(grid, keepWorldPlace: false));
+        guests.ForEach(guest => Move(guest, grid));
         int shown = entries.Count(entry => entry.Active);
         bool folds = shown > rows || guests.Count > 0 || alwaysInside is { Active: true };
         int place = 0;
@@ -62,9 +65,7 @@ public sealed class CollapseMenuView : Component, IClickTarget
             bool fits = !folds || place < rows - 1 && entry != alwaysInside;
             if (entry.Active)
                 place++;
-            var holder = fits ? column : grid;
-            if (entry.Parent != holder)
-                entry.SetParent(holder, keepWorldPlace: false);
+            Move(entry, fits ? column : grid);
             entry.MoveToFront();
         }
         var cells = grid.Get<Grid>();
@@ -74,6 +75,17 @@ public sealed class CollapseMenuView : Component, IClickTarget
         button.Object.MoveToFront();
         if (!folds)
             SetActive(false, withAnim: false);
+    }
+
+    private void Move(SceneObject entry, SceneObject holder)
+    {
+        if (entry.Parent == holder)
+            return;
+        if (holder == grid)
+            ownSizes[entry] = entry.Frame!.Size;
+        else if (ownSizes.Remove(entry, out var size))
+            entry.Frame!.Size = size;
+        entry.SetParent(holder, keepWorldPlace: false);
     }
 
     /// <summary>It finds no room in the column.</summary>

@@ -27,7 +27,7 @@ internal static class MailWords
         string? message = mail.kind == MailDetail.MailType.ContentUpdate ? "Mail/ContentUpdate_Text" : mail.message;
         string player = DataManager.Instance.playerData.name, text = !string.IsNullOrEmpty(message) ? Terms.Has(message.Split(':')[0]) ? Numbered(message) : message
             : mail.place > 0 ? FBUtils.SafeStringFormat(Terms.Get("Mail/League_Place"), TitleOf(mail), mail.place)
-            : Word(mail, "Text", TitleOf(mail)) ?? Terms.Get("Mail/Gift_Text");
+            : Word(mail, "Text", TitleOf(mail)) ?? (ComesDaily(mail) ? FBUtils.SafeStringFormat(Terms.Get("Mail/Daily_Text"), TitleOf(mail)) : Terms.Get("Mail/Gift_Text"));
         return $"{FBUtils.SafeStringFormat(Terms.Get("Mail/Greeting"), player == "" ? Terms.Get("UI/NewPilot") : player)}<br><br>{text}";
     }
 
@@ -51,6 +51,9 @@ internal static class MailWords
 
     /// <summary>It wants a choice or a free nest, and waits for the player.</summary>
     public static bool WantsPlayer(MailDetail mail) => mail.Rewards.Any(reward => reward.item is { } item && ItemInfo.IsRequireOpenByHand(item.infoId));
+
+    private static bool ComesDaily(MailDetail mail) => mail.kind
+        is MailDetail.MailType.VipDaily or MailDetail.MailType.PremiumCardRewards or MailDetail.MailType.SuperPremiumCardRewards or MailDetail.MailType.SpecialPack;
 
     /// <summary>Of its title; null for one that is a text.</summary>
     private static string? Term(MailDetail mail) => mail.name?.StartsWith(translated, StringComparison.Ordinal) == true ? mail.name[translated.Length..] : null;

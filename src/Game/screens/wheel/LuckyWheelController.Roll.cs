@@ -33,8 +33,14 @@ public sealed partial class LuckyWheelController
     private List<WSRewardData>? won;
     private bool forceEnd;
 
-    /// <summary>The rest of the way in no time.</summary>
-    public void ForceStopRollFromUI() => forceEnd = true;
+    /// <summary>The rest of the way in no time; a second press does not wait for that either.</summary>
+    public void ForceStopRollFromUI()
+    {
+        if (forceEnd)
+            Land();
+        else
+            forceEnd = true;
+    }
 
     private bool isRolling => won != null;
 

@@ -93,7 +93,7 @@ public sealed partial class LuckyWheelController : PanelController
         int hidden = won?.Sum(prize => prize.item?.infoId == ItemInfo.ItemID.diamond ? prize.item.quantity : 0) ?? 0;
         txtDiamond.Content = AbbrevationUtility.AbbreviateAmount(DataManager.Instance.playerData.diamond - hidden);
         bool hasSpins = Wheel.spinLeft > 0;
-        txtSpinLeft.Content = Wheel.spinLeft.ToString(CultureInfo.InvariantCulture);
+        txtSpinLeft.Content = Wheel.SpinsLeft.ToString(CultureInfo.InvariantCulture);
 
         // The day's gift comes alone: nobody has to choose between two free ones.
         bool isGift = hasSpins && FreeOffers.WheelRoll.IsOpen;

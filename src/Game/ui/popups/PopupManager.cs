@@ -14,6 +14,9 @@ public sealed partial class PopupManager : Component
     /// <summary>What holds the popups.</summary>
     private SceneObject popups;
 
+    /// <summary>Behind popups that follow each other: without it the screen would flash up between them.</summary>
+    private SceneObject ground;
+
     private CanvasGroup overlayLoading;
     private SceneObject overlayBlockingTouch;
     private List<IPopupController> popupsActive = [];
@@ -24,6 +27,7 @@ public sealed partial class PopupManager : Component
     private int changesShown;
 
     private RoutineSlot looking;
+    private RoutineSlot grounding;
 
     public static PopupManager Instance => AppWide<PopupManager>.Get("app/popup-manager");
 
@@ -130,6 +134,23 @@ public sealed partial class PopupManager : Component
         foreach (var popup in popupsActive.ToArray())
             popup.LookAgain();
         MainMenuScreenController.instance?.LookAgain();
+    }
+
+    /// <summary>Told by a popup that begins to close.</summary>
+    /// <param name="isFollowed">The next one comes at once. Should it not, the ground goes as well.</param>
+    internal void KeepGround(bool isFollowed)
+    {
+        grounding.Stop();
+        if (isFollowed)
+            grounding.Restart(this, WhilePopupsFollow());
+    }
+
+    private IEnumerator WhilePopupsFollow()
+    {
+        const int patience = 3;
+        using var cover = Hold.Cover(this, ground);
+        for (int frames = 0; frames < patience; frames = HasActivePopup ? 0 : frames + 1)
+            yield return null;
     }
 
     internal void Forget(IPopupController popup) => popupsActive.Remove(popup);

@@ -25,6 +25,7 @@ public abstract class RewardPopup : IPopupController
     /// <summary>Flashes over something rare.</summary>
     private Image flash;
 
+    /// <summary>Null for the last one.</summary>
     private Action? onSkip;
     private Routine reveal;
     private List<SceneObject> hidden = [];
@@ -45,7 +46,15 @@ public abstract class RewardPopup : IPopupController
         if (isClosing)
             return;
         onSkip?.Invoke();
+        onSkip = null;
         Close();
+    }
+
+    public override void Hide()
+    {
+        if (IsOpen)
+            PopupManager.Instance.KeepGround(isFollowed: onSkip != null);
+        base.Hide();
     }
 
     protected override void OnTapOutside() => OnButtonOKClicked();
