@@ -1,3 +1,4 @@
+using System.Numerics;
 using Cindertide.Engine;
 
 namespace Cindertide.Game.Tests;
@@ -35,6 +36,21 @@ public sealed class HomeMarksTests : IDisposable
         Assert.Equal(NoticeBadgeType.Red, Letters(1));
 
         static NoticeBadgeType Letters(int count) => Seen.MarkOf("Letters", NoticeBadgeType.Red, count);
+    }
+
+    /// <summary>The fold gives its entries another size.</summary>
+    [Fact]
+    public void WhoLeavesTheFoldStandsInLineWithTheOthers()
+    {
+        var fold = world.Root.GetInChildren<CollapseMenuView>()!;
+        var column = fold.Object.Find("Column")!;
+        var places = Places();
+        column.Children.First(way => way.Active).Active = false;
+        fold.Arrange();
+        hand.Wait(0.2f);
+        Assert.Equal(places, Places());
+
+        List<Vector2> Places() => column.Children.Where(way => way.Active).Select(way => way.Position).ToList();
     }
 
     [Fact]

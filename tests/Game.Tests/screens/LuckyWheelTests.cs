@@ -72,11 +72,12 @@ public sealed class LuckyWheelTests : IDisposable
     public void OnePressTakesAllFreeSpins()
     {
         Wheel.rewards.ForEach(prize => (prize.infoId, prize.quantity) = (ItemInfo.ItemID.diamond, 1));
-        int diamonds = Save.playerData.diamond, spins = Wheel.SpinsAtOnce, left = Wheel.spinLeft;
+        int diamonds = Save.playerData.diamond, spins = Wheel.SpinsAtOnce, left = Wheel.spinLeft, shown = Wheel.SpinsLeft;
         Assert.True(spins > 3);
         Click("Spin");
         // The day's gift is none of the wheel's.
         Assert.Equal((diamonds + spins, left - spins + 1, false, 0), (Save.playerData.diamond, Wheel.spinLeft, Wheel.FreeSpin.IsOpen, FreeOffers.WheelRoll.Left));
+        Assert.Equal(shown - spins, Wheel.SpinsLeft);
         hand.Wait(18);
         Assert.True(PopupManager.Instance.HasActivePopup);
         Assert.Empty(world.Log.Errors);

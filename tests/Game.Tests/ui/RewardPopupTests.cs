@@ -82,6 +82,24 @@ public sealed class RewardPopupTests : IDisposable
         }
     }
 
+    /// <summary>Its gold button lies where the one of the rewards is pressed.</summary>
+    [Fact]
+    public void TheScreenDoesNotShowBetweenRewards()
+    {
+        var reward = new WSRewardData(new StackableItemData(ItemInfo.ItemID.gold, 250));
+        ClaimRewardHelper.Instance.ShowClaimRewardUi([reward, reward], null);
+        var ground = Popups.Object.Find("Ground")!;
+        hand.Wait(2);
+        hand.Press(Key.Enter);
+        for (int step = 0; step < 20; step++)
+        {
+            hand.Wait(0.05f);
+            Assert.True(ground.Active);
+        }
+        PressOk();
+        Assert.Equal((false, false), (ground.Active, Popups.HasActivePopup));
+    }
+
     [Fact]
     public void ChestsAreGivenBeforeTheyAreShownAndCanBeSkipped()
     {

@@ -13,6 +13,7 @@ public sealed class MothlyCardButton : HomeEntry
     private float showTime = 3;
     private ShineSweep shine;
     private SceneObject tooltip;
+    private CollapseMenuView? fold;
 
     public override void Refresh()
     {
@@ -21,6 +22,15 @@ public sealed class MothlyCardButton : HomeEntry
         if (!shine.PlayOnEnable)
             shine.Stop();
     }
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        fold = Object.GetInParents<CollapseMenuView>();
+    }
+
+    /// <summary>The word would lie over what unfolds beside it.</summary>
+    protected override void OnFrame() => tooltip.Active = fold is not { IsShowing: true } || fold.Folds(Object);
 
     protected override void OnEnabled()
     {
