@@ -63,6 +63,8 @@ public sealed class DiveTests : IDisposable
         Assert.True(sweeps > 0);
         Assert.True(battle.Mount.immortal);
         Assert.DoesNotContain(battle.enemyContainer.listEnemies, enemy => enemy is { IsInsideView: true, state: IEnemyController.State.attack });
+        // The sweep has dropped them.
+        Assert.Empty(battle.itemGoldContainer.listItem.Concat(battle.itemContainer.listItem));
         world.RunUntil(() => battle.panelResult.IsAsking);
         Assert.Empty(world.Log.Errors);
     }

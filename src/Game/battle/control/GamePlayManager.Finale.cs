@@ -42,6 +42,7 @@ public partial class GamePlayManager
         yield return Wait.Seconds(TimeOfSweeps);
         foreach (var enemy in enemyContainer.listEnemies.ToArray())
             enemy.Retreat();
+        yield return StartRoutine(WaveManager.TakePickups());
         diveProgress?.Hide();
     }
 }

@@ -379,7 +379,7 @@ public partial class WaveManager : Component
     }
 
     /// <summary>Nobody waits until all of it has fallen.</summary>
-    private static IEnumerator TakePickups()
+    public static IEnumerator TakePickups()
     {
         foreach (var container in (ItemContainerController[])[Battle.itemGoldContainer, Battle.powerUpContainer, Battle.itemContainer])
             container?.DrawInAll();
