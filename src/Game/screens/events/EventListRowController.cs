@@ -26,7 +26,8 @@ public sealed class EventListRowController : Component
     {
         eventData = data;
         var info = data.Info!;
-        (txtName.Content, txtDescription.Content) = (data.Name, data.Slogan);
+        // Nobody opens a bonus to learn what it is good for.
+        (txtName.Content, txtDescription.Content) = (data.Name, info.IsBonus && data.Lines is [var effect, ..] ? effect.Words : data.Slogan);
         imgIcon?.Picture = info.eventIcon;
         badge?.Active = data.Notice == NoticeBadgeType.Red;
         time?.Load(data.timeToInActive, () => Moment.Play("card-folds", Object, () => Object.Active = eventData.IsEventActive));
