@@ -242,12 +242,6 @@ public class PiggyConfigData
     public int vipPoint;
 }
 
-/// <summary>The missions of the fireworks.</summary>
-public class EventFireworksSO
-{
-    public List<MissionInfomation> DailyMission = [];
-}
-
 /// <summary>The quest of a new player's first days.</summary>
 public class EventNewbieQuestSO
 {
@@ -280,10 +274,7 @@ public class EventNewbieQuestMilestoneData
 
 public partial class GameInformation
 {
-    private EventFireworksSO fireworksMissions;
     private EventNewbieQuestSO newbieQuest;
-
-    public EventFireworksSO EventFireworksConfig => fireworksMissions ??= new() { DailyMission = MissionCatalogue.OfFireworks() };
 
     public EventNewbieQuestSO EventNewbieQuestConfig => newbieQuest ??= new()
     {

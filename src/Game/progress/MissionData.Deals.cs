@@ -11,7 +11,7 @@ public partial class MissionData : IDeals
 
     /// <summary>Of all lists.</summary>
     private IEnumerable<WSOrderedMissionDetail> All => AllStarterMissions.Concat(dailyMissions).Concat(OpenWeeklyMissions)
-        .Concat(DataManager.Instance.SubmarineVolcanoData?.EventMissions ?? []).Concat(DataManager.Instance.metaEvent_Fireworks?.EventMissions ?? []);
+        .Concat(DataManager.Instance.EventRecords.SelectMany(record => record.EventMissions));
 
     static IEnumerable<Deal> IDeals.All() => DataManager.Instance.missionData.All.Select(mission => mission.Reward);
 

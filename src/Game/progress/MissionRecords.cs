@@ -224,11 +224,6 @@ public class WSWeeklyMissionDetail : WSOrderedMissionDetail
     }
 }
 
-public class WSEventSVMissionDetail : WSOrderedMissionDetail
-{
-    public override MissionInfomation? GetMissionInfo() => DOListMission.Instance.GetEventSVMissionInfo(missionId);
-}
-
 /// <summary>What a battle counted for one kind of mission.</summary>
 public class WSMissionStatistic
 {

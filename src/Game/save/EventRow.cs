@@ -36,6 +36,7 @@ internal abstract class EventRow(IEventData.Type type, EventList list)
             Put(save, record);
         }
         record.ValidateData();
+        record.BeginMissions();
     }
 
     public void Forget(DataManager save) => Put(save, null);

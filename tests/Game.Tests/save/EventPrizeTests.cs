@@ -41,8 +41,7 @@ public sealed class EventPrizeTests : IDisposable
         var record = Save.EventOf(type)!;
         Assert.Equal(letters, ReachedPrizes.Reach(record));
         Save.mailBoxData.listMails.Clear();
-        while (DateTimeHelper.Instance.GetTimeNow() < (record.Ends ?? record.timeToInActive))
-            now = now.AddHours(12);
+        LiveToTheEndOf(record);
         for (int i = 0; i < 3; i++)
         {
             if (restarts)
@@ -52,6 +51,29 @@ public sealed class EventPrizeTests : IDisposable
             Assert.Equal(letters, sent.Count);
             Assert.All(sent, letter => Assert.NotEmpty(letter.Rewards));
         }
+    }
+
+    /// <summary>The event's own tokens are worth nothing after it: who is paid in them gets no letter.</summary>
+    [Theory]
+    [InlineData(IEventData.Type.EventInGame_04, 1)]
+    [InlineData(IEventData.Type.EventInGame_Fireworks, 0)]
+    public void SoDoesWhatMissionsPay(IEventData.Type type, int letters)
+    {
+        while (Save.EventOf(type) is not { IsEventActive: true })
+            Live(1);
+        var record = Save.EventOf(type)!;
+        record.EventMissions = [new(MissionCatalogue.Of(IEventData.Type.EventInGame_Fireworks)[0].id)];
+        record.EventMissions[0].currentValue = record.EventMissions[0].GetRealTargetValue();
+        Save.mailBoxData.listMails.Clear();
+        LiveToTheEndOf(record);
+        ApplicationManager.StartSeasons();
+        Assert.Equal(letters, Save.mailBoxData.listMails.Count(mail => mail.kind == MailDetail.MailType.Event));
+    }
+
+    private void LiveToTheEndOf(IEventData record)
+    {
+        while (DateTimeHelper.Instance.GetTimeNow() < (record.Ends ?? record.timeToInActive))
+            now = now.AddHours(12);
     }
 
     private void Live(int days)

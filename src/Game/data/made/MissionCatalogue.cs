@@ -8,7 +8,10 @@ public sealed class MissionSheet : DataAsset
     /// <summary>By the names of the mission and achievement kinds; some kinds are both.</summary>
     public Dictionary<string, Kind> texts = [];
 
-    public List<Mission> starter = [], daily = [], fireworks = [], @event = [];
+    public List<Mission> starter = [], daily = [], forge = [];
+
+    /// <summary>A new line belongs at the end of its event's: the player's progress goes by their places.</summary>
+    public Dictionary<IEventData.Type, List<Mission>> events = [];
 
     /// <summary>For each week of a month.</summary>
     public List<Week> weekly = [];
@@ -56,9 +59,10 @@ public sealed class MissionCatalogue : IAssetSource
     private const int FirstStarter = 1;
     private const int FirstDaily = 2000;
     private const int FirstWeekly = 3000, IdsOfWeek = 100, IdsOfGrade = 30;
-    private const int FirstEvent = 5000;
+    private const int FirstOfForge = 5000;
     private const int FirstOfFireworks = 5500;
     private const int FirstQuest = 6000;
+    private const int FirstOfEvents = 10000, IdsOfEvent = 100;
 
     private const int TokensOfQuestMission = 10;
     private const string Terms = "MissionDesc";
@@ -78,7 +82,11 @@ public sealed class MissionCatalogue : IAssetSource
     public static List<EventNewbieQuestMilestoneData> QuestPrizes() =>
         [.. Sheet.questPrizes.Select(prize => new EventNewbieQuestMilestoneData { tokenRequire = prize.Key, rewards = ItemText.ReadRewards(prize.Value) })];
 
-    public static List<MissionInfomation> OfFireworks() => [.. Sheet.fireworks.Select((line, i) => Make(FirstOfFireworks + i, line))];
+    public static List<MissionInfomation> Of(IEventData.Type type)
+    {
+        int first = type == IEventData.Type.EventInGame_Fireworks ? FirstOfFireworks : FirstOfEvents + (int)type * IdsOfEvent;
+        return [.. Sheet.events.GetValueOrDefault(type, []).Select((line, i) => Make(first + i, line))];
+    }
 
     /// <summary>Of a kind of missions or achievements.</summary>
     public static Picture? IconOf(string kind) => Sheet.texts.TryGetValue(kind, out var texts) ? Assets.Load<Picture>("ui/icons/" + texts.icon) : null;
@@ -89,7 +97,7 @@ public sealed class MissionCatalogue : IAssetSource
             starter: [.. Sheet.starter.Select((line, i) => Make(FirstStarter + i, line))],
             daily: [.. Sheet.daily.Select((line, i) => Make(FirstDaily + i, line))],
             weekly: [.. Sheet.weekly.Select(Make)],
-            ofEvents: [.. Sheet.@event.Select((line, i) => Make(FirstEvent + i, line)), .. OfFireworks()]),
+            ofEvents: [.. Sheet.forge.Select((line, i) => Make(FirstOfForge + i, line)), .. Sheet.events.Keys.SelectMany(Of)]),
         DOListAchievement.PATH_FILE => new DOListAchievement([.. Sheet.achievements.Select(Make)]),
         _ => null,
     };

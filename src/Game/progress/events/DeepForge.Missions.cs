@@ -48,7 +48,7 @@ public partial class DungeonEvent_SubmarineVolcano_Data
 
     private static WSOrderedMissionDetail Begin(MissionInfomation mission)
     {
-        var begun = new WSEventSVMissionDetail { missionId = mission.id };
+        var begun = new WSOrderedMissionDetail(mission.id);
         if (mission.type == Counted.BackupData && DateTimeHelper.Instance.GetTimeNow() - DataManager.Instance.lastSaveTime < freshBackup)
             begun.currentValue = begun.GetRealTargetValue();
         return begun;

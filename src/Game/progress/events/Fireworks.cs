@@ -74,8 +74,6 @@ public partial class MetaEvent_FireworksData : SeasonalEventData, IGreatEvent
     public override void ValidateData()
     {
         CheckBoard();
-        if (EventMissions.Count == 0)
-            EventMissions = [.. GameInformation.instance.EventFireworksConfig.DailyMission.Select(mission => new WSEventSVMissionDetail { missionId = mission.id })];
         if (doubleFirstBuyTokenVersion != RemoteConfig.doubleFirstBuyTokenVersion)
             (doubleFirstBuyTokenVersion, purchasedPackIds) = (RemoteConfig.doubleFirstBuyTokenVersion, []);
     }

@@ -94,6 +94,9 @@ public partial class IEventData : IResetOnNewDay
     /// <summary>What play has brought and the player has to take. Nobody loses it: see <see cref="SendPrizes"/>.</summary>
     public virtual IEnumerable<Deal> Prizes => [];
 
+    /// <summary>The event's own tokens are worth nothing after it.</summary>
+    private IEnumerable<Deal> MissionPrizes => EventMissions.Select(mission => mission.Reward).Where(reward => reward.Goods.Exists(good => good.item == null || Info?.tokens.Contains(good.item.infoId) != true));
+
     /// <summary>Within three days, or over already.</summary>
     public virtual bool WillExpireSoon => (timeToInActive - DateTimeHelper.Instance.GetTimeNow()).TotalDays <= 3;
 
@@ -192,7 +195,7 @@ public partial class IEventData : IResetOnNewDay
         try
         {
             // One can open the next: a word is spelt several times.
-            for (int i = 0; i < mostLetters && Prizes.FirstOrDefault(prize => prize.IsOpen) is { } prize; i++)
+            for (int i = 0; i < mostLetters && Prizes.Concat(MissionPrizes).FirstOrDefault(prize => prize.IsOpen) is { } prize; i++)
                 prize.Send();
         }
         finally
@@ -209,6 +212,13 @@ public partial class IEventData : IResetOnNewDay
     {
         FirstDailyOpenEvent = true;
         PackData?.currentAdsWatchedToday = 0;
+    }
+
+    /// <summary>All that "missions.json" has for it, once each time that it comes.</summary>
+    public void BeginMissions()
+    {
+        if (EventMissions.Count == 0)
+            EventMissions = MissionCatalogue.Of(myType).ConvertAll(mission => new WSOrderedMissionDetail(mission.id));
     }
 
     /// <summary>The player looks at it.</summary>
