@@ -33,8 +33,8 @@ internal static class CheckCommand
             rolls.Report.ForEach(Console.WriteLine);
         foreach (string problem in problems)
             Console.WriteLine(problem);
-        foreach (var (language, lacking) in check.Untranslated)
-            Console.WriteLine($"{language}: {lacking.Count} texts are still English: {Some(lacking)}");
+        foreach (var alike in check.Untranslated.GroupBy(language => string.Join(' ', language.Value), language => language))
+            Console.WriteLine($"{string.Join(", ", alike.Select(language => language.Key))}: {alike.First().Value.Count} texts are still English: {Some(alike.First().Value)}");
         if (new TranslationMarks(world.Get<AssetStore>()).Unread is { Count: > 0 } changed)
             Console.WriteLine($"{changed.Count} English texts are new or have changed since their translations were read (then: check --translated): {Some(changed)}");
         Console.WriteLine($"{check.Count} files, {problems.Length} mistakes");

@@ -24,11 +24,12 @@ internal static class SavedNames
     {
         var today = Today;
         string[] known = System.IO.File.ReadAllLines(File);
-        const string next = "Then: check --saved";
+        const string next = "When that is right: check --saved";
         return
         [
             .. known.Except(today).Select(name => $"saves hold \"{name}\", which the code no longer knows: players lose it, unless SaveFormat.TakeFormer reads it. {next}"),
-            .. today.Except(known).Select(name => $"\"{name}\" is saved from now on and must keep its name. {next}"),
+            .. today.Except(known).GroupBy(name => name[..name.LastIndexOf('.')], name => name[(name.LastIndexOf('.') + 1)..])
+                .Select(record => $"{record.Key} is saved from now on with {string.Join(", ", record)}, names that have to stay. {next}"),
         ];
     }
 

@@ -13,6 +13,9 @@ internal sealed class ScriptedHand
     /// <summary>So long may a screen take to bring up what is to be clicked.</summary>
     private const int MostPatience = 5 * Clock.FramesPerSecond;
 
+    /// <summary>That a message lists.</summary>
+    private const int MostNames = 20;
+
     private readonly World world;
     private readonly Input input;
     private readonly Queue<string> steps;
@@ -59,23 +62,23 @@ internal sealed class ScriptedHand
                 return true;
             case "click":
                 if (Find(what) is not { } at)
-                    return GiveUp(what);
+                    return Miss(what);
                 if (cover != null && patience-- > 0)
                     return false;
                 if (cover != null)
-                    world.Log.Error($"\"{what}\" cannot be clicked: {cover}");
+                    world.Log.Error($"\"{what}\" cannot be clicked: {cover}. {WhatCanBePressed()}");
                 Drag(at, at, FramesOfClick);
                 return true;
             case "drag":
                 string[] parts = what.Split(' ');
                 if (Find(parts[0]) is not { } from || Find(parts[1]) is not { } to)
-                    return GiveUp(what);
+                    return Miss(what);
                 Drag(from, to, parts.Length > 2 ? (int)(Number(parts[2]) * Clock.FramesPerSecond) : 20);
                 return true;
             case "point":
             case "hold":
                 if (Find(what) is not { } place)
-                    return GiveUp(what);
+                    return Miss(what);
                 frames.Enqueue(() => (input.HasMouse, input.Mouse) = (true, place));
                 if (verb == "hold")
                     frames.Enqueue(() => input.Pointers.Add(new() { Number = 0, Position = place, IsNew = true }));
@@ -91,7 +94,7 @@ internal sealed class ScriptedHand
             case "fly":
                 // A bot plays the battle, from now on for some seconds or until its result is there.
                 if (GamePlayManager.instance == null)
-                    return GiveUp("a battle");
+                    return GiveUp("There is no battle to fly");
                 world.Get<AutoPilot>();
                 if (what != "")
                 {
@@ -99,6 +102,11 @@ internal sealed class ScriptedHand
                     return true;
                 }
                 return GamePlayManager.instance?.panelResult is { IsAsking: true };
+            case "event":
+                if (MainMenuScreenController.instance == null)
+                    return GiveUp("Events are opened at home, as in gallery/festival");
+                frames.Enqueue(() => OpenEvent(what));
+                return true;
             case "follow":
                 // Somebody who does only what the screen points at.
                 string[] diary = what.Split(' ', 2);
@@ -125,12 +133,34 @@ internal sealed class ScriptedHand
         }
     }
 
-    private bool GiveUp(string what)
+    private bool Miss(string what) => GiveUp($"Nothing on the screen is called \"{what}\" or says so");
+
+    private bool GiveUp(string why)
     {
         if (patience-- > 0)
             return false;
-        world.Log.Error($"Nothing on the screen is called \"{what}\" or says so");
+        world.Log.Error($"{why}. {WhatCanBePressed()}");
         return true;
+    }
+
+    /// <summary>On the first day on which it runs.</summary>
+    private void OpenEvent(string name)
+    {
+        if (!world.Get<AssetStore>().TryReadName(typeof(IEventData.Type), name, out object? value))
+            world.Log.Error($"No event is called \"{name}\". There are: {string.Join(", ", DataManager.EventTypes.Select(type => GameInformation.instance.GetEventInfo(type)?.myName).OfType<string>())}");
+        else if (ScreenTour.FirstDayOf((IEventData.Type)value!, DateTimeHelper.Instance.GetTimeNow()) == null)
+            world.Log.Error($"{name} does not begin in the next weeks, or not for this player");
+        else if (DataManager.Instance.EventOf((IEventData.Type)value) is { Info.eventDetailPrefab: not null } record)
+            EventListRowController.Open(record);
+        else
+            world.Log.Error($"{name} runs, but events/list.json names no screen for it");
+    }
+
+    /// <summary>Words with pictures among them are hard to write down: there the object's name is better.</summary>
+    private string WhatCanBePressed()
+    {
+        string[] names = [.. Hand.Choices(world.Root).Select(control => control.Object.GetInChildren<Text>() is { Content: { Length: > 0 } words } && !words.Contains('<', StringComparison.Ordinal) ? words : control.Object.Name).Distinct()];
+        return names.Length == 0 ? "Nothing can be pressed now" : $"What can be pressed: {string.Join(", ", names.Take(MostNames))}{(names.Length > MostNames ? " ..." : "")}";
     }
 
     private void Drag(Vector2 from, Vector2 to, int length)
@@ -219,6 +249,7 @@ internal sealed class ScriptedHand
         var top = world.Get<Screens>().At(middle)?.Object;
         return top == null ? "nothing there takes touches"
             : top == found || top.IsChildOf(found) || ClickTaker(found) is { } taker && taker == ClickTaker(top) ? null
+            : found.IsChildOf(top) ? "it is no button"
             : $"{top.Name} lies over it";
     }
 

@@ -161,7 +161,8 @@ public sealed partial class ScreenTour
         MovedClock.GoTo(null);
     }
 
-    private static DateTime? FirstDayOf(IEventData.Type type, DateTime today)
+    /// <summary>The clocks stay there. Null when it does not come soon, or not for this player.</summary>
+    public static DateTime? FirstDayOf(IEventData.Type type, DateTime today)
     {
         for (int i = 0; i < daysToLookAhead; i++)
         {

@@ -56,11 +56,14 @@ public sealed class EventListRowController : Component
 
     protected override void OnCreated() => btnPlay?.Click = OnClick;
 
-    public void OnClick()
+    public void OnClick() => Open(eventData);
+
+    /// <summary>The event's own screen, or what it changes.</summary>
+    public static void Open(IEventData record)
     {
-        string place = eventData.Info!.eventDetailPrefab!.Path;
-        if (eventData.Info!.IsBonus)
-            PopupManager.Instance.Open<EventDetailController>(place, popup => popup.InitData(eventData));
+        string place = record.Info!.eventDetailPrefab!.Path;
+        if (record.Info!.IsBonus)
+            PopupManager.Instance.Open<EventDetailController>(place, popup => popup.InitData(record));
         else
             MainMenuScreenController.Current.Open<PanelController>(place);
     }
