@@ -11,8 +11,9 @@ internal static class FightCommand
 {
     private const string Usage =
         """
-        usage: workshop fight MAP|story|isles|tower|forge|expedition|endless|modes|events|career|bosses|tune|dives [--ship NAME] [--level N] [--pilot NAME] [--seed N] [--runs N] [--threads N] [--keep FOLDER] [--only NAME] [-o FILE.svg]
-          MAP      a map of the story, "14" or "3-4", or a side isle, "2-A"; without --ship and --level with what players have there
+        usage: workshop fight MAP|story|isles|tower|forge|expedition|endless|modes|events|career|bosses|tune|dives [--ship NAME] [--level N] [--pilot NAME] [--seed N] [--runs N] [--threads N] [--keep FOLDER] [--only NAME] [--booster NAME] [-o FILE.svg]
+          MAP      a map of the story, "14" or "3-4", or a side isle, "2-A"; without --ship and --level with what players have there;
+                   --booster lets one of a kind (SHIELD ...) come every twenty seconds, to see what it is worth
           story    every map, eight times by an average pilot and eight times by a slow one, with what players have when they come there:
                    who misses its marks is flown as often again. A map misses when it is won 35 points less or more often than the
                    middle of the six around it, or when its guardian falls too soon or stands too long; -o draws the curve.
@@ -51,11 +52,12 @@ internal static class FightCommand
         // First of all: whoever looks for the folder afterwards finds this one.
         using var player = new TemporaryPlayer();
         using var world = new World(1);
-        var words = new Words(args, Usage, "--ship", "--level", "--pilot", "--seed", "--runs", "--threads", "--keep", "--only", "--rounds", "-o");
+        var words = new Words(args, Usage, "--ship", "--level", "--pilot", "--seed", "--runs", "--threads", "--keep", "--only", "--rounds", "--booster", "-o");
         string what = words.Name, keep = words.Text("--keep");
         var ship = words.Read("--ship", BattleSetup.DefaultShip, (name, _) => ShipOf(name));
         int level = words.Number("--level", 0), seed = words.Number("--seed", 1), runs = words.Number("--runs", 0);
         var pilot = words.Read("--pilot", null, (name, _) => Array.Find(pilots, pilot => pilot.Name == name) ?? throw new FormatException($"There is no pilot {name}."));
+        var booster = words.Read("--booster", EBoosterType.NONE, (name, _) => Enum.TryParse<EBoosterType>(name, ignoreCase: true, out var type) ? type : throw new FormatException($"There is no booster {name}."));
         int threads = words.Number("--threads", Math.Clamp(Environment.ProcessorCount / 2, 1, 4));
         if (what == "modes")
             return ModeRounds.Run(seed);
@@ -95,7 +97,7 @@ internal static class FightCommand
         [
             .. from plan in plans
             from run in Enumerable.Range(seed, runs)
-            select (asPlayer ? plan.AsPlayer(run) : plan with { Seed = run }) with { Pilot = pilot ?? plan.Pilot },
+            select (asPlayer ? plan.AsPlayer(run) : plan with { Seed = run }) with { Pilot = pilot ?? plan.Pilot, Booster = booster },
         ];
         var results = InParallel(plans.Length, threads, i => Fight.Run(plans[i]));
         if (what != "isles")
@@ -194,6 +196,9 @@ internal sealed record FightPlan(int Map, IMountInfo.MountType Ship, int Level, 
     public string SideIsle { get; init; } = "";
 
     public AutoPilot.Skill Pilot { get; init; } = AutoPilot.Skill.Good;
+
+    /// <summary>Comes again and again.</summary>
+    public EBoosterType Booster { get; init; }
 
     /// <summary>What a player has there; null for a plain ship of that level.</summary>
     public PlayersSquad? Squad { get; init; }
@@ -316,6 +321,7 @@ internal sealed record FightResult(FightPlan Plan, string Ship, bool Won, bool E
 internal static class Fight
 {
     private const float LongestFight = 600;
+    private const int FramesToBooster = 20 * Clock.FramesPerSecond;
 
     /// <summary>That every player owns soon.</summary>
     private static readonly IPetInfo.PetType[] drones = [IPetInfo.PetType.Pet_01, IPetInfo.PetType.Pet_02];
@@ -372,6 +378,11 @@ internal static class Fight
             {
                 bonusSeconds += Clock.FrameLength;
                 continue;
+            }
+            if (plan.Booster != EBoosterType.NONE && battle.currentState == GamePlayManager.State.play && world.Clock.FrameNumber % FramesToBooster == 0 && battle.Mount is { } taker)
+            {
+                var item = DOBoostersDroprateConfig.Instance.DropItems.Find(row => row.Type == plan.Booster)!.dropItemPrefab;
+                (battle.itemManager.CreateItem(item, taker.Object.Position) as ItemBoosterDrop)?.SetBoosterType(plan.Booster);
             }
             if (plan.IsUnsinkable && battle.Mount is { hp: > 0 } ship)
                 ship.hp = health = MathF.Max(health, ship.hp);

@@ -37,7 +37,7 @@ public sealed record RangePlan(IMountInfo.MountType Ship = BattleSetup.DefaultSh
     /// <summary>Hit points of a target; those that fall are put out again.</summary>
     public float TargetHp { get; init; } = 1e7f;
 
-    /// <summary>In place of hit points: how long a target stands against the shooter's power. Targets are of all elements then.</summary>
+    /// <summary>Targets lose their hit points in so many seconds, whoever hits them, and are fresh again, each time of the next element: equal shots meet equal targets.</summary>
     public float SecondsToFall { get; init; }
 
     public ICharacterController.Element TargetElement { get; init; }
@@ -137,25 +137,28 @@ public sealed record RangePlan(IMountInfo.MountType Ship = BattleSetup.DefaultSh
     };
 
     /// <summary>
-    /// As a battle is: targets fall soon, and from <see cref="ShootingRange.BossAt"/> on there is a boss. Pickups, taps, special skills and a hit come
-    /// as often as they do there.
+    /// As a battle is: targets do not last, and from <see cref="ShootingRange.BossAt"/> on there is a boss. Pickups, taps and a hit come as often as
+    /// they do there, and the end of special skills.
     /// </summary>
     public static RangePlan LikeBattle => new()
     {
         Level = 100,
         Drones = [IPetInfo.PetType.Pet_01, IPetInfo.PetType.Pet_02],
+        DronesHoldFire = true,
         SecondsToFall = 1.5f,
-        FewTargets = true,
+        TargetHp = 1e12f,
         Aims = true,
         Frame = range =>
         {
             range.Every(1.1f, () => range.Battle.callbackManager.callbackTap?.Invoke(default));
+            if (range.Targets.Count > 1)
+                range.Every(0.6f, () => range.Battle.callbackManager.callbackEnemyDie?.Invoke());
             range.Every(ShootingRange.BossAt / 2, () => range.Ship.GetItemLevelUp(1, 1));
             range.Every(ShootingRange.BossAt, () =>
             {
                 if (range.Seconds > 1)
                     range.MeetBoss();
-                range.Ship.SetUpSkill();
+                range.Battle.callbackManager.callbackActiveSkillFinished?.Invoke();
                 range.Battle.callbackManager.callbackMountIsBleeding?.Invoke();
             });
         },
@@ -367,11 +370,8 @@ public sealed class ShootingRange : Component
             drone.Object.Position = drone.objFollow.Position;
         ship.Protect(IMountController.Protection.Scripted);
         Battle.currentState = GamePlayManager.State.play;
-        Battle.callbackManager.callbackHurtEnemy += (shot, damage) =>
-        {
-            (Damage, Quiet) = (Damage + damage, 0);
-            BySpecial += shot.style == IBulletInfo.BulletStyle.skill ? damage : 0;
-        };
+        Battle.callbackManager.callbackShowDamageEfficient += (damage, _) => (Damage, Quiet) = (Damage + damage, 0);
+        Battle.callbackManager.callbackHurtEnemy += (shot, damage) => BySpecial += shot.style == IBulletInfo.BulletStyle.skill ? damage : 0;
         Battle.callbackManager.callbackEnemyDie += () => Kills++;
         var gunsOfDrone = new List<IGunController>();
         if (plan.IsAboutDrone)
@@ -425,16 +425,12 @@ public sealed class ShootingRange : Component
     private IMonsterController PutOut(int index)
     {
         var target = Pools.Of(Constant.poolNameMonster).Spawn<IMonsterController>(Assets.Load<Template>("battle/monsters/whorl")!, places[index].At);
-        target.element = plan.SecondsToFall > 0 ? ICharacterController.Elements[(index / 3 + Kills) % ICharacterController.Elements.Count]
-            : plan.TargetsAreBeaten ? Enum.GetValues<ICharacterController.Element>().First(element => IBulletInfo.Advantage(Shooter.element, element) > 0) : plan.TargetElement;
+        target.element = plan.TargetsAreBeaten ? Enum.GetValues<ICharacterController.Element>().First(element => IBulletInfo.Advantage(Shooter.element, element) > 0) : plan.TargetElement;
         target.Install(1, 1, index);
-        target.hp = target.maxHp = plan.SecondsToFall > 0 ? plan.SecondsToFall * Power : plan.TargetHp;
+        target.hp = target.maxHp = plan.TargetHp;
         target.Run();
         return target;
     }
-
-    /// <summary>Of the shooter's own guns.</summary>
-    private float Power => Shooter is IPetController { petDetail: { } drone } ? CalculateDps.GetBaseDps(drone, drone.level) : CalculateDps.GetBaseDps(Ship.mountDetail);
 
     /// <summary>One target that does not fall, in place of all others.</summary>
     public void MeetBoss()
@@ -443,7 +439,7 @@ public sealed class ShootingRange : Component
         foreach (var other in targets.Where(target => target != boss))
             other.DestroyEnemy();
         targets.RemoveAll(target => target != boss);
-        boss.hp = boss.maxHp = float.MaxValue;
+        boss.Object.LocalScale *= 3;
         Battle.callbackManager.callbackFightBoss?.Invoke();
     }
 
@@ -456,6 +452,12 @@ public sealed class ShootingRange : Component
             var target = targets[i];
             var place = places[target.index];
             target.Object.Position = place.At + place.Sway * MathF.Sin(age * MathF.Tau / Swing);
+            if (plan.SecondsToFall > 0)
+            {
+                float turns = age / plan.SecondsToFall + i * 0.37f;
+                target.hp = target.maxHp * MathF.Min(1.25f * (1 - turns % 1), 1);
+                target.element = ICharacterController.Elements[(int)turns % ICharacterController.Elements.Count];
+            }
             Frozen += target.isFreeze ? Time.Delta : 0;
             Slowed += target.isSlow ? Time.Delta : 0;
             Poisoned += target.isPoisoned ? Time.Delta : 0;

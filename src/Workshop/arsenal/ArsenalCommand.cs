@@ -19,6 +19,7 @@ internal static class ArsenalCommand
         ["gear"] = GearEntries.All,
         ["collections"] = CollectionEntries.All,
         ["weapons"] = WeaponEntries.All,
+        ["worth"] = WorthEntries.All,
     };
 
     public static int Run(string[] args)

@@ -102,7 +102,8 @@ internal static class Trials
         [IPassiveSkillInfo.Type.Leadership] = damage with { Situation = WithDrones },
         [IPassiveSkillInfo.Type.EagleEyes] = new("% critical", range => range.Gun.currentCriticalChance)
         {
-            IsShare = false, Situation = Always(range => range.Every(20, () => range.Gun.callbackShotMiss?.Invoke())),
+            // A hit would end it.
+            IsShare = false, Situation = plan => plan with { HoldsFire = true, Begin = range => range.Gun.callbackShotMiss?.Invoke() },
         },
         [IPassiveSkillInfo.Type.BossSharpshooter] = critical with { Situation = Boss },
         [IPassiveSkillInfo.Type.SwiftHands] = speed,
@@ -135,7 +136,7 @@ internal static class Trials
         [IPassiveSkillInfo.Type.ThirdShot] = damage with { Holds = 1 / 3f },
         [IPassiveSkillInfo.Type.ThirdCrit] = critical with { Holds = 1 / 3f },
         [IPassiveSkillInfo.Type.Bleeding] = speed with { Situation = Once(range => range.Battle.callbackManager.callbackMountIsBleeding?.Invoke()) },
-        [IPassiveSkillInfo.Type.BreakOut] = damage with { Holds = 4 },
+        [IPassiveSkillInfo.Type.BreakOut] = damage,
         [IPassiveSkillInfo.Type.QuickCooldown] = new("% sooner", range => 1 / range.Battle.btnSkill.timeDelay) { Situation = Once(range => range.Battle.btnSkill.StartRegenerateManaFirstTime()) },
         [IPassiveSkillInfo.Type.BloodThirsty] = damage with { Situation = Always(range => range.Every(0.4f, Kill(range))), Promised = row => row.limit, Holds = 0.8f },
         [IPassiveSkillInfo.Type.Berserk] = speed with { Situation = Always(range => range.Every(0.1f, Kill(range))), Promised = row => row.bonus, Holds = 0.7f },

@@ -122,6 +122,9 @@ public partial class IMountController
         }
     }
 
+    /// <summary>Of a shot, ten times a second, at least: poison grows with the ship.</summary>
+    private const float ShareOfPoison = 0.1f;
+
     /// <summary>Frost, fire and poison that equipment adds to every shot, also where the gun has some of its own. After the gun's install.</summary>
     private void GiveStatusEffects(IGunController gun)
     {
@@ -141,7 +144,7 @@ public partial class IMountController
         if (parameterBonus.poisonStatusEffectBonus is { basicPoisonChance: > 0 } poison)
         {
             gun.basicPoisonChance += poison.basicPoisonChance;
-            gun.basicDamagePoison = MathF.Max(gun.basicDamagePoison, poison.basicDamagePoison);
+            gun.basicDamagePoison = MathF.Max(gun.basicDamagePoison, MathF.Max(poison.basicDamagePoison, AttackPower * ShareOfPoison));
             gun.basicTimePoison = MathF.Max(gun.basicTimePoison, poison.basicTimePoison);
         }
     }
