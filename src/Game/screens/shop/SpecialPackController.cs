@@ -35,7 +35,7 @@ public sealed class OpenLuckyWheelPageController : Component
             prizes[i].Picture = wheel.rewards[i].myInfo?.icon;
         txtLeft.Content = free > 0 ? Markup.Number(free) : "";
         txtFree.Content = !row.IsOpen ? row.WhatOpens : FBUtils.SafeStringFormat(Terms.Get("Shop/WheelFree"), free);
-        txtCost.Content = !row.IsOpen ? "" : FBUtils.SafeStringFormat(Terms.Get("Shop/WheelThen"), Markup.Amount(ItemInfo.ItemID.diamond, wheel.myInfo.spinCost));
+        txtCost.Content = !row.IsOpen ? "" : FBUtils.SafeStringFormat(Terms.Get(free > 0 ? "Shop/WheelThen" : "Shop/WheelEach"), Markup.Amount(ItemInfo.ItemID.diamond, wheel.myInfo.spinCost));
         btnLuckyWheel.Interactable = row.IsOpen;
     }
 }
