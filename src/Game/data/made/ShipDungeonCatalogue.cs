@@ -91,6 +91,9 @@ public sealed class WreckSheet : DataAsset
     /// <summary>More damage, in percent, for the element that beats those of the wreck.</summary>
     public float favour;
 
+    /// <summary>Where each wreck lies, whatever its maps look like in the story.</summary>
+    public Dictionary<ICharacterController.Element, string> skies = [];
+
     /// <summary>Decks, counted from 1, with a rule of their own.</summary>
     public Dictionary<UITrialInfo.TrialType, List<int>> trials = [];
 
@@ -141,6 +144,7 @@ public sealed class ShipDungeonCatalogue : IAssetSource
         {
             (part.nextWave, part.secondsToNextWave) = (LimitedStageInfo.NextWave.Timer, Sheet.secondsBetweenWaves);
             (part.pathWaveBoss, part.numWaveToFightBoss) = ("", (int)(Sheet.seconds / Sheet.secondsBetweenWaves) + 2);
+            (part.pathBg, part.backgroundDecorParticleType) = (Sheet.skies[element], default);
         }
         map.armoredMonster = HasTrial(UITrialInfo.TrialType.ArmoredMonster);
         map.boostElemental = HasTrial(UITrialInfo.TrialType.ElementalIncrease);
