@@ -50,6 +50,21 @@ public sealed class MailBoxTests : IDisposable
         Assert.Equal(letters - 1, Save.mailBoxData.listMails.Count);
     }
 
+    [Fact]
+    public void LettersThatAreTheSameShareARow()
+    {
+        int letters = Save.mailBoxData.listMails.Count, diamonds = Save.playerData.diamond;
+        for (int day = 0; day < 7; day++)
+            Save.mailBoxData.CreateAndAddNewMail("", MailDetail.MailType.SpecialPack, new WSRewardData(ItemInfo.ItemID.diamond, 3), GameConstant.expireMailTime);
+        MainMenuScreenController.instance.Object.GetInChildren<UIMailBox_Controller>().StartChange();
+        hand.Wait(0.1f);
+        var rows = new List<MailRow>();
+        world.Root.GetAllInChildren(rows);
+        Assert.Equal(letters + 1, Titles().Count());
+        hand.Click(rows.Find(row => row.Object.Find("Title").Get<Text>().Content == "Diamond Post  x7").Object.Find("Claim"));
+        Assert.Equal((letters, diamonds + 21), (Save.mailBoxData.listMails.Count, Save.playerData.diamond));
+    }
+
     private static SceneObject Find(string name) => MainMenuScreenController.instance.Object.GetInChildren<UIMailBox_Controller>().Object.Find($"Sheet/{name}");
 
     private static IEnumerable<string> Titles()

@@ -32,7 +32,8 @@ public sealed class UIMailBox_Controller : PanelController
     public void StartChange()
     {
         var mails = Box.listMails;
-        rows.Show(mails.Count, rowPrefab, scrollView.Content.Object, (row, i) => row.SetData(mails[i], Open, Claim));
+        List<MailDetail>[] heaps = [.. mails.GroupBy(HeapOf).Select(heap => heap.ToList())];
+        rows.Show(heaps.Length, rowPrefab, scrollView.Content.Object, (row, i) => row.SetData(heaps[i], Open, heaps[i].Count > 1 ? _ => Take(heaps[i]) : Claim));
         panelEmpty.Active = mails.Count == 0;
         btnClaimAll.Interactable = mails.Exists(CanBeTakenAtOnce);
     }
@@ -49,10 +50,7 @@ public sealed class UIMailBox_Controller : PanelController
         var given = new List<WSRewardData>();
         Box.ClaimAllMails(result => given.AddRange(result.rewards ?? []));
         // Letters with several gifts come one by one.
-        foreach (var mail in Box.listMails.FindAll(CanBeTakenAtOnce))
-            given.AddRange(Box.ClaimAndRemove(mail)!);
-        StartChange();
-        ClaimRewardHelper.Instance.ShowClaimRewardUiSumUp(given, null);
+        Take(Box.listMails.FindAll(CanBeTakenAtOnce), given);
     }
 
     public void OnButtonCloseClicked() => MainMenuScreenController.Current.GoBack();
@@ -60,6 +58,17 @@ public sealed class UIMailBox_Controller : PanelController
     /// <summary>Nothing in it wants a choice or a place.</summary>
     private static bool CanBeTakenAtOnce(MailDetail mail) =>
         mail.kind != MailDetail.MailType.Message && mail.Rewards.Any() && mail.Rewards.All(reward => reward.type == WSRewardData.RewardType.item) && !MailWords.WantsPlayer(mail);
+
+    /// <summary>Letters that say and bring the same share a row: some packs send one for each of their days.</summary>
+    private static object HeapOf(MailDetail mail) => CanBeTakenAtOnce(mail) && mail.reward?.item is { } item
+        ? (mail.kind, MailWords.TitleOf(mail), MailWords.NoteOf(mail), mail.message, MailWords.TimeOf(mail), item.infoId, item.extent, item.quantity) : mail;
+
+    private void Take(List<MailDetail> mails, List<WSRewardData>? others = null)
+    {
+        List<WSRewardData> given = [.. others ?? [], .. mails.SelectMany(mail => Box.ClaimAndRemove(mail) ?? [])];
+        StartChange();
+        ClaimRewardHelper.Instance.ShowClaimRewardUiSumUp(given, null);
+    }
 
     private void Open(MailDetail mail)
     {
@@ -114,11 +123,13 @@ public sealed class MailRow : Component
     private int giftsShown = 2;
     private readonly List<RewardCellController_v2> cells = [];
 
-    public void SetData(MailDetail mail, Action<MailDetail> open, Action<MailDetail> claim)
+    /// <param name="heap">Letters that are all the same.</param>
+    public void SetData(List<MailDetail> heap, Action<MailDetail> open, Action<MailDetail> claim)
     {
+        var mail = heap[0];
         bool hasGift = mail.kind != MailDetail.MailType.Message && mail.Rewards.Any(), isDone = !hasGift && mail.hasSeen;
         from.Picture = MailWords.PictureOf(mail);
-        txtTitle.Content = MailWords.TitleOf(mail);
+        txtTitle.Content = heap.Count > 1 ? $"{MailWords.TitleOf(mail)}  x{heap.Count}" : MailWords.TitleOf(mail);
         txtNote.Content = $"{MailWords.NoteOf(mail)}  <color=#FFD97A>{MailWords.TimeOf(mail)}</color>".Trim();
         RewardCellController_v2.ShowAll([.. mail.Rewards.Take(giftsShown)], cells, cellPrefab, holder);
         int hidden = mail.Rewards.Count() - giftsShown;
