@@ -81,6 +81,9 @@ public static class Markup
     /// <summary>With separators. Small ones cost nothing.</summary>
     public static string Number(int number) => (uint)number < (uint)numbers.Length ? numbers[number] : Constant.FormatMoneyDisplay(number);
 
+    /// <summary>What one press does so many times. What is left of it is counted one by one, too.</summary>
+    public static string Times(string words, int times) => times > 1 ? $"{words} ×{times}" : words;
+
     /// <summary>"1,511/105".</summary>
     public static string Share(int number, int of) => $"{Number(number)}/{Number(of)}";
 

@@ -29,7 +29,7 @@ public sealed class PanelShipPatrolController : HuntPage
             ApplicationManager.enableSave = true;
         }
         btnQuick.Load(FreeOffers.QuickPatrol, OnQuickClicked, () => Patrol.QuickPatrol,
-            () => FBUtils.SafeStringFormat(Terms.Get("ShipPatrol/QuickClaim"), ShipPatrolData.QuickHours) + (Patrol.QuickAtOnce is > 1 and var times ? $" ×{times}" : ""));
+            () => Markup.Times(FBUtils.SafeStringFormat(Terms.Get("ShipPatrol/QuickClaim"), ShipPatrolData.QuickHours), Patrol.QuickAtOnce));
         DotNotifyManager.AddWatched(RewardAd_Type.QuickPatrol);
         ShowLevel();
         ShowHold();

@@ -119,7 +119,7 @@ public sealed class PiggyBankUIController : PanelController, IScreenPlaces
         btnBreak.Interactable = bank.IsFull;
         btnBreak.Caption = bank.IsFull ? Terms.Get("Events/PiggyOpen") : Markup.Priced(Terms.Get("Events/PiggyOpen"), Terms.Get("Events/PiggyWhenFull"));
         btnRV.Object.Active = !bank.IsOver && !bank.IsFull;
-        btnRV.Load(bank.Gift, OnWatchRVClick, () => IPiggyBank.GiftOf(bank), () => $"+{bank.GiftsAtOnce * bank.GiftSize} {Markup.Icon("diamond")}");
+        btnRV.Load(bank.Gift, OnWatchRVClick, () => IPiggyBank.GiftOf(bank), () => Markup.Times($"+{bank.GiftSize} {Markup.Icon("diamond")}", bank.GiftsAtOnce));
     }
 }
 

@@ -30,7 +30,7 @@ public sealed partial class LuckyWheelController : PanelController
         base.PanelWillAppear();
         currentSelectedPosition = Wheel.currentSelectedPosition;
         btnVideoSpin.Load(FreeOffers.WheelSpin, () => StartRolling(Wheel.FreeSpin), () => Wheel.FreeSpin,
-            () => Wheel.FreeAtOnce > 1 ? $"{Terms.Get("UI/Free")} ×{Wheel.FreeAtOnce}" : Terms.Get("UI/FreeSpin"));
+            () => Wheel.FreeAtOnce > 1 ? Markup.Times(Terms.Get("UI/Free"), Wheel.FreeAtOnce) : Terms.Get("UI/FreeSpin"));
         RefreshUI();
         countdown.Restart(this, Count());
     }
@@ -106,7 +106,7 @@ public sealed partial class LuckyWheelController : PanelController
         btnVideoSpin.Object.Get<Button>()!.IsMain = isFree;
         btnSpinDiamond.IsMain = !isFree;
         btnSpinDiamond.Interactable = hasSpins;
-        btnSpinDiamond.ShowPrice(Wheel.SpinsAtOnce is > 1 and var spins ? $"{Terms.Get("UI/Spin")} ×{spins}" : Terms.Get("UI/Spin"), Wheel.Spin, isFree ? "secondary" : "primary");
+        btnSpinDiamond.ShowPrice(Markup.Times(Terms.Get("UI/Spin"), Wheel.SpinsAtOnce), Wheel.Spin, isFree ? "secondary" : "primary");
 
         int seconds = Wheel.SecondsToFreeWheel;
         txtTimeLeft.Content = seconds > 0 ? TimeLeft.Text("UI/Shop_FreeIn", TimeSpan.FromSeconds(seconds)) : Terms.Get("UI/NewSpinsToo");
