@@ -15,7 +15,7 @@ internal static class FightCommand
           MAP      a map of the story, "14" or "3-4", or a side isle, "2-A"; without --ship and --level with what players have there;
                    --booster lets one of a kind (SHIELD ...) come every twenty seconds, to see what it is worth
           story    every map, eight times by an average pilot and eight times by a slow one, with what players have when they come there:
-                   who misses its marks is flown as often again. A map misses when it is won 35 points less or more often than the
+                   who misses its marks is flown three times as often again. A map misses when it is won 35 points less or more often than the
                    middle of the six around it, or when its guardian falls too soon or stands too long; -o draws the curve.
                    Then whether ships that have hardly grown lose
           isles    the stages beside the story's maps: an average pilot who has just won the map wins about two tries out of three;

@@ -7,8 +7,8 @@ namespace Cindertide.Workshop;
 /// <summary>A map of the story, flown by an average and a slow pilot with what players have when they come there.</summary>
 internal sealed record StoryFlights(int Map, FightResult[] Average, FightResult[] Slow)
 {
-    /// <summary>Of each pilot. Who misses the marks is flown as often again: luck has its part.</summary>
-    public const int Usual = 8;
+    /// <summary>Of each pilot. Luck has its part: who misses the marks is flown again, so many times as often.</summary>
+    public const int Usual = 8, SecondLook = 3;
 
     /// <summary>To the middle of the six maps around it, in shares of the flights that are won.</summary>
     private const float MostAway = 0.35f;
@@ -67,7 +67,7 @@ internal sealed record StoryFlights(int Map, FightResult[] Average, FightResult[
     {
         var flights = Fly([.. Enumerable.Range(0, StorySheet.Instance.MapCount)], runs, seed, threads);
         var doubtful = flights.Where(of => of.Misses(flights).Any()).Select(of => of.Map).ToList();
-        foreach (var again in Fly(doubtful, runs, seed + runs, threads))
+        foreach (var again in Fly(doubtful, SecondLook * runs, seed + runs, threads))
             flights[again.Map] = new(again.Map, [.. flights[again.Map].Average, .. again.Average], [.. flights[again.Map].Slow, .. again.Slow]);
         Console.WriteLine($"{"map",-6}{"guardian",-22}{"stands",6}{"average",9}{"slow",6}{"hits",6}{"seconds",9}{"empty",7}  marks");
         int missed = 0;

@@ -46,6 +46,9 @@ public sealed class FirstEvening(World world)
             (pressed, pressedAt) = (button, Now);
             if (button.Caption == Terms.Get("Battle/ToChest"))
                 chestsBefore = ChestsOpened;
+            else if (Scenes.Current == Constant.SCENENAME_GamePlay)
+                // The result held him up with a gift, and leads elsewhere now.
+                chestsBefore = -1;
         }
         if (Scenes.Current != scene || GamePlayManager.instance is { canShowScene: true } began && began != battle)
         {

@@ -58,6 +58,30 @@ public sealed class ResultTests : IDisposable
         Assert.StartsWith(Terms.Get(term), battle.panelResult.btnMain.Caption);
     }
 
+    /// <summary>The golden button says where it leads, also when a gift has opened a better way meanwhile.</summary>
+    [Fact]
+    public void GoldOfTheExtraChestOpensTheWayToTheHangar()
+    {
+        var save = DataManager.Instance = new();
+        BattleSetup.Story(1, level: 1, drones: [IPetInfo.PetType.Pet_01, IPetInfo.PetType.Pet_06]);
+        TakeChests();
+        (save.storyModeData.ListChapterRewardUnlockData[0].IsOpened[0], save.didShowDialogueFirstTimeFailedInStoryMode) = (false, true);
+        var battle = Begin();
+        battle.collectionInfo.numberOfAdditionalRewardChest = 1;
+        battle.SetUpEndGame(false);
+        world.RunUntil(() => battle.panelResult.IsAsking);
+        Assert.Equal(Terms.Get("Battle/ToChest"), battle.panelResult.btnMain.Caption);
+        world.Frames(300);
+        battle.panelResult.panelReward.OpenAdditionalChest();
+        world.RunUntil(() => PopupManager.Instance.HasActivePopup);
+        world.Frames(60);
+        PopupManager.Instance.Object.GetInChildren<IPopupController>().Close();
+        world.RunUntil(() => battle.panelResult.btnMain.Caption != Terms.Get("Battle/ToChest"));
+        battle.panelResult.btnMain.Click();
+        world.RunUntil(() => !battle.Alive());
+        Assert.Equal("screens/hangar", MainMenuScreenController.Current.Place?.Template);
+    }
+
     /// <summary>Who has just learned to fly learns now what gold is for, although a chest waits as well.</summary>
     [Fact]
     public void TheFirstVictoryLeadsToTheFirstLevel()

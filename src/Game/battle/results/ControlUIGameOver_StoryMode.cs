@@ -40,6 +40,9 @@ public class ControlUIGameOver_StoryMode : IGameOverUIController
     private int levelBefore;
     private int expBefore;
 
+    /// <summary>As the screen tells it.</summary>
+    private Step? step;
+
     /// <summary>After a defeat in the story. The home screen asks.</summary>
     public static bool justLose { get => World.Current.Get<Statics>().JustLose; private set => World.Current.Get<Statics>().JustLose = value; }
 
@@ -74,7 +77,28 @@ public class ControlUIGameOver_StoryMode : IGameOverUIController
         txtMissing.Content = string.Join("    ", goals.Where((_, i) => i < stars.Length && !stars[i]).Select(goal => $"<icon=ui/marks/star-empty> {goal}"));
         panelGiftBox.Install(BattleMode.Current.Result(DataManager.Instance) as DataSubmitScoreOfMap, imgShip.Picture);
         coinDropPanel.Load(Tally, panelReward);
-        var step = NextStep();
+        FillFacts();
+    }
+
+    protected override void FillButtons()
+    {
+        var next = NextBattle();
+        ShowNextStep();
+        var again = Battle.isWin && BattleMode.Current.MovesOn ? null : Again;
+        // A stronger ship where the purse allows it, else on after a victory, once more after a defeat.
+        if (step != null)
+            SetButtons(new(step.Term, OpenShipManager), next ?? again ?? Home);
+        else if (next != null)
+            SetButtons(next, again ?? Home);
+        else if (Battle.isWin || again == null)
+            SetButtons(Home, again);
+        else
+            SetButtons(again, Home);
+    }
+
+    private void ShowNextStep()
+    {
+        step = NextStep();
         nextStep.Active = step != null;
         if (step != null)
         {
@@ -83,22 +107,6 @@ public class ControlUIGameOver_StoryMode : IGameOverUIController
             txtNextGain.Content = step.Gain!;
         }
         facts.Active = step == null || !panelPetResult.Object.Active;
-        FillFacts();
-    }
-
-    protected override void FillButtons()
-    {
-        var next = NextBattle();
-        var again = Battle.isWin && BattleMode.Current.MovesOn ? null : Again;
-        // A stronger ship where the purse allows it, else on after a victory, once more after a defeat.
-        if (NextStep() is { } step)
-            SetButtons(new(step.Term, OpenShipManager), next ?? again ?? Home);
-        else if (next != null)
-            SetButtons(next, again ?? Home);
-        else if (Battle.isWin || again == null)
-            SetButtons(Home, again);
-        else
-            SetButtons(again, Home);
     }
 
     /// <summary>Where a victory leads on; null where it does not.</summary>
@@ -136,7 +144,7 @@ public class ControlUIGameOver_StoryMode : IGameOverUIController
     protected override string? ReportOf(Action go) => go == OpenShipManager ? "click_upgrade_story_mode" : base.ReportOf(go);
 
     /// <summary>Something makes the squad stronger that can be had now: the golden button leads there.</summary>
-    public bool OffersGrowth => NextStep() != null;
+    public bool OffersGrowth => step != null;
 
     private void FindStars()
     {
@@ -146,7 +154,6 @@ public class ControlUIGameOver_StoryMode : IGameOverUIController
 
     private void OpenShipManager()
     {
-        var step = NextStep();
         MainMenuScreenController.OpensWithShip = step?.Ship;
         if (step?.Screen == ScreenID.StoryMode)
             UIStoryMode_Controller.NextErrand = UIStoryMode_Controller.Errand.chest;

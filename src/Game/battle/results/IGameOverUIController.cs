@@ -143,6 +143,8 @@ public abstract class IGameOverUIController : HudPart
         imgShip.Grey = IsGood ? 0 : 0.8f;
         panelPetResult.Install(Tally.listPetJoinBattle);
         panelReward.Install(Tally, () => OfferChest(null));
+        // Gold of a chest can open a better way.
+        panelReward.whenMoreCame = FillButtons;
         FillButtons();
     }
 

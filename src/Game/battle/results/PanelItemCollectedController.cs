@@ -20,6 +20,9 @@ public class PanelItemCollectedController : Component
     /// <summary>Shown where nothing was won.</summary>
     public SceneObject panelTextEmpty;
 
+    /// <summary>Gifts of the result itself are the player's.</summary>
+    public Action? whenMoreCame;
+
     private readonly List<RewardCellController_v2> cells = [];
     private readonly List<WSRewardData> rewards = [];
     private Button chest;
@@ -66,6 +69,7 @@ public class PanelItemCollectedController : Component
         Refresh();
         for (int i = shown; i < Count; i++)
             Pop(cells[i]);
+        whenMoreCame?.Invoke();
     }
 
     /// <summary>The cells drop in one by one.</summary>
