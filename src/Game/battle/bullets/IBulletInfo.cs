@@ -134,7 +134,13 @@ public partial class IBulletInfo
             InitAllCallback();
     }
 
-    public void SetRatioDamage(float ratio) => valueDetail.damageBasic *= MathF.Max(ratio, 0);
+    /// <summary>Also of what each next target adds.</summary>
+    public void SetRatioDamage(float ratio)
+    {
+        ratio = MathF.Max(ratio, 0);
+        valueDetail.damageBasic *= ratio;
+        basicDamageSaved *= ratio;
+    }
 
     /// <summary>Hits, kills and misses of this shot are told to whoever listens to its gun.</summary>
     public void InitAllCallback()
