@@ -123,7 +123,8 @@ internal static class Trials
         [IPassiveSkillInfo.Type.TormentBoost] = new("% chance", range => range.Gun.currentSlowChance) { IsShare = false, Situation = plan => plan with { Ship = IMountInfo.MountType.Pombrel_02 } },
         [IPassiveSkillInfo.Type.TormentExtender] = new("% time", range => range.Gun.currentTimeSlow) { Situation = plan => plan with { Ship = IMountInfo.MountType.Pombrel_02 } },
         [IPassiveSkillInfo.Type.ChainPower] = damage with { Situation = Through, Holds = 0.5f },
-        [IPassiveSkillInfo.Type.ChainCrit] = critical with { Situation = Through, Holds = 0.5f },
+        // One hit of five is on a next enemy.
+        [IPassiveSkillInfo.Type.ChainCrit] = critical with { Situation = Through, Holds = 0.2f },
         [IPassiveSkillInfo.Type.NearSight] = critical with { Situation = Near },
         [IPassiveSkillInfo.Type.Fearless] = damage,
         [IPassiveSkillInfo.Type.SpeedDose] = speed with { Situation = AfterSkill, Holds = 0.65f },
