@@ -20,7 +20,7 @@ public class PanelItemCollectedController : Component
     /// <summary>Shown where nothing was won.</summary>
     public SceneObject panelTextEmpty;
 
-    /// <summary>Gifts of the result itself are the player's.</summary>
+    /// <summary>Called when a gift on the result has brought something; the player owns it already.</summary>
     public Action? whenMoreCame;
 
     private readonly List<RewardCellController_v2> cells = [];
