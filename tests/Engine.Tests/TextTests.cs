@@ -28,24 +28,21 @@ public class TextTests
     [InlineData("aaaaaaaaaa a", "aaaaaaaa|aa a")]
     [InlineData("aa aaaaaaaaa", "aa |aaaaaaaa|a")]
     [InlineData("aaaaaaaa aaa", "aaaaaaaa |aaa")]
-    public void LongLinesBreakBetweenWordsAndInsideOnlyIfTheyMust(string text, string lines)
-    {
-        using var world = new World(1);
-        var layout = new TextLayout();
-        layout.Arrange(text, style, new(default, new(58 * 8 + 1, 1000)));
-        Assert.Equal(lines.Split('|'), Lines(text, layout));
-    }
+    public void LongLinesBreakBetweenWordsAndInsideOnlyIfTheyMust(string text, string lines) => AssertLines(lines, text, style);
 
     /// <summary>Eight characters fit into a line.</summary>
     [Theory]
     [InlineData("aa aa aa a", "aa aa |aa a")]
     [InlineData("aaaaaaaa a", "aaaaaaaa |a")]
     [InlineData("aa aa aa aaaa", "aa aa aa |aaaa")]
-    public void NoWordStandsAloneBelowCentredLines(string text, string lines)
+    public void NoWordStandsAloneBelowCentredLines(string text, string lines) => AssertLines(lines, text, style with { Align = Align.Top });
+
+    /// <summary>Eight characters fit into a line.</summary>
+    private static void AssertLines(string lines, string text, TextStyle style)
     {
         using var world = new World(1);
         var layout = new TextLayout();
-        layout.Arrange(text, style with { Align = Align.Top }, new(default, new(58 * 8 + 1, 1000)));
+        layout.Arrange(text, style, new(default, new(58 * 8 + 1, 1000)));
         Assert.Equal(lines.Split('|'), Lines(text, layout));
     }
 
