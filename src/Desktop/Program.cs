@@ -80,7 +80,7 @@ using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, Leave
 using var hungUp = PosixSignalRegistration.Create(PosixSignal.SIGHUP, Leave);
 #if DEVTOOLS
 if (hasConsole)
-    Cindertide.Game.DebugConsole.Install();
+    Cindertide.Devtools.DebugConsole.Install();
 #endif
 Scenes.LoadNow(scene);
 if (Scenes.Current == "")

@@ -30,7 +30,7 @@ internal static partial class SwitchesCommand
         if (word == "")
             throw new UsageException(Usage);
         using var world = new World(seed: 1);
-        var components = new[] { typeof(Component), typeof(DataManager) }.SelectMany(type => type.Assembly.GetTypes()).Where(type => type.IsSubclassOf(typeof(Component))).ToList();
+        var components = new[] { typeof(Component), typeof(DataManager), typeof(GalleryCatalogue) }.SelectMany(type => type.Assembly.GetTypes()).Where(type => type.IsSubclassOf(typeof(Component))).ToList();
         var named = components.FindAll(type => type.Name.Equals(word, StringComparison.OrdinalIgnoreCase));
         if (named.Count == 0)
             named = components.FindAll(type => type.Name.Contains(word, StringComparison.OrdinalIgnoreCase));

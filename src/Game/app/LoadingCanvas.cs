@@ -8,7 +8,7 @@ public sealed class LoadingCanvas : Component
     private Tween timeOut;
 
     /// <summary>Appears before the one for help, where there is something to call off.</summary>
-    private Button btnCancel = null!;
+    private Button btnCancel;
 
     private Action? cancel;
 

@@ -16,7 +16,7 @@ public class ShopInfo : DataAsset
 
     public List<EggInShopInfo> eggInfos = [];
     public DailyShopInfo dailyShopInfo = new();
-    public ShopSuperBonusInfo superBonusInfo = null!;
+    public ShopSuperBonusInfo superBonusInfo;
     public PriceInfo priceInfoCommonChestDrone = new();
     public PriceInfo priceInfoCommonChestEquipment = new();
 

@@ -54,7 +54,7 @@ public class TreasureHuntV2LocationData
     public string Name = "";
 
     /// <summary>How it looks from afar.</summary>
-    public Picture Isle = null!;
+    public Picture Isle;
 
     /// <summary>In the player's language.</summary>
     public string DisplayName => Terms.Get($"TreasureHuntV2/Isle_{ID}");

@@ -9,7 +9,7 @@ public partial class ShopData : IDeals, IResetOnNewDay
     /// <summary>A way to new goods.</summary>
     private sealed record Change(string Name, int Left, Action Count);
 
-    public DailyShopData dailyShopV2 = null!;
+    public DailyShopData dailyShopV2;
 
     private static Random Chance => DataManager.Instance.randomProvider.GetOrCreateNewRandomObject(RandomProvider.DailyShop);
 

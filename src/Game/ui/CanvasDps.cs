@@ -6,7 +6,7 @@ namespace Cindertide.Game;
 /// <summary>Tells over every screen how the squad's power has changed. It waits while a popup is open or somebody talks, and gives way to both.</summary>
 public sealed class CanvasDps : Component
 {
-    private DpsChangeUI dpsChangeUI = null!;
+    private DpsChangeUI dpsChangeUI;
 
     /// <summary>Over the head of the screen.</summary>
     private float rest = 596;

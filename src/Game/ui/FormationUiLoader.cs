@@ -8,7 +8,7 @@ public sealed class FormationUiLoader : Component
     private const float moveInWay = 900;
     private const float moveInTime = 0.8f;
 
-    private FormationPrefabHolder mainShipHolder = null!;
+    private FormationPrefabHolder mainShipHolder;
     private FormationPrefabHolder? leftDroneHolder;
     private FormationPrefabHolder? rightDroneHolder;
 

@@ -23,7 +23,7 @@ public sealed class SkillMarks : Component
     private const int Front = 20, Back = 0;
 
     /// <summary>One of them, a sprite.</summary>
-    private Template mark = null!;
+    private Template mark;
 
     private readonly List<(Sprite Look, Vector2? Side)> marks = [];
     private (IMountInfo.MountType Ship, int Stars, bool IsThere) shown;

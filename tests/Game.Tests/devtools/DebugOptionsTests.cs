@@ -1,5 +1,5 @@
 using Cindertide.Engine;
-using Options = Cindertide.Game.DebugOptions;
+using Options = Cindertide.Devtools.DebugOptions;
 
 namespace Cindertide.Game.Tests;
 

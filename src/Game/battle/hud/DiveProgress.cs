@@ -7,8 +7,8 @@ public sealed class DiveProgress : HudPart
 {
     private const string clock = @"m\:ss";
 
-    private UITimer timer = null!;
-    private UIProgressBarMilestone marks = null!;
+    private UITimer timer;
+    private UIProgressBarMilestone marks;
 
     /// <summary>The bar of a boss comes below it.</summary>
     private float height = 104;

@@ -18,20 +18,20 @@ public sealed class DronesScreen : PanelController
     private static readonly ICharacterController.Element[] elements =
         [ICharacterController.Element.unknown, ICharacterController.Element.fire, ICharacterController.Element.wood, ICharacterController.Element.water];
 
-    private DroneSideCard left = null!;
-    private DroneSideCard right = null!;
-    private TabPages tabs = null!;
-    private SceneObject badge = null!;
-    private Text textBadge = null!;
+    private DroneSideCard left;
+    private DroneSideCard right;
+    private TabPages tabs;
+    private SceneObject badge;
+    private Text textBadge;
 
-    private UIPetScrollViewController petListController = null!;
-    private Text textNothing = null!;
-    private Button btnSort = null!;
-    private Button btnElement = null!;
-    private UIPetExpandButtonController room = null!;
+    private UIPetScrollViewController petListController;
+    private Text textNothing;
+    private Button btnSort;
+    private Button btnElement;
+    private UIPetExpandButtonController room;
 
-    private PetShardListController petShardListController = null!;
-    private Button btnBook = null!;
+    private PetShardListController petShardListController;
+    private Button btnBook;
 
     private Tab selectedTab;
     private DroneOrder order;
@@ -163,12 +163,12 @@ public sealed class DroneSideCard : Component
 {
     public Action<PetDetail?>? callbackOnClick;
 
-    private FormationPrefabHolder avatar = null!;
-    private Image glow = null!;
-    private SceneObject empty = null!;
-    private Text textName = null!;
-    private Text textLevel = null!;
-    private UIStarListV3 stars = null!;
+    private FormationPrefabHolder avatar;
+    private Image glow;
+    private SceneObject empty;
+    private Text textName;
+    private Text textLevel;
+    private UIStarListV3 stars;
 
     private PetDetail? petDetail;
 

@@ -6,9 +6,9 @@ namespace Cindertide.Game;
 /// <summary>The book of drones: every kind that can be collected. Those that were ever the player's stand in colour.</summary>
 public sealed class Glimmerdex_Controller : PanelController
 {
-    private GlimmerdexDetail_Controller glimmerdexDetailController = null!;
-    private RecycledList scrollrectPetList = null!;
-    private Text textCollectedAmount = null!;
+    private GlimmerdexDetail_Controller glimmerdexDetailController;
+    private RecycledList scrollrectPetList;
+    private Text textCollectedAmount;
 
     private IPetInfo.PetType selectedPetType;
     private List<GlimmerdexEntry> listPetCanShow = [];
@@ -56,9 +56,9 @@ public sealed class GlimmerdexListItem_Controller : Component
 {
     public Action<GlimmerdexEntry>? callbackOnClickItem;
 
-    private Image imagePetAvatar = null!;
-    private Image imageItemFrame = null!;
-    private SceneObject imageItemSelect = null!;
+    private Image imagePetAvatar;
+    private Image imageItemFrame;
+    private SceneObject imageItemSelect;
 
     private GlimmerdexEntry? entry;
 

@@ -6,19 +6,19 @@ namespace Cindertide.Game;
 /// <summary>Shards of an element become those of one of its drones. The player says of which one, and how many.</summary>
 public sealed class PopupSelectWishfulDroneShard : IPopupController
 {
-    private PetShardListController petShardListController = null!;
-    private GlimmerdexDetail_Controller petDetailUi = null!;
+    private PetShardListController petShardListController;
+    private GlimmerdexDetail_Controller petDetailUi;
 
     /// <summary>The shards themselves, until a drone is chosen.</summary>
-    private SceneObject showWhenNotSelectAnything = null!;
+    private SceneObject showWhenNotSelectAnything;
     private List<Image> lights = [];
-    private Image imageShard = null!;
-    private Text textStock = null!;
-    private Text textChoose = null!;
+    private Image imageShard;
+    private Text textStock;
+    private Text textChoose;
 
-    private Text textList = null!;
-    private QuantityInput quantityInput = null!;
-    private Button confirmBtn = null!;
+    private Text textList;
+    private QuantityInput quantityInput;
+    private Button confirmBtn;
 
     private ItemInfo.ItemID currentShardElementId;
     private IPetInfo.PetType selectedPetType;

@@ -5,29 +5,29 @@ namespace Cindertide.Game;
 /// <summary>What a drone can do: its numbers, its shot and how far it has come; and the skills that it has learnt.</summary>
 public sealed class UIPetDetailStatus_Controller : Component
 {
-    private TabPages tabs = null!;
+    private TabPages tabs;
 
     /// <summary>Drones that only feed others have a worth in its place, those without a gun a line.</summary>
-    private SceneObject normalStatZone = null!;
-    private GrowingNumber atkStat = null!;
-    private GrowingNumber spdStat = null!;
-    private GrowingNumber critStat = null!;
-    private GrowingNumber critDmgStat = null!;
-    private SceneObject onlyExpZone = null!;
-    private Text expText = null!;
+    private SceneObject normalStatZone;
+    private GrowingNumber atkStat;
+    private GrowingNumber spdStat;
+    private GrowingNumber critStat;
+    private GrowingNumber critDmgStat;
+    private SceneObject onlyExpZone;
+    private Text expText;
 
-    private Image imageSkillIcon = null!;
-    private Text textSkillName = null!;
-    private Text textSkillDescription = null!;
+    private Image imageSkillIcon;
+    private Text textSkillName;
+    private Text textSkillDescription;
 
-    private Text textLevel = null!;
-    private Slider levelBar = null!;
-    private Image levelFill = null!;
+    private Text textLevel;
+    private Slider levelBar;
+    private Image levelFill;
 
     /// <summary>A skill can be raised now.</summary>
-    private SceneObject badge = null!;
-    private Template prefabItem = null!;
-    private ScrollView scrollView = null!;
+    private SceneObject badge;
+    private Template prefabItem;
+    private ScrollView scrollView;
     private readonly List<UIMountDetailStatusSkillListItemController> listItem = [];
 
     private PetDetail? shown;

@@ -12,25 +12,25 @@ public sealed class UIPetDetail_Controller : PanelController
     private const float smallest = 0.7f;
     private const float growth = 0.06f;
 
-    private UIMountDetailBackground_Controller background = null!;
-    private PanelNameTagController nameTag = null!;
-    private FormationPrefabHolder avatar = null!;
-    private GrowingNumber power = null!;
-    private SceneObject arrows = null!;
+    private UIMountDetailBackground_Controller background;
+    private PanelNameTagController nameTag;
+    private FormationPrefabHolder avatar;
+    private GrowingNumber power;
+    private SceneObject arrows;
 
-    private Button btnLock = null!;
-    private Image signLock = null!;
-    private Button btnSell = null!;
+    private Button btnLock;
+    private Image signLock;
+    private Button btnSell;
 
-    private UIPetDetailStatus_Controller statusController = null!;
+    private UIPetDetailStatus_Controller statusController;
 
     /// <summary>Levels, and a star where they are full.</summary>
-    private Button btnFeed = null!;
+    private Button btnFeed;
 
-    private Button btnUse = null!;
-    private Button btnSummon = null!;
+    private Button btnUse;
+    private Button btnSummon;
 
-    public PetDetail petDetail = null!;
+    public PetDetail petDetail;
 
     /// <summary>Where the arrows lead.</summary>
     public List<PetDetail> row = [];

@@ -22,7 +22,7 @@ public sealed class Event_Firework_BroadcastCreator : Component
         public List<string> Names = [];
     }
 
-    private Text broadCastText = null!;
+    private Text broadCastText;
 
     /// <summary>Seconds for the way across.</summary>
     private float flyTime = 9;

@@ -5,20 +5,20 @@ namespace Cindertide.Game;
 /// <summary>The player chooses the great prize of the fireworks. There is no way out but a choice.</summary>
 public sealed class Event_Firework_PopupChangeReward : IPopupController
 {
-    private FormationPrefabHolder hull = null!;
-    private Image glow = null!;
+    private FormationPrefabHolder hull;
+    private Image glow;
 
     /// <summary>Whoever is chosen, in the sky.</summary>
-    private SceneObject chosen = null!;
+    private SceneObject chosen;
 
-    private Text txtSelected = null!;
-    private Template rewardCellPrefab = null!;
-    private SceneObject cellContainer = null!;
-    private Button buttonConfirm = null!;
+    private Text txtSelected;
+    private Template rewardCellPrefab;
+    private SceneObject cellContainer;
+    private Button buttonConfirm;
     private List<RewardCellController_v2> cells = [];
 
-    private MetaEvent_FireworksData fireworks = null!;
-    private Action changed = null!;
+    private MetaEvent_FireworksData fireworks;
+    private Action changed;
     private int selectedIndex;
 
     private EventFireworksSlotData Place => fireworks.SlotDatas[0];

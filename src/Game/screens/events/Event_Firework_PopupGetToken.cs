@@ -7,15 +7,15 @@ public sealed class Event_Firework_PopupGetToken : IPopupController
 {
     private const int missionPage = 1;
 
-    private Text txtGetMore = null!;
-    private CurrencyBinder purse = null!;
-    private TabPages pages = null!;
-    private SceneObject packHolder = null!;
-    private Template packItemPrefab = null!;
+    private Text txtGetMore;
+    private CurrencyBinder purse;
+    private TabPages pages;
+    private SceneObject packHolder;
+    private Template packItemPrefab;
     private List<EventFireworksPackItem> listPackItems = [];
-    private MissionList missions = null!;
+    private MissionList missions;
 
-    private MetaEvent_FireworksData fireworks = null!;
+    private MetaEvent_FireworksData fireworks;
 
     /// <param name="whenClosed">Called once, whatever was had.</param>
     public void Init(MetaEvent_FireworksData record, Action? whenClosed = null)
@@ -56,7 +56,7 @@ public sealed class EventFireworksPackItem : PackItemUi
     /// <summary>Greater packs show more of them.</summary>
     private List<Image> tokens = [];
 
-    private Image glow = null!;
+    private Image glow;
 
     /// <param name="place">Among the packs, the smallest first.</param>
     public void Load(List<WSRewardData> rewards, int place, Func<Deal> offer, Action<List<WSRewardData>?> whenTaken, Func<ItemInfo.ItemID, SceneObject?> placeOf)

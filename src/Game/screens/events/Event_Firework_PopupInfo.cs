@@ -8,15 +8,15 @@ public sealed class Event_Firework_PopupInfo : EventDetailController
     /// <summary>The ship, its left and its right drone.</summary>
     private List<FormationPrefabHolder> squad = [];
 
-    private Text txtMainName = null!;
+    private Text txtMainName;
 
     /// <summary>What only the first page shows.</summary>
     private List<SceneObject> infoPanel = [];
 
-    private Event_Firework_RewardViewShip mainReward = null!;
-    private Button btnDemo = null!;
+    private Event_Firework_RewardViewShip mainReward;
+    private Button btnDemo;
 
-    private MountDetail ship = null!;
+    private MountDetail ship;
 
     public override void InitData(IEventData? data)
     {

@@ -7,8 +7,8 @@ public class Event_Firework_RewardView : Component
 {
     private static readonly Color none = Color.Parse("#98A1C8"), some = Color.Parse("#DCD4FA");
 
-    private RewardCellController_v2 cellController = null!;
-    private Text remainText = null!;
+    private RewardCellController_v2 cellController;
+    private Text remainText;
 
     /// <summary>-1 for what was not seen yet.</summary>
     private int lastRemain = -1;
@@ -43,11 +43,11 @@ public sealed class Event_Firework_RewardViewShip : Event_Firework_RewardView
 {
     private const float countTime = 1;
 
-    private FormationPrefabHolder hull = null!;
-    private Image glow = null!;
-    private Text txtName = null!;
-    private Text percentText = null!;
-    private SceneObject lit = null!;
+    private FormationPrefabHolder hull;
+    private Image glow;
+    private Text txtName;
+    private Text percentText;
+    private SceneObject lit;
     private float lastPercent = -1;
 
     public void Show(EventFireworksSlotData slot, float share)

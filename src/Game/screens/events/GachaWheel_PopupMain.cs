@@ -12,22 +12,22 @@ public sealed class GachaWheel_PopupMain : DrawScreen<MetaEvent_GachaWheelData>
     /// <summary>Cabins that the light passes at least between two stops.</summary>
     private const int leastSteps = 3;
 
-    private PrizeWay progressBar = null!;
-    private Text txtLevel = null!;
+    private PrizeWay progressBar;
+    private Text txtLevel;
 
     /// <summary>Carries the cabins.</summary>
-    private SceneObject wheel = null!;
+    private SceneObject wheel;
 
     private List<GachaWheel_RewardBox> gachaWheel_RewardBoxes = [];
-    private SceneObject hubTicket = null!, hubCount = null!;
-    private Text spinLeftText = null!, txtHub = null!;
+    private SceneObject hubTicket, hubCount;
+    private Text spinLeftText, txtHub;
 
     /// <summary>At the foot, before the entry and after it.</summary>
-    private SceneObject entry = null!, play = null!;
+    private SceneObject entry, play;
 
-    private Text txtEntry = null!, txtTickets = null!;
-    private Button openButton = null!, gachaButton = null!;
-    private Toggle skipAnimationToggle = null!;
+    private Text txtEntry, txtTickets;
+    private Button openButton, gachaButton;
+    private Toggle skipAnimationToggle;
 
     /// <summary>0 before the first look.</summary>
     private int shownLevel;

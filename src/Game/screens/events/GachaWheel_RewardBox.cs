@@ -5,9 +5,9 @@ namespace Cindertide.Game;
 /// <summary>A cabin of the great wheel: a prize, and behind it the one that comes next. Drones ride in it until somebody has paid.</summary>
 public sealed class GachaWheel_RewardBox : Component
 {
-    private RewardCellController_v2 prize = null!, next = null!;
-    private SceneObject rider = null!, empty = null!, light = null!, spark = null!;
-    private Image roof = null!;
+    private RewardCellController_v2 prize, next;
+    private SceneObject rider, empty, light, spark;
+    private Image roof;
 
     /// <param name="left">The prizes that are still there, the one in front first.</param>
     public void Show(IReadOnlyList<GachaWheelSlotData> left, bool isEntered)

@@ -5,11 +5,11 @@ namespace Cindertide.Game;
 /// <summary>The Relay: who takes over from the ship in front, and in which order.</summary>
 public sealed class InterchangeEventPanelController : EventScreen<DungeonEvent_01_Data>
 {
-    private FormationUiLoader formationController = null!;
-    private Text txtLevel = null!, txtTickets = null!;
+    private FormationUiLoader formationController;
+    private Text txtLevel, txtTickets;
     private List<RelayPlace> mountSelectionController = [];
-    private RecycledList mountListController = null!;
-    private SceneObject txtAlone = null!;
+    private RecycledList mountListController;
+    private SceneObject txtAlone;
 
     private readonly List<MountDetail> picked = [], others = [];
 
@@ -74,9 +74,9 @@ public sealed class InterchangeEventPanelController : EventScreen<DungeonEvent_0
 /// <summary>Whose turn it is after the others have fallen.</summary>
 public sealed class RelayPlace : Component
 {
-    private Text txtTurn = null!;
-    private UIMountDetailShipListScrollviewRowItem_Controller cell = null!;
-    private SceneObject free = null!;
+    private Text txtTurn;
+    private UIMountDetailShipListScrollviewRowItem_Controller cell;
+    private SceneObject free;
 
     public void Show(MountDetail? ship, int turn, Action clicked)
     {

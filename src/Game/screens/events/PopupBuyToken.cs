@@ -5,13 +5,13 @@ namespace Cindertide.Game;
 /// <summary>More of what an event is played with: its next gift, and packs.</summary>
 public sealed class PopupBuyToken : BasePopup
 {
-    private Text txtTitle = null!, txtDesc = null!;
-    private NextPackCard gift = null!;
-    private SceneObject packHolder = null!;
-    private Template packItemPrefab = null!;
+    private Text txtTitle, txtDesc;
+    private NextPackCard gift;
+    private SceneObject packHolder;
+    private Template packItemPrefab;
     private List<EventFireworksPackItem> packs = [];
 
-    private IEventData run = null!;
+    private IEventData run;
 
     /// <summary>Takes the event.</summary>
     public override void Load(params object[] args)

@@ -6,11 +6,11 @@ namespace Cindertide.Game;
 /// <summary>All gifts of an event, one after the other: those that are had, the next one, and what waits behind it.</summary>
 public sealed class PopupEventGifts : IPopupController
 {
-    private SceneObject rowHolder = null!;
-    private Template rowPrefab = null!;
+    private SceneObject rowHolder;
+    private Template rowPrefab;
     private List<PopupEventGifts_Row> rows = [];
 
-    private IEventData run = null!;
+    private IEventData run;
 
     /// <summary>A gift that soon nobody can have any more is worth a question, once.</summary>
     private bool asks;
@@ -50,12 +50,12 @@ public sealed class PopupEventGifts_Row : Component
 
     private const float pale = 0.55f;
 
-    private Image imgNumber = null!;
-    private Text txtName = null!, txtHow = null!;
-    private Picture sprDone = null!, sprNext = null!, sprLocked = null!;
-    private SceneObject rewardHolder = null!, here = null!, tick = null!, padlock = null!, way = null!;
-    private Template rewardPrefab = null!;
-    private ShopBuyButton btnTake = null!;
+    private Image imgNumber;
+    private Text txtName, txtHow;
+    private Picture sprDone, sprNext, sprLocked;
+    private SceneObject rewardHolder, here, tick, padlock, way;
+    private Template rewardPrefab;
+    private ShopBuyButton btnTake;
     private List<RewardCellController_v2> cells = [];
 
     public void SetData(IEventData run, int place, Action taken)

@@ -7,9 +7,9 @@ public sealed class RoadGiftItemView : Component
 {
     private static readonly Color unreached = Color.Parse("#6C8C96");
 
-    private PrizeCell prize = null!;
-    private SceneObject light = null!, selected = null!, stem = null!, price = null!, taken = null!;
-    private Text txtPrice = null!;
+    private PrizeCell prize;
+    private SceneObject light, selected, stem, price, taken;
+    private Text txtPrice;
 
     /// <param name="cost">Ready for the price tag.</param>
     public void Show(EventRoadGiftTracker fruit, string cost, bool isChosen, Action choose)

@@ -14,20 +14,20 @@ public sealed class RoadGiftUIController : EventScreen<MetaEvent_RoadGiftData>
     private static readonly Vector2 beside = new(-84, 76);
 
     /// <summary>Fruits and ways.</summary>
-    private SceneObject crown = null!;
+    private SceneObject crown;
 
     /// <summary>Places for fruits, by the number of the node.</summary>
-    private SceneObject places = null!;
+    private SceneObject places;
 
-    private SceneObject wayHolder = null!, fruitHolder = null!, helper = null!;
-    private Template fruitPrefab = null!, wayPrefab = null!;
+    private SceneObject wayHolder, fruitHolder, helper;
+    private Template fruitPrefab, wayPrefab;
     private List<RoadGiftItemView> listViews = [];
     private List<StoneWay> listLines = [];
-    private PrizeCell prize = null!;
-    private Text txtWhat = null!, txtThen = null!;
-    private Button btnPick = null!;
+    private PrizeCell prize;
+    private Text txtWhat, txtThen;
+    private Button btnPick;
 
-    private EventTradePage trade = null!;
+    private EventTradePage trade;
 
     private readonly Countdown untilMidnight = new();
     private int chosen;

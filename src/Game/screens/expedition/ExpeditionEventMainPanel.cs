@@ -6,7 +6,7 @@ namespace Cindertide.Game;
 public sealed class ExpeditionEventMainPanel : EventScreen<EventExpeditionData>
 {
     private readonly List<ExpeditionPage> pages = [];
-    private EventTradePage trade = null!;
+    private EventTradePage trade;
 
     public override void PanelWillAppear()
     {
@@ -62,7 +62,7 @@ public sealed class ExpeditionEventMainPanel : EventScreen<EventExpeditionData>
 /// <summary>A page of the expedition.</summary>
 public abstract class ExpeditionPage : Component
 {
-    public ExpeditionEventMainPanel Screen { get; set; } = null!;
+    public ExpeditionEventMainPanel Screen { get; set; }
 
     public abstract void Refresh(EventExpeditionData run);
 }

@@ -7,14 +7,14 @@ public sealed class ExpeditionUnitView : Component
 {
     private static readonly Color restingPlate = Color.Parse("#8A88B8"), restingUnit = Color.Parse("#9A9AC0");
 
-    private SceneObject body = null!;
-    private Image plate = null!, icon = null!;
+    private SceneObject body;
+    private Image plate, icon;
     private Image? element;
-    private Text level = null!;
-    private UIStarListV3 stars = null!;
-    private SceneObject rests = null!, inUse = null!, chosen = null!;
-    private Text txtRests = null!;
-    private Button button = null!;
+    private Text level;
+    private UIStarListV3 stars;
+    private SceneObject rests, inUse, chosen;
+    private Text txtRests;
+    private Button button;
 
     /// <summary>In its place while nobody is there; a badge says that somebody could be.</summary>
     private SceneObject? free, freeBadge;
@@ -65,8 +65,8 @@ public sealed class ExpeditionUnitView : Component
 /// <summary>A squad of the expedition: its ship and two drones.</summary>
 public sealed class ExpeditionRowSquad : Component
 {
-    private Text txtTitle = null!;
-    private ExpeditionUnitView mainShip = null!, droneL = null!, droneR = null!;
+    private Text txtTitle;
+    private ExpeditionUnitView mainShip, droneL, droneR;
 
     public SceneObject PlaceOf(ExpeditionPlace place) => (place switch
     {

@@ -7,18 +7,18 @@ namespace Cindertide.Game;
 /// <summary>The way of the expedition from its first isle up to the last, and who sets out for the next.</summary>
 public sealed class UIExpedition_WorldMap_Controller : ExpeditionPage
 {
-    private ScrollView scrollRect = null!;
-    private Template prefabItemController = null!, wayPrefab = null!;
+    private ScrollView scrollRect;
+    private Template prefabItemController, wayPrefab;
 
     /// <summary>Where isles lie, from the foot of the map up. Those further up repeat it.</summary>
     private List<Vector2> places = [];
 
     private float repeat;
     private List<ExpeditionSquadCard> squads = [];
-    private Button btnFly = null!;
+    private Button btnFly;
     private readonly List<UIExpedition_WorldMapItem_Controller> items = [];
     private readonly List<StoneWay> ways = [];
-    private EventExpeditionData run = null!;
+    private EventExpeditionData run;
     private int shownMap = -1;
 
     public override void Refresh(EventExpeditionData expedition)
@@ -71,22 +71,22 @@ public sealed class UIExpedition_WorldMapItem_Controller : Component
 {
     private static readonly Color far = Color.Parse("#2B2E7E80");
 
-    private Image isle = null!, imageButton = null!;
-    private Text texlLevel = null!, textProgress = null!;
-    private Button button = null!;
-    private SceneObject light = null!, indicator = null!;
-    private UIStarList panelStarList = null!;
-    private Slider mapProgressBar = null!;
-    private UIEvent01ShipShardChestUnlock rewardChest = null!;
-    private Picture _sprNormal = null!, _sprCurrent = null!, _sprLocked = null!;
+    private Image isle, imageButton;
+    private Text texlLevel, textProgress;
+    private Button button;
+    private SceneObject light, indicator;
+    private UIStarList panelStarList;
+    private Slider mapProgressBar;
+    private UIEvent01ShipShardChestUnlock rewardChest;
+    private Picture _sprNormal, _sprCurrent, _sprLocked;
     private List<Picture> isles = [];
     private List<string> palettes = [];
     private List<Image> _iconSquadShip = [];
 
     /// <summary>Beside the chest: what was bought, the next thing, and what is still under lock.</summary>
-    private Template nodePurchaseItemPrefab = null!;
+    private Template nodePurchaseItemPrefab;
 
-    private SceneObject nodePurchasePath = null!;
+    private SceneObject nodePurchasePath;
 
     /// <summary>Where goods lie beside isles on the right: past the chest the screen ends.</summary>
     private Vector2 placeToTheLeft;
@@ -128,10 +128,10 @@ public sealed class ExpeditionSquadCard : Component
 {
     private static readonly Color resting = Color.Parse("#9A9AC0");
 
-    private Text txtName = null!, txtPower = null!;
-    private Image ship = null!, left = null!, right = null!;
-    private SceneObject badge = null!;
-    private Button button = null!;
+    private Text txtName, txtPower;
+    private Image ship, left, right;
+    private SceneObject badge;
+    private Button button;
 
     public void Load(ExpeditionSquadData squad, int index, Action clicked)
     {
@@ -158,8 +158,8 @@ public sealed class ExpeditionSquadCard : Component
 /// <summary>Something to buy beside a chest of the expedition. It is under lock until the chest is open and all before it was bought.</summary>
 public sealed class NodePurchaseItemView : ShopItemUi
 {
-    private SceneObject padlock = null!;
-    private EventRoadGiftTracker good = null!;
+    private SceneObject padlock;
+    private EventRoadGiftTracker good;
 
     protected override bool IsYetToCome => good.Status is MetaEvent_RoadGiftData.STATUS.NONE or MetaEvent_RoadGiftData.STATUS.LOCKED;
 

@@ -8,15 +8,15 @@ public sealed class UISelectSquadExpedition : ExpeditionPage
     private const float pale = 0.4f;
 
     private List<ExpeditionRowSquad> ListRowSquads = [];
-    private TabPages TabController = null!;
-    private RecycledList ShipScroller = null!, DroneScroller = null!;
+    private TabPages TabController;
+    private RecycledList ShipScroller, DroneScroller;
 
     // Between both: who has to rest, or what is asked.
-    private SceneObject panelRepair = null!;
-    private Text txtQuestion = null!, txtWho = null!, txtHowLong = null!;
-    private Button buttonRepair = null!, buttonRepairAds = null!;
+    private SceneObject panelRepair;
+    private Text txtQuestion, txtWho, txtHowLong;
+    private Button buttonRepair, buttonRepairAds;
 
-    private EventExpeditionData run = null!;
+    private EventExpeditionData run;
     private (int Squad, ExpeditionPlace Place) aim;
 
     private static DataManager Save => DataManager.Instance;

@@ -7,16 +7,16 @@ public sealed class GearBagScreen : PanelController, IGearHost
 {
     private static readonly GearOrder[] orders = [GearOrder.WornFirst, GearOrder.NewestFirst, GearOrder.Stars, GearOrder.Level, GearOrder.Kind];
 
-    private UIMountDetailEquipmentListScrollviewController equipmentList = null!;
-    private GearRoom room = null!;
+    private UIMountDetailEquipmentListScrollviewController equipmentList;
+    private GearRoom room;
 
     /// <summary>All, weapons, clothes, jewels.</summary>
     private List<Toggle> kinds = [];
 
-    private Toggle toggleSets = null!;
-    private Button btnSort = null!;
-    private Button btnUnequipAll = null!;
-    private Button btnQuickEquip = null!;
+    private Toggle toggleSets;
+    private Button btnSort;
+    private Button btnUnequipAll;
+    private Button btnQuickEquip;
     private GearOrder order;
 
     /// <summary>By the ship, as last shown.</summary>

@@ -7,19 +7,19 @@ public sealed class GearEstimate : Component
 {
     private const float popTime = 0.4f;
 
-    private RewardCellController_v2 estimateEquipment = null!;
-    private Text textEquipmentName = null!;
-    private Text textLevel = null!;
+    private RewardCellController_v2 estimateEquipment;
+    private Text textEquipmentName;
+    private Text textLevel;
 
     /// <summary>What each level raises, now and after the next one.</summary>
-    private UIEstimateControllerNumber estimateStatPrimary = null!;
-    private Image imagePrimary = null!;
+    private UIEstimateControllerNumber estimateStatPrimary;
+    private Image imagePrimary;
 
-    private Template statPrefab = null!;
-    private SceneObject statHolder = null!;
+    private Template statPrefab;
+    private SceneObject statHolder;
     private readonly List<UIIconLabelController> listEstimateStatSecondary = [];
 
-    private EquipmentItemData equipmentDetail = null!;
+    private EquipmentItemData equipmentDetail;
 
     /// <summary>The values that the player has seen.</summary>
     private readonly Dictionary<EquipmentItemStatId, float> oldStatValues = [];

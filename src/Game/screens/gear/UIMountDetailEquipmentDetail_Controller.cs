@@ -5,34 +5,34 @@ namespace Cindertide.Game;
 /// <summary>One piece of gear: what it does, what would change against what is worn now, its set, and all that can be done with it.</summary>
 public sealed class UIMountDetailEquipmentDetail_Controller : IPopupController
 {
-    private Text txtName = null!;
-    private RewardCellController_v2 cell = null!;
-    private UIStarListV3 _starListV3 = null!;
-    private Text txtKind = null!;
-    private Text textLevel = null!;
-    private Slider progressLevel = null!;
+    private Text txtName;
+    private RewardCellController_v2 cell;
+    private UIStarListV3 _starListV3;
+    private Text txtKind;
+    private Text textLevel;
+    private Slider progressLevel;
 
     /// <summary>What lies in the place where the piece would go.</summary>
-    private SceneObject compare = null!;
-    private UIMountDetailEquipmentUsingListItem_Controller wornNow = null!;
-    private Text txtWornNow = null!;
-    private Toggle toggleLeft = null!;
-    private Toggle toggleRight = null!;
+    private SceneObject compare;
+    private UIMountDetailEquipmentUsingListItem_Controller wornNow;
+    private Text txtWornNow;
+    private Toggle toggleLeft;
+    private Toggle toggleRight;
 
-    private Template statPrefab = null!;
-    private SceneObject statHolder = null!;
+    private Template statPrefab;
+    private SceneObject statHolder;
     private readonly List<GearStatRow> stats = [];
 
-    private GearSetPanel bonusSetPanel = null!;
-    private Button btnSell = null!;
-    private Button buttonUpgrade = null!;
+    private GearSetPanel bonusSetPanel;
+    private Button btnSell;
+    private Button buttonUpgrade;
 
     /// <summary>Puts it on, takes it off, or takes it from another ship.</summary>
-    private Button btnEquip = null!;
+    private Button btnEquip;
 
-    private EquipmentItemData data = null!;
+    private EquipmentItemData data;
     private MountDetail? wearer;
-    private IGearHost host = null!;
+    private IGearHost host;
 
     private bool IsLeft => toggleLeft.On;
 

@@ -5,11 +5,11 @@ namespace Cindertide.Game;
 /// <summary>The hangar's page of gear: what the ship wears lies around it, all else below.</summary>
 public sealed class UIMountDetailEquipmentListController : HangarPage, IGearHost
 {
-    private UIMountDetailEquipmentUsingList_Controller usingList = null!;
-    private UIMountDetailEquipmentListScrollviewController equipmentList = null!;
-    private GearRoom room = null!;
-    private Button btnUnequipAll = null!;
-    private Button btnQuickEquip = null!;
+    private UIMountDetailEquipmentUsingList_Controller usingList;
+    private UIMountDetailEquipmentListScrollviewController equipmentList;
+    private GearRoom room;
+    private Button btnUnequipAll;
+    private Button btnQuickEquip;
 
     MountDetail IGearHost.Ship => controller.mountDetail;
 

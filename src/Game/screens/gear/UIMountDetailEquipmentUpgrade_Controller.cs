@@ -7,27 +7,27 @@ namespace Cindertide.Game;
 public sealed class UIMountDetailEquipmentUpgrade_Controller : PanelController
 {
     /// <summary>Set before it opens.</summary>
-    public EquipmentItemData equipmentDetail = null!;
+    public EquipmentItemData equipmentDetail;
 
     /// <summary>Given up at first, if the player agrees. Set before it opens.</summary>
     public List<EquipmentItemData> proposed = [];
 
-    private GearEstimate upgradeEstimate = null!;
+    private GearEstimate upgradeEstimate;
 
     /// <summary>What is given up.</summary>
     private List<UIMountDetailEquipmentListScrollviewRowItem_Controller> upgradeSelectedList = [];
 
     /// <summary>What could be.</summary>
-    private UIMountDetailEquipmentListScrollviewController upgradeScrollview = null!;
+    private UIMountDetailEquipmentListScrollviewController upgradeScrollview;
 
     private List<UseUpgradeTicketButton> upgradeTicketButtons = [];
 
     // The chance without tickets lies over the chance with them.
-    private Slider barChance = null!;
-    private Slider barWithTickets = null!;
-    private Text textSuccessRate = null!;
-    private Text textUpgradeGuide = null!;
-    private Button buttonSubmit = null!;
+    private Slider barChance;
+    private Slider barWithTickets;
+    private Text textSuccessRate;
+    private Text textUpgradeGuide;
+    private Button buttonSubmit;
 
     private readonly List<EquipmentItemData> listEquipmentDetail = [];
     private bool isUpgrading;

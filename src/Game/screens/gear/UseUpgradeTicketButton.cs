@@ -11,11 +11,11 @@ public sealed class UseUpgradeTicketButton : Component
     public Action? onChangeCb;
 
     private ItemInfo.ItemID itemId;
-    private Toggle toggleButtonController = null!;
-    private CanvasGroup canvasGroup = null!;
-    private Image iconImage = null!;
-    private Text stockText = null!;
-    private Text addPercentText = null!;
+    private Toggle toggleButtonController;
+    private CanvasGroup canvasGroup;
+    private Image iconImage;
+    private Text stockText;
+    private Text addPercentText;
 
     public ItemInfo.ItemID Item => itemId;
 

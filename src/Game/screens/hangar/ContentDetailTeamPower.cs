@@ -5,9 +5,9 @@ namespace Cindertide.Game;
 /// <summary>What the power of the squad is made of.</summary>
 public sealed class ContentDetailTeamPower : IPopupController
 {
-    private Template row = null!;
-    private SceneObject rows = null!;
-    private Text total = null!;
+    private Template row;
+    private SceneObject rows;
+    private Text total;
     private readonly List<UIIconLabelController> shown = [];
 
     public void Init(MountDetail mountDetail)

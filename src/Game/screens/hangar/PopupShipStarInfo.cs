@@ -5,7 +5,7 @@ namespace Cindertide.Game;
 /// <summary>How the stars of a ship read: five of each colour.</summary>
 public sealed class PopupShipStarInfo : IPopupController
 {
-    private RecycledList starInfoRows = null!;
+    private RecycledList starInfoRows;
 
     /// <param name="ship">The list begins where its stars are.</param>
     public void Init(MountDetail ship)

@@ -11,21 +11,21 @@ public sealed class ShipGrowthView : Component
     private const float gainTime = 1.5f;
 
     /// <summary>The level's half; takes the middle once there is no star left.</summary>
-    private RectFrame levelSide = null!;
-    private SceneObject starSide = null!;
+    private RectFrame levelSide;
+    private SceneObject starSide;
 
-    private Text txtLevel = null!;
-    private Text txtGain = null!;
-    private Slider barLevel = null!;
-    private Button btnFeed = null!;
+    private Text txtLevel;
+    private Text txtGain;
+    private Slider barLevel;
+    private Button btnFeed;
 
     /// <summary>Around the button while it is held.</summary>
-    private SceneObject heat = null!;
+    private SceneObject heat;
 
-    private Text txtStones = null!;
-    private UIEstimateShipPartController barStones = null!;
-    private Button btnEvolve = null!;
-    private SceneObject evolveBadge = null!;
+    private Text txtStones;
+    private UIEstimateShipPartController barStones;
+    private Button btnEvolve;
+    private SceneObject evolveBadge;
 
     private MountDetail? shown;
     private float sidePlace;

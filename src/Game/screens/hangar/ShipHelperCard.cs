@@ -5,12 +5,12 @@ namespace Cindertide.Game;
 /// <summary>A ship that helps to build another one, with its stars, and those that it still needs. A click leads to it.</summary>
 public sealed class ShipHelperCard : Component
 {
-    private Image plate = null!;
-    private Image ship = null!;
-    private Text txtName = null!;
-    private UIStarListV3 stars = null!;
-    private Text txtMissing = null!;
-    private SceneObject done = null!;
+    private Image plate;
+    private Image ship;
+    private Text txtName;
+    private UIStarListV3 stars;
+    private Text txtMissing;
+    private SceneObject done;
 
     public void Show(BonusCollectionMountData helper, Action<MountDetail> click)
     {

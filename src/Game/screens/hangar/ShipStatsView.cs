@@ -5,10 +5,10 @@ namespace Cindertide.Game;
 /// <summary>The four numbers of a ship, counting up where they grow.</summary>
 public sealed class ShipStatsView : Component
 {
-    private GrowingNumber power = null!;
-    private GrowingNumber attack = null!;
-    private GrowingNumber speed = null!;
-    private GrowingNumber critical = null!;
+    private GrowingNumber power;
+    private GrowingNumber attack;
+    private GrowingNumber speed;
+    private GrowingNumber critical;
 
     private MountDetail? shown;
 
@@ -32,7 +32,7 @@ public sealed class GrowingNumber : Component
 
     private static readonly Color gain = Color.Parse(Markup.Gain);
 
-    private Text text = null!;
+    private Text text;
 
     /// <summary>Around the number: "&lt;icon=ui/icons/critical&gt; {0}%".</summary>
     private string pattern = "{0}";

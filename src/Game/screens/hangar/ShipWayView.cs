@@ -8,31 +8,31 @@ public sealed class ShipWayView : Component
 {
     private const float countTime = 1;
 
-    private SceneObject card = null!;
-    private Image icon = null!;
+    private SceneObject card;
+    private Image icon;
 
     /// <summary>The stone of a story map leads there.</summary>
-    private Button sign = null!;
+    private Button sign;
 
     /// <summary>On the stone of a story map.</summary>
-    private Text node = null!;
-    private Text title = null!;
-    private Slider bar = null!;
-    private Image fill = null!;
-    private Text count = null!;
-    private CDTimeView clock = null!;
+    private Text node;
+    private Text title;
+    private Slider bar;
+    private Image fill;
+    private Text count;
+    private CDTimeView clock;
 
     /// <summary>Two ships that build this one.</summary>
-    private SceneObject build = null!;
+    private SceneObject build;
     private List<ShipHelperCard> helpers = [];
 
     /// <summary>What can wait, and costs nothing.</summary>
-    private Button btnOther = null!;
-    private Button btnMain = null!;
+    private Button btnOther;
+    private Button btnMain;
 
     private readonly Countdown refill = new();
     private MountDetail? shown;
-    private UIMountDetail_Controller controller = null!;
+    private UIMountDetail_Controller controller;
 
     private static DataManager Save => DataManager.Instance;
 

@@ -5,9 +5,9 @@ namespace Cindertide.Game;
 /// <summary>What a new star brings beside more power, in words: a skill, else a bonus.</summary>
 public sealed class StarGiftView : Component
 {
-    private Image icon = null!;
-    private Text title = null!;
-    private Text words = null!;
+    private Image icon;
+    private Text title;
+    private Text words;
 
     /// <summary>Away when there is nothing to tell.</summary>
     public void Show(PassiveSkillDetail? skill, BonusEffectDetail? bonus)

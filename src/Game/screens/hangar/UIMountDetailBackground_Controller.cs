@@ -7,8 +7,8 @@ public sealed class UIMountDetailBackground_Controller : Component
 {
     private const float fadeTime = 0.3f;
 
-    private Image scene = null!;
-    private Image former = null!;
+    private Image scene;
+    private Image former;
 
     /// <param name="isAnimated">False where the stage is not in view yet.</param>
     public void StartSwitch(ICharacterController.Element element, bool isAnimated)

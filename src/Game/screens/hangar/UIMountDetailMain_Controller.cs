@@ -25,34 +25,34 @@ public sealed class UIMountDetailMain_Controller : Component
     /// <summary>Of everybody whom a question is not about.</summary>
     public static readonly Color DimColor = Color.Parse("#8E88B8");
 
-    private UIMountDetailBackground_Controller background = null!;
-    private PanelNameTagController panelNameTagController = null!;
-    private FormationUiLoader formationLoader = null!;
+    private UIMountDetailBackground_Controller background;
+    private PanelNameTagController panelNameTagController;
+    private FormationUiLoader formationLoader;
 
     /// <summary>Holds the ship, which floats in it.</summary>
-    private RectFrame place = null!;
+    private RectFrame place;
 
-    private FormationPrefabHolder ship = null!;
-    private SceneObject arrows = null!;
+    private FormationPrefabHolder ship;
+    private SceneObject arrows;
 
     /// <summary>A press on the ship tells what it can do.</summary>
-    private SceneObject touch = null!;
+    private SceneObject touch;
 
     /// <summary>Around the ship that flies, with a child for each element.</summary>
-    private SceneObject air = null!;
+    private SceneObject air;
 
     // One of these is on the front of the platform.
-    private SceneObject squadPower = null!;
-    private Text textSquadPower = null!;
-    private Button btnSelect = null!;
-    private SceneObject state = null!;
-    private Image imageState = null!;
-    private Text textState = null!;
-    private SceneObject question = null!;
-    private Text textQuestion = null!;
+    private SceneObject squadPower;
+    private Text textSquadPower;
+    private Button btnSelect;
+    private SceneObject state;
+    private Image imageState;
+    private Text textState;
+    private SceneObject question;
+    private Text textQuestion;
 
     /// <summary>Lies over the power while it changes.</summary>
-    private DpsChangeUI powerChange = null!;
+    private DpsChangeUI powerChange;
 
     private Vector2 rest;
     private float height;

@@ -5,22 +5,22 @@ namespace Cindertide.Game;
 /// <summary>A few soul stones of a ship for nothing, a few times a day: for its next star, or for one of its skills.</summary>
 public sealed class UIMountDetailQuickEarnShards_Controller : IPopupController
 {
-    private Text txtName = null!;
-    private FormationPrefabHolder formationLoader = null!;
-    private Image rays = null!;
-    private Image glow = null!;
-    private UIStarListV3 starsController = null!;
+    private Text txtName;
+    private FormationPrefabHolder formationLoader;
+    private Image rays;
+    private Image glow;
+    private UIStarListV3 starsController;
 
-    private RewardCellController_v2 shipShard = null!;
-    private Text txtShardPerAds = null!;
-    private Text txtFor = null!;
-    private UIEstimateShipPartController bar = null!;
-    private Text txtCount = null!;
-    private Text txtNote = null!;
-    private Button btnUnlockShardByAds = null!;
+    private RewardCellController_v2 shipShard;
+    private Text txtShardPerAds;
+    private Text txtFor;
+    private UIEstimateShipPartController bar;
+    private Text txtCount;
+    private Text txtNote;
+    private Button btnUnlockShardByAds;
 
     private readonly Countdown refill = new();
-    private MountDetail mountDetail = null!;
+    private MountDetail mountDetail;
 
     /// <summary>Null for the next star.</summary>
     private string? skill;

@@ -5,7 +5,7 @@ namespace Cindertide.Game;
 /// <summary>All ships of the game: the player's own by grade, then those that can be won now, then the others.</summary>
 public sealed class UIMountDetailShipListController : HangarPage
 {
-    private RecycledList shipList = null!;
+    private RecycledList shipList;
 
     private List<MountDetail> ships = [];
 

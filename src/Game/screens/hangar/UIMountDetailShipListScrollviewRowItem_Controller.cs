@@ -8,25 +8,25 @@ public sealed class UIMountDetailShipListScrollviewRowItem_Controller : Componen
 {
     private static readonly Color foreign = Color.Parse("#B8BCE08C");
 
-    private Button button = null!;
-    private Image imageFrame = null!;
-    private Image imageIcon = null!;
-    private Text textLevel = null!;
-    private UIStarListV3 starListV3 = null!;
+    private Button button;
+    private Image imageFrame;
+    private Image imageIcon;
+    private Text textLevel;
+    private UIStarListV3 starListV3;
 
     /// <summary>The ship that flies.</summary>
-    private SceneObject currentMountSelectedIcon = null!;
+    private SceneObject currentMountSelectedIcon;
 
     /// <summary>On the stage.</summary>
-    private SceneObject imageHighLight = null!;
+    private SceneObject imageHighLight;
 
     /// <summary>Can be won or get a star now.</summary>
-    private SceneObject craftDotNotify = null!;
-    private SceneObject imageNew = null!;
+    private SceneObject craftDotNotify;
+    private SceneObject imageNew;
 
-    private SceneObject way = null!;
-    private Image imageWay = null!;
-    private Text textWay = null!;
+    private SceneObject way;
+    private Image imageWay;
+    private Text textWay;
 
     public void StartShow(MountDetail ship, bool isShown, Action<MountDetail> callbackOnClick)
     {

@@ -5,10 +5,10 @@ namespace Cindertide.Game;
 /// <summary>How strong the ship is, and how it grows; or how it is won, if the player lacks it.</summary>
 public sealed class UIMountDetailStatusStatsController : HangarPage
 {
-    private ShipStatsView stats = null!;
-    private ShipGrowthView growth = null!;
-    private ShipWayView way = null!;
-    private HeldButton feed = null!;
+    private ShipStatsView stats;
+    private ShipGrowthView growth;
+    private ShipWayView way;
+    private HeldButton feed;
 
     public override bool TellsHowToWin => true;
 

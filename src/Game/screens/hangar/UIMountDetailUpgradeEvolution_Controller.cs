@@ -6,32 +6,32 @@ namespace Cindertide.Game;
 /// <summary>Before a ship gets its next star: both shapes, what grows, what is new, and what it takes.</summary>
 public sealed class UIMountDetailUpgradeEvolution_Controller : IPopupController
 {
-    private FormationPrefabHolder before = null!;
-    private FormationPrefabHolder after = null!;
-    private RectFrame arrow = null!;
-    private Image rays = null!;
-    private UIStarListV3 starsBefore = null!;
-    private UIStarListV3 starsAfter = null!;
-    private UIEstimateControllerNumber damageController = null!;
-    private UIEstimateControllerNumber levelCapController = null!;
-    private StarGiftView newSkillHolder = null!;
+    private FormationPrefabHolder before;
+    private FormationPrefabHolder after;
+    private RectFrame arrow;
+    private Image rays;
+    private UIStarListV3 starsBefore;
+    private UIStarListV3 starsAfter;
+    private UIEstimateControllerNumber damageController;
+    private UIEstimateControllerNumber levelCapController;
+    private StarGiftView newSkillHolder;
 
-    private Image imageStones = null!;
-    private Text textStones = null!;
-    private UIEstimateShipPartController progressShipPartController = null!;
-    private Text textMixed = null!;
+    private Image imageStones;
+    private Text textStones;
+    private UIEstimateShipPartController progressShipPartController;
+    private Text textMixed;
 
-    private SceneObject pnlElemental = null!;
-    private Image imgElemental = null!;
-    private Text titleElemental = null!;
-    private Text txtElemental = null!;
-    private Slider barElemental = null!;
-    private Image fillElemental = null!;
+    private SceneObject pnlElemental;
+    private Image imgElemental;
+    private Text titleElemental;
+    private Text txtElemental;
+    private Slider barElemental;
+    private Image fillElemental;
 
-    private Button evolveButton = null!;
+    private Button evolveButton;
 
-    private MountDetail mountDetail = null!;
-    private Action submit = null!;
+    private MountDetail mountDetail;
+    private Action submit;
 
     public void Init(MountDetail ship, Action callbackOnSubmit)
     {

@@ -5,17 +5,17 @@ namespace Cindertide.Game;
 /// <summary>The ship on the platform: which one it is, and what the player does to it.</summary>
 public sealed class UIMountDetail_Controller : Component
 {
-    private UIMountDetailMain_Controller main = null!;
-    private NavyRank_ButtonOpen navyRank = null!;
-    private UIUpgradeScreen screen = null!;
-    private UIPetList_Controller petListController = null!;
+    private UIMountDetailMain_Controller main;
+    private NavyRank_ButtonOpen navyRank;
+    private UIUpgradeScreen screen;
+    private UIPetList_Controller petListController;
 
     private int comesFrom = 1;
 
     /// <summary>The stage, for pages that ask there which side is meant, or show what has grown.</summary>
     public UIMountDetailMain_Controller Main => main;
 
-    public MountDetail mountDetail { get; private set; } = null!;
+    public MountDetail mountDetail { get; private set; }
 
     private static DataManager Save => DataManager.Instance;
 

@@ -26,20 +26,20 @@ public sealed class UIPetListUsingListItem_Controller : Component
 
     public Action<UIPetListUsingListItem_Controller>? callbackOnClick, callbackOnClickChange;
 
-    private FormationPrefabHolder _imgAvatar = null!;
-    private Hint hint = null!;
-    private SceneObject empty = null!;
-    private Button button = null!;
+    private FormationPrefabHolder _imgAvatar;
+    private Hint hint;
+    private SceneObject empty;
+    private Button button;
 
     /// <summary>In the next empty place, while a drone waits for it.</summary>
-    private Button join = null!;
+    private Button join;
 
-    private Button change = null!;
+    private Button change;
 
     /// <summary>Around the place that a question is about.</summary>
-    private SceneObject chosen = null!;
+    private SceneObject chosen;
 
-    private SceneObject canEvolve = null!;
+    private SceneObject canEvolve;
 
     /// <summary>What the player has seen here; drones that come and go later are seen to fly.</summary>
     private PetDetail? seen;

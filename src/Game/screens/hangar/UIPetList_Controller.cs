@@ -10,18 +10,18 @@ public sealed class UIPetList_Controller : HangarPage
 {
     private const string exitKey = "UIPetList_Controller_SelectExitCallback";
 
-    private UIPetScrollViewController scrollViewController = null!;
-    private UIPetListUsingListItem_Controller petUsingLeft = null!;
-    private UIPetListUsingListItem_Controller petUsingRight = null!;
+    private UIPetScrollViewController scrollViewController;
+    private UIPetListUsingListItem_Controller petUsingLeft;
+    private UIPetListUsingListItem_Controller petUsingRight;
 
     /// <summary>Shown in place of an empty list.</summary>
-    private SceneObject guide = null!;
-    private Text txtGuide = null!;
+    private SceneObject guide;
+    private Text txtGuide;
 
-    private Button btnBook = null!;
+    private Button btnBook;
 
     /// <summary>In its place, while somebody else is looked for.</summary>
-    private Button btnTakeOff = null!;
+    private Button btnTakeOff;
 
     /// <summary>Who flies there? Null without this question.</summary>
     private UIPetListUsingListItem_Controller? petUsingActive;

@@ -30,21 +30,21 @@ public sealed class UIUpgradeScreen : PanelController, IScreenPlaces
     /// <summary>The hangar asks where it shall fly, as soon as it is in view.</summary>
     private PetDetail? newcomer;
 
-    private UIMountDetail_Controller mountDetailController = null!;
+    private UIMountDetail_Controller mountDetailController;
 
     /// <summary>Seconds to see that a drone has taken its place.</summary>
     private const float TimeToLeadOn = 1;
 
     /// <summary>In the order of <see cref="Tab"/>.</summary>
-    private TabPages tabs = null!;
+    private TabPages tabs;
 
     /// <summary>Holds the pages, which slide in from the side where their tab lies.</summary>
-    private RectFrame pages = null!;
+    private RectFrame pages;
 
     /// <summary>What is new there is known to the player.</summary>
     private readonly HashSet<Tab> seenTabs = [];
 
-    private Button buttonClose = null!;
+    private Button buttonClose;
 
     public SceneObject ButtonClose => buttonClose.Object;
 

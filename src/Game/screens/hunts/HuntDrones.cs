@@ -18,7 +18,7 @@ public sealed class HuntDrones : Component
     private float wave = 6;
 
     private int most = 8;
-    private Template drone = null!;
+    private Template drone;
 
     private readonly List<Image> images = [];
     private int count;

@@ -5,14 +5,14 @@ namespace Cindertide.Game;
 /// <summary>A place on an isle: whom it wishes for, or who has it.</summary>
 public sealed class SelectedDroneCell : Component
 {
-    private RewardCellController_v2 drone = null!;
+    private RewardCellController_v2 drone;
 
     /// <summary>While it is empty.</summary>
-    private SceneObject wish = null!;
-    private Image _imgElement = null!;
-    private UIStarListV3 _evolutionStars = null!;
-    private SceneObject _imgPointerBorder = null!;
-    private Button button = null!;
+    private SceneObject wish;
+    private Image _imgElement;
+    private UIStarListV3 _evolutionStars;
+    private SceneObject _imgPointerBorder;
+    private Button button;
 
     /// <summary>Its drone is still on the way here.</summary>
     public bool IsAwaited { set => drone.Object.Active = !value; }

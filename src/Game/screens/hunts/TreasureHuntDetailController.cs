@@ -5,14 +5,14 @@ namespace Cindertide.Game;
 /// <summary>Which ship digs on a land: what it may find, how much and how soon.</summary>
 public sealed class TreasureHuntDetailController : PanelController
 {
-    private Text txtName = null!, txtMiningPower = null!, txtTimeMining = null!;
-    private Image isle = null!, imgSelectedPombrel = null!;
+    private Text txtName, txtMiningPower, txtTimeMining;
+    private Image isle, imgSelectedPombrel;
     private List<Picture> isles = [];
     private List<RewardCellController_v2> posibleRewardCells = [];
-    private RecycledList idlePombrelCells = null!;
-    private Button btnStart = null!;
+    private RecycledList idlePombrelCells;
+    private Button btnStart;
 
-    private TreasureLandData land = null!;
+    private TreasureLandData land;
     private MountDetail? selectedMount;
 
     private static TreasureHuntData Hunt => DataManager.Instance.treasureHuntData;

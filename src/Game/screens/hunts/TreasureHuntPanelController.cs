@@ -6,10 +6,10 @@ namespace Cindertide.Game;
 public sealed class TreasureHuntPanelController : PanelController
 {
     private List<TreasureHuntPanelRowController> rows = [];
-    private Template rowPrefab = null!;
-    private SceneObject rowContainer = null!;
-    private Text txtTimeLeft = null!;
-    private Button btnRefresh = null!;
+    private Template rowPrefab;
+    private SceneObject rowContainer;
+    private Text txtTimeLeft;
+    private Button btnRefresh;
     private readonly Countdown countdown = new();
 
     private static TreasureHuntData Hunt => DataManager.Instance.treasureHuntData;
@@ -44,11 +44,11 @@ public sealed class TreasureHuntPanelRowController : Component
 {
     private static readonly Color closed = Color.Parse("#2B2E7E90");
 
-    private Image background = null!, imgShip = null!;
-    private SceneObject lockFeature = null!, claimedReward = null!, way = null!;
-    private Slider progress = null!;
-    private Text txtName = null!, txtFind = null!, txtCountdown = null!;
-    private Button button = null!;
+    private Image background, imgShip;
+    private SceneObject lockFeature, claimedReward, way;
+    private Slider progress;
+    private Text txtName, txtFind, txtCountdown;
+    private Button button;
     private List<Picture> backgrounds = [];
     private readonly Countdown countdown = new();
 

@@ -8,40 +8,40 @@ public sealed class TreasureHuntV2DetailController : PanelController
     /// <summary>Places that have their full size.</summary>
     private const float fitting = 5.4f;
 
-    private Image isle = null!;
-    private Image glow = null!;
-    private HuntDrones drones = null!;
-    private Image title = null!;
-    private Text _txtTitle = null!;
-    private UIStarListV3 _stars = null!;
+    private Image isle;
+    private Image glow;
+    private HuntDrones drones;
+    private Image title;
+    private Text _txtTitle;
+    private UIStarListV3 _stars;
 
-    private Template _rewardCellPrefab = null!;
-    private SceneObject _rewardCellsContainer = null!;
-    private Template _selectedDroneCellPrefab = null!;
-    private SceneObject _selectedDronesContainer = null!;
+    private Template _rewardCellPrefab;
+    private SceneObject _rewardCellsContainer;
+    private Template _selectedDroneCellPrefab;
+    private SceneObject _selectedDronesContainer;
 
     /// <summary>Before the hunt.</summary>
-    private SceneObject preparing = null!;
-    private UIPetScrollViewController _listDronesScrollViewController = null!;
-    private SceneObject nobody = null!;
-    private Button btnFillUp = null!;
-    private Button _btnStart = null!;
+    private SceneObject preparing;
+    private UIPetScrollViewController _listDronesScrollViewController;
+    private SceneObject nobody;
+    private Button btnFillUp;
+    private Button _btnStart;
 
     /// <summary>Since they left.</summary>
-    private SceneObject away = null!;
-    private Text _txtCountdownInProgress = null!;
-    private Slider way = null!;
-    private Button _btnStop = null!;
-    private Button _btnQuickFinish = null!;
+    private SceneObject away;
+    private Text _txtCountdownInProgress;
+    private Slider way;
+    private Button _btnStop;
+    private Button _btnQuickFinish;
 
-    private Button _btnClaim = null!;
+    private Button _btnClaim;
 
-    public TreasureLandV2Data land = null!;
+    public TreasureLandV2Data land;
 
     private readonly List<RewardCellController_v2> _rewardCells = [];
     private readonly List<SelectedDroneCell> _selectedDrones = [];
     private readonly Countdown countdown = new();
-    private HuntTeam team = null!;
+    private HuntTeam team;
 
     /// <summary>The chosen place.</summary>
     private int _selectedDronePointer;

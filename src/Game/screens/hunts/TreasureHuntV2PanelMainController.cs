@@ -5,17 +5,17 @@ namespace Cindertide.Game;
 /// <summary>The isles of the day, then when there is one more.</summary>
 public sealed class TreasureHuntV2PanelMainController : HuntPage
 {
-    private Template _rowPrefab = null!;
-    private SceneObject _rowContainer = null!;
+    private Template _rowPrefab;
+    private SceneObject _rowContainer;
 
     /// <summary>Below the isles: the level that opens another place.</summary>
-    private SceneObject nextPlace = null!;
-    private Text txtNextPlace = null!;
+    private SceneObject nextPlace;
+    private Text txtNextPlace;
 
     /// <summary>New isles, once the day turns.</summary>
-    private SceneObject nextDay = null!;
-    private Text txtNextDay = null!;
-    private Text _txtTimeLeftNotice = null!;
+    private SceneObject nextDay;
+    private Text txtNextDay;
+    private Text _txtTimeLeftNotice;
 
     private readonly List<TreasureHuntV2PanelRowController> _rows = [];
     private readonly Countdown renewal = new();

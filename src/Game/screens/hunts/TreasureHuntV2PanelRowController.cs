@@ -5,22 +5,22 @@ namespace Cindertide.Game;
 /// <summary>One isle of the list: what can be found there, who is there, and the next step.</summary>
 public sealed class TreasureHuntV2PanelRowController : Component
 {
-    private Image isle = null!;
-    private HuntDrones drones = null!;
+    private Image isle;
+    private HuntDrones drones;
 
     /// <summary>The drones have found something.</summary>
-    private SceneObject chest = null!;
+    private SceneObject chest;
 
-    private Text _txtHuntName = null!;
-    private UIStarListV3 _stars = null!;
-    private Text finds = null!;
+    private Text _txtHuntName;
+    private UIStarListV3 _stars;
+    private Text finds;
 
     /// <summary>Before the hunt.</summary>
-    private Text txtDuration = null!;
+    private Text txtDuration;
 
-    private Text _txtHuntCountdown = null!;
-    private Slider _sliderCountdownProgress = null!;
-    private Button button = null!;
+    private Text _txtHuntCountdown;
+    private Slider _sliderCountdownProgress;
+    private Button button;
 
     private readonly Countdown countdown = new();
 

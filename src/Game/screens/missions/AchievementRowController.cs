@@ -20,7 +20,7 @@ public sealed class AchievementRowController : Component
     private SceneObject buttonClaimed;
 
     private readonly List<RewardCellController_v2> prizes = [];
-    private Action<AchievementRowController> claim = null!;
+    private Action<AchievementRowController> claim;
 
     public WSAchievementDetail achievementDetail { get; private set; }
 

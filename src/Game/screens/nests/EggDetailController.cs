@@ -32,7 +32,7 @@ public sealed class EggDetailController : Component
     private readonly Countdown countdown = new();
     private EggSlotData? data;
 
-    internal UIPanelDroneBox Window { get; set; } = null!;
+    internal UIPanelDroneBox Window { get; set; }
 
     private static EggStoreData Store => DataManager.Instance.inventoryData.eggStoreData;
 

@@ -5,7 +5,7 @@ namespace Cindertide.Game;
 /// <summary>What a new version brings. Each version has a template of its own with its words and pictures.</summary>
 public sealed class ContentUpdatePanel : IPopupController
 {
-    private Text txtTitle = null!;
+    private Text txtTitle;
 
     /// <summary>When the new place opens; only where the template has one.</summary>
     private Text? unlockText;

@@ -6,9 +6,9 @@ namespace Cindertide.Game;
 public class NewShipUI_Controller : IPopupController
 {
     private IMountInfo.MountType mountType;
-    private FormationPrefabHolder formationUiLoader = null!;
-    private Image rays = null!, glow = null!;
-    private Text txtName = null!, txtGetNow = null!;
+    private FormationPrefabHolder formationUiLoader;
+    private Image rays, glow;
+    private Text txtName, txtGetNow;
     private List<NewShipWay> ways = [];
     private List<NewShipOther> others = [];
 
@@ -55,7 +55,7 @@ public class NewShipUI_Controller : IPopupController
 public sealed class NewShipUI_ComingSoon_Controller : IPopupController
 {
     private IMountInfo.MountType mountType;
-    private FormationPrefabHolder formationUiLoader = null!;
+    private FormationPrefabHolder formationUiLoader;
 
     public override void StartShow()
     {
@@ -69,8 +69,8 @@ public sealed class NewShipUI_ComingSoon_Controller : IPopupController
 public sealed class NewShipWay : Component
 {
     private ScreenID screen;
-    private Text line = null!;
-    private Button button = null!;
+    private Text line;
+    private Button button;
 
     public ScreenID Screen => screen;
 
@@ -91,10 +91,10 @@ public sealed class NewShipWay : Component
 public sealed class NewShipOther : Component
 {
     private IMountInfo.MountType mountType;
-    private FormationPrefabHolder hull = null!;
-    private Image glow = null!;
-    private Text txtName = null!;
-    private Button button = null!;
+    private FormationPrefabHolder hull;
+    private Image glow;
+    private Text txtName;
+    private Button button;
 
     public void Refresh(Action<MountDetail> go)
     {

@@ -5,17 +5,17 @@ namespace Cindertide.Game;
 /// <summary>One ship from the store, offered for a while: with what it can do at the stars that it comes with.</summary>
 public sealed class PanelLimitOfferController : IPopupController
 {
-    private FormationPrefabHolder formationUiLoader = null!;
-    private Image rays = null!, glow = null!;
-    private Text txtName = null!, txtDesc = null!, vipPointText = null!;
-    private UIStarListV3 imgStars = null!;
+    private FormationPrefabHolder formationUiLoader;
+    private Image rays, glow;
+    private Text txtName, txtDesc, vipPointText;
+    private UIStarListV3 imgStars;
 
     // By the operators' layout: skills and bonuses in one row (1), in two frames (2), or not at all.
-    private SceneObject horOptionObject = null!, vertOptionObject = null!, horLayout = null!, vertSkillLayout = null!, vertBonusLayout = null!;
-    private Template detailItemTemplate = null!;
+    private SceneObject horOptionObject, vertOptionObject, horLayout, vertSkillLayout, vertBonusLayout;
+    private Template detailItemTemplate;
     private readonly List<UIItemSimple> skills = [], bonuses = [];
 
-    private MountDetail shipDetail = null!;
+    private MountDetail shipDetail;
     private int levelIndex;
     private Action<bool>? callbackResult;
 

@@ -11,7 +11,7 @@ public sealed class RewardItemUI : Component
     private Image plate;
     private SceneObject ready;
     private SceneObject locked;
-    private Action<RewardItemUI> press = null!;
+    private Action<RewardItemUI> press;
 
     public SeasonPassReward Step { get; private set; }
 

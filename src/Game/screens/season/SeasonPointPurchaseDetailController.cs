@@ -16,8 +16,8 @@ public sealed class SeasonPointPurchaseDetailController : IPopupController
     private SceneObject containerBuyPoint;
     private SceneObject containerFullPoint;
 
-    private SceneObject bar = null!;
-    private Action bought = null!;
+    private SceneObject bar;
+    private Action bought;
 
     private static SeasonPassData Pass => DataManager.Instance.playerData.seasonPassData;
 

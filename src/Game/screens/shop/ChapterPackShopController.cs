@@ -5,7 +5,7 @@ namespace Cindertide.Game;
 /// <summary>The packs of the chapters, one for each that is won. They stay until they are taken.</summary>
 public sealed class ChapterPackShopController : ShopTabController
 {
-    private PackPages pages = null!;
+    private PackPages pages;
 
     private static ShopData Save => DataManager.Instance.shopData;
 

@@ -5,8 +5,8 @@ namespace Cindertide.Game;
 /// <summary>The way to the great wheel, while it takes the place of the fine eggs and chests.</summary>
 public sealed class GachaWheel_ShopTab : ShopTabController
 {
-    private Text txtName = null!, txtWords = null!;
-    private CDTimeView timeLeft = null!;
+    private Text txtName, txtWords;
+    private CDTimeView timeLeft;
 
     public override bool Exists => ShopChest.IsWheelInstead;
 

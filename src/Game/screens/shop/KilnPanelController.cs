@@ -5,12 +5,12 @@ namespace Cindertide.Game;
 /// <summary>The egg kiln: drone eggs for diamonds. Who comes more often now, how near the next sure one is, and all odds a click away.</summary>
 public sealed class KilnPanelController : PanelController
 {
-    private Image kiln = null!;
-    private CDTimeView timeLeft = null!;
+    private Image kiln;
+    private CDTimeView timeLeft;
     private List<RectFrame> featured = [];
-    private Text txtSure = null!, txtCount = null!;
-    private Slider bar = null!;
-    private Button btnOne = null!, btnTen = null!;
+    private Text txtSure, txtCount;
+    private Slider bar;
+    private Button btnOne, btnTen;
 
     private static BannerData? Week => DataManager.Instance.GachaData.Current;
 
@@ -110,7 +110,7 @@ public sealed class KilnPanelController : PanelController
 /// <summary>The way to the kiln, at the top of the shop's eggs.</summary>
 public sealed class RowTimeLimitedDroneBoxController : ShopTabController
 {
-    private CDTimeView timeLeft = null!;
+    private CDTimeView timeLeft;
 
     public override bool Exists => MainMenuScreenController.CanGoTo(ScreenID.Kiln) && DataManager.Instance.GachaData.Current != null;
 

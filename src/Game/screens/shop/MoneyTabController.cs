@@ -8,9 +8,9 @@ public abstract class MoneyTabController : ShopTabController
     /// <param name="Amount">What is in it as a rule.</param>
     protected sealed record Pack(int Amount, Func<Deal> Offer);
 
-    private FreeMoneyUi free = null!;
-    private Template packPrefab = null!;
-    private SceneObject packHolder = null!;
+    private FreeMoneyUi free;
+    private Template packPrefab;
+    private SceneObject packHolder;
     private List<PackItemUi> packs = [];
 
     /// <summary>The smallest first.</summary>

@@ -5,8 +5,8 @@ namespace Cindertide.Game;
 /// <summary>Eggs and chests: first the free ones, then those that hold something good for certain.</summary>
 public sealed class ShopEggTabController : ShopTabController
 {
-    private ShopPanelFreeEggRowController freeDroneController = null!, freeEquipmentController = null!;
-    private ShopPanelRowController premiumDroneChest = null!, premiumEquipmentChest = null!;
+    private ShopPanelFreeEggRowController freeDroneController, freeEquipmentController;
+    private ShopPanelRowController premiumDroneChest, premiumEquipmentChest;
 
     /// <summary>Fine ones: what is free stands above them anyway.</summary>
     public override SceneObject? Sought(ScreenID place) => place switch
@@ -36,7 +36,7 @@ public sealed class ShopEggTabController : ShopTabController
 public sealed class ShipShardChestRowShop : ShopTabController
 {
     private List<ShopPanelRowController> rows = [];
-    private Template rowPrefab = null!;
+    private Template rowPrefab;
 
     public override bool Exists => Chests.Count > 0;
 

@@ -5,8 +5,8 @@ namespace Cindertide.Game;
 /// <summary>The way to frames for the player's picture.</summary>
 public sealed class ShopFrameTabController : ShopTabController
 {
-    private Image portrait = null!, border = null!;
-    private Text txtOwned = null!;
+    private Image portrait, border;
+    private Text txtOwned;
 
     public override void RefreshList()
     {

@@ -5,7 +5,7 @@ namespace Cindertide.Game;
 /// <summary>One button for several things that cost nothing now, and one show for all that they bring.</summary>
 public abstract class ShopTakeAllController : ShopTabController
 {
-    private Button btnTake = null!;
+    private Button btnTake;
 
     /// <summary>Videos are watched one by one.</summary>
     public override bool Exists => !QvAdsHelper.HasAdverts && Waiting.Count > 1;

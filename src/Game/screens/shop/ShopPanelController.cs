@@ -15,7 +15,7 @@ public sealed class ShopPanelController : PanelController, IScreenPlaces
     // Seconds of the light on what the player looks for, and between two of them.
     private const float lightTime = 1.2f, lightPause = 0.8f;
 
-    private ScrollView list = null!;
+    private ScrollView list;
 
     /// <summary>By the first place that each of them leads to.</summary>
     private Dictionary<ShopTabId, Toggle> toggles = [];

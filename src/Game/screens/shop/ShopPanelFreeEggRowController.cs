@@ -5,12 +5,12 @@ namespace Cindertide.Game;
 /// <summary>A common egg or chest: one for nothing now and then, and those that the player holds. In between it can have a price.</summary>
 public sealed class ShopPanelFreeEggRowController : Component
 {
-    private Image picture = null!;
-    private Text txtName = null!, txtNote = null!, txtTickets = null!;
-    private ShopBuyButton button = null!;
-    private Button btnInfo = null!;
-    private ShopChest chest = null!;
-    private Action whenOpened = null!;
+    private Image picture;
+    private Text txtName, txtNote, txtTickets;
+    private ShopBuyButton button;
+    private Button btnInfo;
+    private ShopChest chest;
+    private Action whenOpened;
     private Countdown countdown = new();
 
     private bool HasSome => chest.Held > 0;

@@ -6,27 +6,27 @@ namespace Cindertide.Game;
 /// <summary>An egg or chest of the shop: what is in it, what is sure and when, and the ways to open it.</summary>
 public sealed class ShopPanelRowController : Component
 {
-    private Image picture = null!;
-    private Text txtName = null!, txtAbout = null!;
+    private Image picture;
+    private Text txtName, txtAbout;
 
     /// <summary>When it is free again, or what it cost before.</summary>
-    private Text txtNote = null!;
+    private Text txtNote;
 
     /// <summary>That one brings for the Super Bonus.</summary>
-    private Text txtTickets = null!;
+    private Text txtTickets;
 
-    private SceneObject ribbon = null!;
-    private Text txtRibbon = null!;
+    private SceneObject ribbon;
+    private Text txtRibbon;
     private List<SureBar> sureBars = [];
-    private Button btnOne = null!, btnTen = null!;
+    private Button btnOne, btnTen;
 
     /// <summary>In the place of both.</summary>
-    private Button btnHeld = null!;
+    private Button btnHeld;
 
-    private Button btnInfo = null!;
+    private Button btnInfo;
 
-    private ShopChest chest = null!;
-    private Action whenOpened = null!;
+    private ShopChest chest;
+    private Action whenOpened;
 
     /// <param name="opened">What else changes on the screen.</param>
     public void SetData(ShopChest shown, Action opened)
@@ -125,8 +125,8 @@ public sealed class ShopPanelRowController : Component
 /// <summary>How near the player is to what a chest gives for certain.</summary>
 public sealed class SureBar : Component
 {
-    private Text txtWhat = null!, txtIn = null!;
-    private Slider bar = null!;
+    private Text txtWhat, txtIn;
+    private Slider bar;
 
     /// <summary>"5★ sure in 32".</summary>
     public static string Words(ChestGuaranteeByStarData sure) => $"{Sign(sure)} {In(sure)}";

@@ -5,9 +5,9 @@ namespace Cindertide.Game;
 /// <summary>The way to the Super Bonus, above the eggs and chests that bring its tickets.</summary>
 public sealed class ShopPanelRowSuperBonusController : ShopTabController
 {
-    private Text txtRefreshTime = null!, txtTickets = null!, txtNeed = null!;
-    private Slider ticketProgressBar = null!;
-    private Button btnView = null!;
+    private Text txtRefreshTime, txtTickets, txtNeed;
+    private Slider ticketProgressBar;
+    private Button btnView;
     private Countdown countdownRefreshTime = new();
 
     public override bool Exists => SuperBonusData.IsUnlocked;

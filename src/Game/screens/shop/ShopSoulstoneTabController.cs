@@ -6,10 +6,10 @@ namespace Cindertide.Game;
 /// <summary>The goods of the day, how long they stay, and the way to others.</summary>
 public sealed class ShopSoulstoneTabController : ShopTabController
 {
-    private CDTimeView timeLeft = null!;
-    private ShopBuyButton btnRefresh = null!;
-    private Template goodPrefab = null!;
-    private SceneObject rowContainer = null!;
+    private CDTimeView timeLeft;
+    private ShopBuyButton btnRefresh;
+    private Template goodPrefab;
+    private SceneObject rowContainer;
     private List<ShopItemUi> rows = [];
 
     private static ShopData Save => DataManager.Instance.shopData;

@@ -32,7 +32,7 @@ public abstract class ShopTabController : Component
     public int Place => place;
 
     /// <summary>The list that it stands in.</summary>
-    public ShopPanelController Shop { get; internal set; } = null!;
+    public ShopPanelController Shop { get; internal set; }
 
     /// <summary>It has something to show now; else it gives way.</summary>
     public virtual bool Exists => true;

@@ -5,7 +5,7 @@ namespace Cindertide.Game;
 /// <summary>Packs that run for some days, on top of the diamonds. The first page leads to the lucky wheel.</summary>
 public sealed class SpecialPackController : ShopTabController
 {
-    private PackPages pages = null!;
+    private PackPages pages;
 
     private static IEnumerable<WSSpecialPack> Packs =>
         DataManager.Instance.cashShopData.specialPacks.FindAll(pack => StoreGoods.Find(pack.packageId) is { } deal && (deal.IsOpen || pack.IsRunning || pack.isSubscribed));
@@ -21,8 +21,8 @@ public sealed class OpenLuckyWheelPageController : Component
     /// <summary>Those of the wheel that can be seen here.</summary>
     private List<Image> prizes = [];
 
-    private Text txtLeft = null!, txtFree = null!, txtCost = null!;
-    private Button btnLuckyWheel = null!;
+    private Text txtLeft, txtFree, txtCost;
+    private Button btnLuckyWheel;
 
     protected override void OnCreated() => btnLuckyWheel.Click = () => MainMenuScreenController.Current.GoToScreen(ScreenID.LuckyWheel);
 

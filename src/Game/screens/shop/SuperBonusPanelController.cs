@@ -7,20 +7,20 @@ namespace Cindertide.Game;
 /// <summary>The gifts of the week. For tickets those that are left turn over and mix, and the player chooses one.</summary>
 public sealed class SuperBonusPanelController : IPopupController
 {
-    private Text txtRefreshTime = null!, txtTicketYouHave = null!;
-    private Button btnStartPicking = null!;
+    private Text txtRefreshTime, txtTicketYouHave;
+    private Button btnStartPicking;
 
     /// <summary>In the place of the button when every gift is taken.</summary>
-    private SceneObject allRewardReceived = null!;
+    private SceneObject allRewardReceived;
 
-    private SceneObject txtRule = null!;
-    private Template cellTemplate = null!;
-    private SceneObject cellContainer = null!;
+    private SceneObject txtRule;
+    private Template cellTemplate;
+    private SceneObject cellContainer;
 
     /// <summary>Shown while one is chosen, behind the cards.</summary>
-    private CanvasGroup maskStartPicking = null!;
+    private CanvasGroup maskStartPicking;
 
-    private SceneObject txtTap1ItemToPick = null!;
+    private SceneObject txtTap1ItemToPick;
 
     /// <summary>Where the cards lie: in rows of three.</summary>
     private Vector2 distance;

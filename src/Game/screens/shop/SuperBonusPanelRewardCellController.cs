@@ -8,15 +8,15 @@ public sealed class SuperBonusPanelRewardCellController : Component
     // Seconds: half a turn, and how long a card is on its way to the middle.
     private const float TimeToTurn = 0.2f, TimeToMove = 0.2f;
 
-    private RewardCellController_v2 rewardCellController = null!;
+    private RewardCellController_v2 rewardCellController;
 
     /// <summary>Its back; pressed while one is to be chosen.</summary>
-    private Button btnBack = null!;
+    private Button btnBack;
 
-    private SceneObject receivedContainer = null!;
+    private SceneObject receivedContainer;
 
     /// <summary>That it comes next. Gone once the cards are mixed.</summary>
-    private Text txtChance = null!;
+    private Text txtChance;
 
     public RewardCellController_v2 Gift => rewardCellController;
 

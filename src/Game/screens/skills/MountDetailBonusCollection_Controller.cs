@@ -5,22 +5,22 @@ namespace Cindertide.Game;
 /// <summary>A ship with its favourite drones: the skill that they have together, what each level of it asks for, and the next step there.</summary>
 public sealed class MountDetailBonusCollection_Controller : Component
 {
-    private FormationPrefabHolder left = null!;
-    private FormationPrefabHolder ship = null!;
-    private FormationPrefabHolder right = null!;
-    private Image glow = null!;
+    private FormationPrefabHolder left;
+    private FormationPrefabHolder ship;
+    private FormationPrefabHolder right;
+    private Image glow;
 
-    private Image imageSkill = null!;
-    private Text textSkill = null!;
+    private Image imageSkill;
+    private Text textSkill;
 
-    private ScrollView rowHolder = null!;
-    private Template prefabRow = null!;
+    private ScrollView rowHolder;
+    private Template prefabRow;
     private readonly List<UICollectionBonusRow> createdItem = [];
 
-    private Text textNote = null!;
-    private Button buttonNext = null!;
+    private Text textNote;
+    private Button buttonNext;
 
-    private ShipPartners partners = null!;
+    private ShipPartners partners;
     private Action? leadToShip;
 
     /// <param name="callbackOnShip">Leads to the ship, or to its next star.</param>

@@ -6,12 +6,12 @@ namespace Cindertide.Game;
 /// <summary>One level of the skill that a ship has with its favourites: what it gives, and what each of the three needs for it.</summary>
 public sealed class UICollectionBonusRow : Component
 {
-    private Text textLevel = null!;
-    private Text textStat = null!;
-    private PartnerCell ship = null!;
-    private PartnerCell left = null!;
-    private PartnerCell right = null!;
-    private SceneObject reachedMark = null!;
+    private Text textLevel;
+    private Text textStat;
+    private PartnerCell ship;
+    private PartnerCell left;
+    private PartnerCell right;
+    private SceneObject reachedMark;
 
     public int Level { get; private set; }
 
@@ -35,11 +35,11 @@ public sealed class UICollectionBonusRow : Component
 /// <summary>The ship or one of its favourites, with the stars and the level that are asked for. A click leads to a drone.</summary>
 public sealed class PartnerCell : Component
 {
-    private Image plate = null!;
-    private Image picture = null!;
-    private Image state = null!;
-    private UIStarListV3 stars = null!;
-    private Text textLevel = null!;
+    private Image plate;
+    private Image picture;
+    private Image state;
+    private UIStarListV3 stars;
+    private Text textLevel;
 
     private IPetInfo.PetType drone;
 

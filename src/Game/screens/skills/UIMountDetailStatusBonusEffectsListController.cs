@@ -6,8 +6,8 @@ namespace Cindertide.Game;
 /// <summary>What the stars of a ship bring besides, and to whom.</summary>
 public sealed class UIMountDetailStatusBonusEffectsListController : Component
 {
-    private ScrollView scrollView = null!;
-    private Template prefabItem = null!;
+    private ScrollView scrollView;
+    private Template prefabItem;
     private readonly List<UIMountDetailStatusBonusEffectsListItemController> listItem = [];
 
     public void StartShow(MountDetail ship)
@@ -25,12 +25,12 @@ public sealed class UIMountDetailStatusBonusEffectsListItemController : Componen
 
     private static readonly Color ofShip = Color.Parse("#FFC24B"), ofDrones = Color.Parse("#A9F0FF"), ofAll = Color.Parse("#DCD4FA");
 
-    private Image imgIcon = null!;
-    private Text txtBonusEffectName = null!;
-    private Text txtBonusEffectDesc = null!;
-    private Text txtTag = null!;
-    private SceneObject panelLock = null!;
-    private Text textStars = null!;
+    private Image imgIcon;
+    private Text txtBonusEffectName;
+    private Text txtBonusEffectDesc;
+    private Text txtTag;
+    private SceneObject panelLock;
+    private Text textStars;
 
     public void StartShow(BonusEffectDetail effect, bool isUnlocked)
     {

@@ -5,14 +5,14 @@ namespace Cindertide.Game;
 /// <summary>The skills of a ship, the special one first, and what raises them.</summary>
 public sealed class UIMountDetailStatusSkillListController : Component
 {
-    private ScrollView scrollView = null!;
-    private Template itemPrefab = null!;
+    private ScrollView scrollView;
+    private Template itemPrefab;
     private readonly List<UIMountDetailStatusSkillListItemController> listItem = [];
 
-    private Image imageStone = null!;
-    private Text textStones = null!;
+    private Image imageStone;
+    private Text textStones;
 
-    private MountDetail mountDetail = null!;
+    private MountDetail mountDetail;
 
     public void StartShow(MountDetail ship)
     {

@@ -11,14 +11,14 @@ public sealed class UIMountDetailStatusSkillListItemController : Component
     /// <summary>Of a card, and of what it has besides its words.</summary>
     private const float leastHeight = 148, heightWithoutWords = 72;
 
-    private Image imageIcon = null!;
-    private Text textName = null!;
-    private Text textInfo = null!;
-    private Text textStat = null!;
+    private Image imageIcon;
+    private Text textName;
+    private Text textInfo;
+    private Text textStat;
 
     /// <summary>How many stars bring the skill.</summary>
-    private SceneObject panelLock = null!;
-    private Text textStars = null!;
+    private SceneObject panelLock;
+    private Text textStars;
 
     // Missing where the card only tells.
     private Text? textLevel;

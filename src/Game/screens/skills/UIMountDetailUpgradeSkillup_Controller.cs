@@ -6,20 +6,20 @@ namespace Cindertide.Game;
 /// <summary>A skill of a ship now and with its next level, and what that takes. What is missing has its places below.</summary>
 public sealed class UIMountDetailUpgradeSkillup_Controller : IPopupController
 {
-    private Text textTitle = null!;
-    private Image imageIcon = null!;
-    private UIEstimateControllerNumber levelController = null!;
-    private UIEstimateControllerNumber statController = null!;
-    private CostRow soulStoneController = null!;
-    private CostRow goldController = null!;
+    private Text textTitle;
+    private Image imageIcon;
+    private UIEstimateControllerNumber levelController;
+    private UIEstimateControllerNumber statController;
+    private CostRow soulStoneController;
+    private CostRow goldController;
 
     /// <summary>Where there are more soul stones.</summary>
-    private WayRows ways = null!;
-    private Button buttonFreeStones = null!;
-    private Button buttonSubmit = null!;
+    private WayRows ways;
+    private Button buttonFreeStones;
+    private Button buttonSubmit;
 
-    private MountDetail mountDetail = null!;
-    private Func<ShipSkillView> skill = null!;
+    private MountDetail mountDetail;
+    private Func<ShipSkillView> skill;
     private bool isUpgrading;
 
     /// <param name="newSkill">As it is whenever it is asked.</param>

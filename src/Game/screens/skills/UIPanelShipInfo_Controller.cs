@@ -5,11 +5,11 @@ namespace Cindertide.Game;
 /// <summary>What a ship can do, in words: its skills, what its stars bring, and with whom it flies best.</summary>
 public sealed class UIPanelShipInfo_Controller : IPopupController
 {
-    private Text textName = null!;
-    private TabPages tabsController = null!;
-    private UIMountDetailStatusSkillListController skillsController = null!;
-    private UIMountDetailStatusBonusEffectsListController bonusController = null!;
-    private MountDetailBonusCollection_Controller collectionController = null!;
+    private Text textName;
+    private TabPages tabsController;
+    private UIMountDetailStatusSkillListController skillsController;
+    private UIMountDetailStatusBonusEffectsListController bonusController;
+    private MountDetailBonusCollection_Controller collectionController;
 
     /// <param name="callbackOnShip">Leads to the ship, or to its next star.</param>
     public void Init(MountDetail ship, Action? callbackOnShip = null)

@@ -6,7 +6,7 @@ namespace Cindertide.Game;
 /// <summary>A new piece of the logbook flies to its place, in a bow.</summary>
 public sealed class StoryUnlockEffectController : Component
 {
-    private Image storyPiece = null!;
+    private Image storyPiece;
 
     /// <summary>Told when it has arrived.</summary>
     public Action? onFinished;

@@ -11,18 +11,18 @@ public sealed class GlimmerdexDetail_Controller : Component
     private const float quarterTurn = 0.04f;
     private const float timeOnFace = 0.08f;
 
-    private SceneObject imagePetCard = null!;
-    private SceneObject cardBack = null!;
-    private FormationPrefabHolder imagePetAvatar = null!;
+    private SceneObject imagePetCard;
+    private SceneObject cardBack;
+    private FormationPrefabHolder imagePetAvatar;
 
     /// <summary>Behind the drone, in the colours of its element.</summary>
     private List<Image> lights = [];
 
-    private Text textPetName = null!;
-    private Text textPetDescription = null!;
-    private Image imageSkillIcon = null!;
-    private Text textSkillName = null!;
-    private Text textSkillDescription = null!;
+    private Text textPetName;
+    private Text textPetDescription;
+    private Image imageSkillIcon;
+    private Text textSkillName;
+    private Text textSkillDescription;
     private UIStarListV3? stars;
 
     /// <summary>No secrets here.</summary>

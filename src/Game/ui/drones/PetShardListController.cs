@@ -18,7 +18,7 @@ public sealed class PetShardListController : Component
     /// <summary>Marked; none where nothing is chosen.</summary>
     public IPetInfo.PetType selectedPetType;
 
-    private RecycledList scrollrectPetList = null!;
+    private RecycledList scrollrectPetList;
 
     /// <summary>Set where those for any drone are wanted.</summary>
     private Template? wishfulShardPrefab;

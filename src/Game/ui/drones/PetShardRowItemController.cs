@@ -10,9 +10,9 @@ public sealed class PetShardRowItemController : AppearingCell
 
     public Action<PetShardEntry>? callbackOnClickItem;
 
-    private RewardCellController_v2 look = null!;
-    private Button button = null!;
-    private SceneObject well = null!;
+    private RewardCellController_v2 look;
+    private Button button;
+    private SceneObject well;
     private Image? element;
 
     /// <summary>Missing where only the number counts.</summary>

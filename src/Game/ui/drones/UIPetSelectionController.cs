@@ -22,11 +22,11 @@ public sealed class UIPetSelectionController : Component
     public Action<PetDetail?>? callbackOnClick;
 
     private EmptyLook emptyLook;
-    private UIPetScrollViewItemController cell = null!;
-    private SceneObject plus = null!;
-    private Image ghost = null!;
-    private SceneObject imageIcon = null!;
-    private Text textStar = null!;
+    private UIPetScrollViewItemController cell;
+    private SceneObject plus;
+    private Image ghost;
+    private SceneObject imageIcon;
+    private Text textStar;
 
     public void Show(PetDetail main, PetDetail? drone)
     {

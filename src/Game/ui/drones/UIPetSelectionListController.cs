@@ -9,12 +9,12 @@ public sealed class UIPetSelectionListController : Component
     public int maxAmount;
 
     /// <summary>The drone that gets better.</summary>
-    public PetDetail petDetailMain = null!;
+    public PetDetail petDetailMain;
 
     /// <summary>Nothing for an empty place.</summary>
     public Action<PetDetail?>? callbackOnClickPet;
 
-    private Template prefabItemController = null!;
+    private Template prefabItemController;
     private readonly List<UIPetSelectionController> listItemController = [];
 
     public List<PetDetail> listPetSelected { get; } = [];

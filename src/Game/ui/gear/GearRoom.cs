@@ -6,8 +6,8 @@ namespace Cindertide.Game;
 /// <summary>How full the bag is: "64/80". It glows when nothing more fits in.</summary>
 public sealed class GearRoom : Component
 {
-    private Text textItemAmount = null!;
-    private Animator animator = null!;
+    private Text textItemAmount;
+    private Animator animator;
 
     public void Refresh()
     {

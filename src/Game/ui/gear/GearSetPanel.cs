@@ -5,12 +5,12 @@ namespace Cindertide.Game;
 /// <summary>The set that a piece belongs to: its pieces, those that a ship wears in full colour, and what they give together.</summary>
 public sealed class GearSetPanel : Component
 {
-    private Text setNameText = null!;
-    private Text textCount = null!;
-    private Template setRequirePrefab = null!;
-    private SceneObject setRequireHolder = null!;
-    private Template setStatPrefab = null!;
-    private SceneObject setStatHolder = null!;
+    private Text setNameText;
+    private Text textCount;
+    private Template setRequirePrefab;
+    private SceneObject setRequireHolder;
+    private Template setStatPrefab;
+    private SceneObject setStatHolder;
     private readonly List<EquipmentSetRequireText> createdSetRequireText = [];
     private readonly List<EquipmentSetStatText> createdSetStatText = [];
 
@@ -44,9 +44,9 @@ public sealed class EquipmentSetRequireText : Component
 {
     private static readonly Color missing = Color.Parse("#FFFFFF45");
 
-    private Image icon = null!;
-    private SceneObject here = null!;
-    private Hint hint = null!;
+    private Image icon;
+    private SceneObject here;
+    private Hint hint;
 
     public void Load(bool activated, ItemInfo kind, bool isThis)
     {
@@ -63,9 +63,9 @@ public sealed class EquipmentSetStatText : Component
 {
     private static readonly Color greyColor = Color.Parse("#B9B2E4");
 
-    private Image mark = null!;
-    private Text pieces = null!;
-    private Text statText = null!;
+    private Image mark;
+    private Text pieces;
+    private Text statText;
 
     public void Load(bool activated, string number, string content)
     {

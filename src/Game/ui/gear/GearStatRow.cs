@@ -8,10 +8,10 @@ public sealed class GearStatRow : Component
     private const string gain = " +{0}";
     private const string minus = "−";
 
-    private Image icon = null!;
-    private Text name = null!;
-    private Text value = null!;
-    private Text change = null!;
+    private Image icon;
+    private Text name;
+    private Text value;
+    private Text change;
 
     /// <summary>The name's, from the right: beside a value, and without one.</summary>
     private float besideValue, alone;

@@ -14,7 +14,7 @@ public sealed class UIMountDetailEquipmentListScrollviewController : Component
 
     public Action<EquipmentItemData>? callbackOnClickEquipment;
 
-    private RecycledList scrollRect = null!;
+    private RecycledList scrollRect;
 
     /// <summary>Stands in the first place, if there is one.</summary>
     private SceneObject? head;

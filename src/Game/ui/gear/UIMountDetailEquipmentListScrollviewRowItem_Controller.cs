@@ -9,13 +9,13 @@ public class UIMountDetailEquipmentListScrollviewRowItem_Controller : AppearingC
 
     public Action<UIMountDetailEquipmentListScrollviewRowItem_Controller>? callbackOnClick;
 
-    private RewardCellController_v2 look = null!;
-    private Button button = null!;
-    private SceneObject place = null!;
-    private SceneObject empty = null!;
-    private SceneObject imageNew = null!;
-    private SceneObject pnlOwner = null!;
-    private Image imgsOwner = null!;
+    private RewardCellController_v2 look;
+    private Button button;
+    private SceneObject place;
+    private SceneObject empty;
+    private SceneObject imageNew;
+    private SceneObject pnlOwner;
+    private Image imgsOwner;
 
     /// <summary>A click on an empty place means something too.</summary>
     private bool isUsedEmpty;

@@ -6,9 +6,9 @@ namespace Cindertide.Game;
 public sealed class UIMountDetailEquipmentUsingListItem_Controller : UIMountDetailEquipmentListScrollviewRowItem_Controller
 {
     /// <summary>Behind pieces that have others of their set beside them.</summary>
-    private SceneObject lightBack = null!;
+    private SceneObject lightBack;
 
-    private Image imageType = null!;
+    private Image imageType;
 
     /// <summary>For places that take any kind.</summary>
     public void ShowKind(ItemType kind) => imageType.Picture = Assets.Load<Picture>(kind switch

@@ -14,7 +14,7 @@ public sealed class UIMountDetailEquipmentUsingList_Controller : Component
     private List<UIMountDetailEquipmentUsingListItem_Controller> items = [];
 
     /// <summary>The pieces of a set send their light here when they have won a bonus.</summary>
-    private SceneObject heart = null!;
+    private SceneObject heart;
 
     private MountDetail? shownShip;
 

@@ -5,10 +5,10 @@ namespace Cindertide.Game;
 /// <summary>Stands in for the missions of a week that has not opened yet: when it opens, what all of them pay and, pale, what they will ask.</summary>
 public sealed class LockedWeeklyMissionsController : Component
 {
-    private CDTimeView textTimeLeft = null!;
-    private Text textTotalRewardsCount = null!;
-    private Template cell = null!;
-    private SceneObject holder = null!;
+    private CDTimeView textTimeLeft;
+    private Text textTotalRewardsCount;
+    private Template cell;
+    private SceneObject holder;
 
     private readonly List<MissionCellLockedPropController> cells = [];
 

@@ -5,7 +5,7 @@ namespace Cindertide.Game;
 /// <summary>A mission whose week has not opened yet. A click says when it does.</summary>
 public sealed class MissionCellLockedPropController : Component
 {
-    private DailyMissionListRowController row = null!;
+    private DailyMissionListRowController row;
     private DateTime opening;
 
     public void SetData(MissionInfomation mission, DateTime opens)

@@ -12,7 +12,7 @@ internal sealed class Borrowed
     /// <summary>Layouts work with sums: a place comes back a little different.</summary>
     private const float SamePlace = 0.01f;
 
-    private SceneObject thing = null!;
+    private SceneObject thing;
     private CanvasGroup? group;
 
     /// <summary>Its own one, which waits.</summary>
@@ -21,7 +21,7 @@ internal sealed class Borrowed
     private Rest<Vector2> place, scale;
     private Rest<float> rotation, alpha;
 
-    public Moment Owner { get; private set; } = null!;
+    public Moment Owner { get; private set; }
 
     private Vector2 Place
     {

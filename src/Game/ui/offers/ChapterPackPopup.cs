@@ -5,7 +5,7 @@ namespace Cindertide.Game;
 /// <summary>The packs of the chapters, outside the shop: all of them, or one.</summary>
 public sealed class ChapterPackPopup : IPopupController
 {
-    private PackPages pages = null!;
+    private PackPages pages;
 
     /// <summary>Null for all.</summary>
     public ChapterPackInfo? Only { private get; set; }

@@ -5,9 +5,9 @@ namespace Cindertide.Game;
 /// <summary>Something that is needed: how much of it is there, and how much a gift adds.</summary>
 public sealed class NeedRow : Component
 {
-    private Image icon = null!;
-    private Text txtWhat = null!, txtCount = null!, txtGives = null!;
-    private UIEstimateShipPartController bar = null!;
+    private Image icon;
+    private Text txtWhat, txtCount, txtGives;
+    private UIEstimateShipPartController bar;
 
     public void Show(StackableItemData gift, int have, int need)
     {

@@ -14,9 +14,9 @@ public abstract class OfferPopup : IPopupController
 
     private const string found = "Panel/";
 
-    private Text txtTitle = null!, txtPage = null!, txtPrice = null!;
-    private CDTimeView timeLeft = null!;
-    private Button btnPrevious = null!, btnNext = null!, btnTake = null!;
+    private Text txtTitle, txtPage, txtPrice;
+    private CDTimeView timeLeft;
+    private Button btnPrevious, btnNext, btnTake;
 
     private List<Page> pages = [];
     private int place;

@@ -87,23 +87,23 @@ public sealed class PackCardUi : ShopItemUi
     /// <summary>That have room side by side; more are smaller.</summary>
     private const float cellsInRow = 3;
 
-    private Image picture = null!;
-    private Image glow = null!;
-    private Text title = null!;
-    private Text txtPoints = null!;
+    private Image picture;
+    private Image glow;
+    private Text title;
+    private Text txtPoints;
     private Text? txtWords;
 
     /// <summary>What a <see cref="PackLook"/> colours.</summary>
     private Image? frame, well;
 
-    private Template cellPrefab = null!;
-    private SceneObject cellHolder = null!;
+    private Template cellPrefab;
+    private SceneObject cellHolder;
     private List<RewardCellController_v2> cells = [], smallCells = [];
 
     /// <summary>Its amounts can be read when it is smaller.</summary>
-    private Template smallCellPrefab = null!;
+    private Template smallCellPrefab;
 
-    private PackCard card = null!;
+    private PackCard card;
 
     protected override string Ribbon => card.Sale;
 

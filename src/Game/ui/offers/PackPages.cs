@@ -8,18 +8,18 @@ public sealed class PackPages : Component
     /// <summary>Told the place of the pack in view, when the player has come to it.</summary>
     public Action<int>? Looked;
 
-    private PageSnap pages = null!;
-    private SceneObject content = null!;
-    private Template packPrefab = null!;
+    private PageSnap pages;
+    private SceneObject content;
+    private Template packPrefab;
     private List<PackCardUi> packs = [];
 
     /// <summary>Before the packs.</summary>
     private SceneObject? firstPage;
 
-    private SceneObject dotHolder = null!;
-    private Template dotPrefab = null!;
+    private SceneObject dotHolder;
+    private Template dotPrefab;
     private List<Image> dots = [];
-    private Button btnPrevious = null!, btnNext = null!;
+    private Button btnPrevious, btnNext;
 
     private int Others => firstPage is { Active: true } ? 1 : 0;
 

@@ -5,12 +5,12 @@ namespace Cindertide.Game;
 /// <summary>What a ship lacks, for diamonds: for its next star on the first page, for its highest level on the second. Offers are made elsewhere.</summary>
 public sealed class PopupEvolveLevelUpOffer : OfferPopup
 {
-    private FormationPrefabHolder shipNow = null!, shipThen = null!;
-    private UIStarListV3 starsNow = null!, starsThen = null!;
-    private Text txtNow = null!, txtThen = null!, txtWords = null!;
-    private Image rays = null!;
-    private Template needPrefab = null!;
-    private SceneObject needHolder = null!;
+    private FormationPrefabHolder shipNow, shipThen;
+    private UIStarListV3 starsNow, starsThen;
+    private Text txtNow, txtThen, txtWords;
+    private Image rays;
+    private Template needPrefab;
+    private SceneObject needHolder;
     private List<NeedRow> needs = [];
 
     /// <summary>Null for the one that flies.</summary>

@@ -5,16 +5,16 @@ namespace Cindertide.Game;
 /// <summary>The gifts for beginners that are open; see <see cref="NewStartPackSaveData"/>. A ship and its drones are the picture, all else stands in cells.</summary>
 public sealed class PopupNewStarterPack : OfferPopup
 {
-    private FormationPrefabHolder ship = null!;
+    private FormationPrefabHolder ship;
     private List<FormationPrefabHolder> drones = [];
 
     /// <summary>For those without a ship.</summary>
-    private SceneObject gift = null!;
+    private SceneObject gift;
 
     private List<Image> lights = [];
-    private Text txtName = null!, txtWords = null!;
-    private Template cellPrefab = null!;
-    private SceneObject cellHolder = null!;
+    private Text txtName, txtWords;
+    private Template cellPrefab;
+    private SceneObject cellHolder;
     private List<RewardCellController_v2> cells = [];
 
     private static NewStartPackSaveData Save => DataManager.Instance.playerData.newStarterPackData;

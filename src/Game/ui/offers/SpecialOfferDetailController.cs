@@ -5,16 +5,16 @@ namespace Cindertide.Game;
 /// <summary>One special offer by itself: its packs with all that is in them, how many are left, and until when.</summary>
 public sealed class SpecialOfferDetailController : IPopupController
 {
-    private Text txtTitle = null!, txtPackLeft = null!;
-    private CDTimeView timeLeft = null!;
-    private SceneObject rowContainer = null!;
-    private Template rowTemplate = null!;
+    private Text txtTitle, txtPackLeft;
+    private CDTimeView timeLeft;
+    private SceneObject rowContainer;
+    private Template rowTemplate;
     private List<PackCardUi> rows = [];
 
     /// <summary>For whom a purchase ends the adverts between battles.</summary>
-    private SceneObject anyPurchaseWillRemoveAds = null!;
+    private SceneObject anyPurchaseWillRemoveAds;
 
-    private WSSpecialOfferPack data = null!;
+    private WSSpecialOfferPack data;
 
     /// <param name="isAutoPopup">The player did not ask for it.</param>
     public void Init(WSSpecialOfferPack offer, bool isAutoPopup)

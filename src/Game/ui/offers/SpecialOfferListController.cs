@@ -9,14 +9,14 @@ public sealed class SpecialOfferListController : IPopupController
     private static readonly SpecialOfferPackType[] first = [SpecialOfferPackType.Starter, SpecialOfferPackType.PlayGameOffer, SpecialOfferPackType.DailyOffer, SpecialOfferPackType.WeeklyOffer];
 
     private Dictionary<SpecialOfferPackType, Toggle> tabs = [];
-    private CDTimeView timeLeft = null!;
+    private CDTimeView timeLeft;
 
     /// <summary>With the name of the offer.</summary>
-    private Image banner = null!, icon = null!, line = null!;
-    private Text txtName = null!, txtAbout = null!;
+    private Image banner, icon, line;
+    private Text txtName, txtAbout;
 
-    private Template rowTemplate = null!;
-    private SceneObject rowContainer = null!;
+    private Template rowTemplate;
+    private SceneObject rowContainer;
     private List<PackCardUi> rows = [];
     private SpecialOfferPackType? chosen, presented;
 

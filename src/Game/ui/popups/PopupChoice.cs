@@ -8,8 +8,8 @@ public sealed class PopupChoice : IPopupController
 {
     private const float unfoldTime = 0.16f;
 
-    private Template row = null!;
-    private SceneObject list = null!;
+    private Template row;
+    private SceneObject list;
     private readonly List<PopupChoiceRow> rows = [];
 
     public void Init(RectFrame button, IReadOnlyList<string> names, int chosen, Action<int> choose)
@@ -38,10 +38,10 @@ public sealed class PopupChoice : IPopupController
 
 public sealed class PopupChoiceRow : Component
 {
-    private Text label = null!;
-    private TextStyle styleOn = null!;
-    private TextStyle styleOff = null!;
-    private SceneObject plate = null!;
+    private Text label;
+    private TextStyle styleOn;
+    private TextStyle styleOff;
+    private SceneObject plate;
 
     public void Show(string name, bool isChosen, Action choose)
     {

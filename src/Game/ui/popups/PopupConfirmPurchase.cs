@@ -27,7 +27,7 @@ public sealed class PopupConfirmPurchase : IPopupController
     private Toggle toggleDontShow;
     private Button btnBuy;
 
-    private Deal deal = null!;
+    private Deal deal;
     private Action<Deal?>? answered;
 
     private int Stock => Math.Min(deal.Left?.Invoke() ?? 1, deal.Alike);

@@ -12,19 +12,19 @@ public sealed class PopupHuntFound : Celebration
     /// <summary>Seconds and degrees: what is in it wants out.</summary>
     private const float shakeTime = 0.3f, shake = 6;
 
-    private Image title = null!;
-    private Text txtTitle = null!;
-    private HuntDrones drones = null!;
-    private Image chest = null!;
+    private Image title;
+    private Text txtTitle;
+    private HuntDrones drones;
+    private Image chest;
 
     /// <summary>The chest with all who drag it.</summary>
-    private SceneObject load = null!;
+    private SceneObject load;
 
-    private Picture shut = null!;
-    private Picture open = null!;
-    private SceneObject finds = null!;
-    private Template cell = null!;
-    private SceneObject holder = null!;
+    private Picture shut;
+    private Picture open;
+    private SceneObject finds;
+    private Template cell;
+    private SceneObject holder;
     private readonly List<RewardCellController_v2> cells = [];
     private float place;
 

@@ -11,14 +11,14 @@ public sealed class PopupMakeRoom : IPopupController
     /// <summary>Chosen at first, or more if that makes no room. After a sale the player chooses: the same button must not sell what was spared.</summary>
     private const int proposed = 5;
 
-    private Text txtTitle = null!;
-    private Text txtReason = null!;
-    private RecycledList list = null!;
-    private Button btnRoom = null!;
-    private Button btnUse = null!;
-    private Button btnSell = null!;
+    private Text txtTitle;
+    private Text txtReason;
+    private RecycledList list;
+    private Button btnRoom;
+    private Button btnUse;
+    private Button btnSell;
 
-    private FullStore store = null!;
+    private FullStore store;
     private List<object> things = [];
     private readonly HashSet<object> chosen = [];
     private Action? use;

@@ -5,9 +5,9 @@ namespace Cindertide.Game;
 /// <summary>All that an egg or chest can hold, with the exact chance of each thing. One rank is open at a time.</summary>
 public sealed class PopupOdds : IPopupController
 {
-    private Text txtAbout = null!, txtNote = null!;
-    private Template rowPrefab = null!;
-    private SceneObject rowHolder = null!;
+    private Text txtAbout, txtNote;
+    private Template rowPrefab;
+    private SceneObject rowHolder;
     private List<OddsRow> rows = [];
 
     /// <param name="isOfShips">Their ranks are grades; all else has stars.</param>
@@ -40,11 +40,11 @@ public sealed class OddsRow : Component
 
     private const int mostParts = 10;
 
-    private Text txtRank = null!, txtChance = null!, txtShare = null!;
-    private SceneObject arrow = null!, list = null!;
-    private Template cellPrefab = null!;
+    private Text txtRank, txtChance, txtShare;
+    private SceneObject arrow, list;
+    private Template cellPrefab;
     private List<RectFrame> cells = [];
-    private OddsOfRank odds = null!;
+    private OddsOfRank odds;
 
     public bool IsOpen
     {

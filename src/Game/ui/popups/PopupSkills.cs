@@ -5,9 +5,9 @@ namespace Cindertide.Game;
 /// <summary>Skills in words.</summary>
 public sealed class PopupSkills : IPopupController
 {
-    private Text textTitle = null!;
-    private ScrollView scrollView = null!;
-    private Template itemPrefab = null!;
+    private Text textTitle;
+    private ScrollView scrollView;
+    private Template itemPrefab;
     private readonly List<UIMountDetailStatusSkillListItemController> listItem = [];
 
     public void Init(string title, List<PassiveSkillDetail> skills)

@@ -5,21 +5,21 @@ namespace Cindertide.Game;
 /// <summary>Tells a player who cannot pay how much is missing, what would bring it at once, and where there is more. Who is short of a ship's gold may be offered it.</summary>
 public sealed class PromptForMoneyController : IPopupController
 {
-    private Text textTitle = null!;
-    private Image imageResource = null!;
-    private Text textMissing = null!;
-    private Text textAbout = null!;
-    private Button buttonShop = null!;
+    private Text textTitle;
+    private Image imageResource;
+    private Text textMissing;
+    private Text textAbout;
+    private Button buttonShop;
 
-    private SceneObject buyContainer = null!;
-    private Image imageBuy = null!;
-    private Text txtBuyRewardAmount = null!;
-    private ShopBuyButton btnBuy = null!;
+    private SceneObject buyContainer;
+    private Image imageBuy;
+    private Text txtBuyRewardAmount;
+    private ShopBuyButton btnBuy;
 
-    private SceneObject offerCard = null!;
-    private Text textOffer = null!;
-    private Button buttonTake = null!;
-    private CDTimeView offerClock = null!;
+    private SceneObject offerCard;
+    private Text textOffer;
+    private Button buttonTake;
+    private CDTimeView offerClock;
 
     private ScreenID shop;
     private OfferSaveData? offer;

@@ -5,23 +5,23 @@ namespace Cindertide.Game;
 /// <summary>Something is missing that cannot be bought by the pack, above all for a ship. It says how much, and where there is more. Who is short of a ship's star may be offered it.</summary>
 public sealed class PromptForShipPartController : IPopupController
 {
-    private Text textTitle = null!;
-    private CostRow need = null!;
-    private WayRows ways = null!;
+    private Text textTitle;
+    private CostRow need;
+    private WayRows ways;
 
-    private SceneObject layoutOffer = null!;
-    private FormationPrefabHolder formationUiLoader = null!;
-    private Image rays = null!;
-    private UIStarListV3 stars = null!;
-    private Text txtOldPrice = null!;
-    private Row cellHolder = null!;
-    private Template cellPrefab = null!;
+    private SceneObject layoutOffer;
+    private FormationPrefabHolder formationUiLoader;
+    private Image rays;
+    private UIStarListV3 stars;
+    private Text txtOldPrice;
+    private Row cellHolder;
+    private Template cellPrefab;
     private readonly List<RewardCellController_v2> cellControllers = [];
-    private CDTimeView offerCdTimeView = null!;
-    private ShopBuyButton buttonBuy = null!;
+    private CDTimeView offerCdTimeView;
+    private ShopBuyButton buttonBuy;
 
     /// <summary>Of a chapter, with soul stones in it.</summary>
-    private PackCardUi chapterPack = null!;
+    private PackCardUi chapterPack;
 
     /// <param name="purpose">What it is for.</param>
     /// <param name="needed">0 when the player just looks.</param>

@@ -9,21 +9,21 @@ public sealed class PopupNewShip : Celebration
     /// <summary>Of the power of the ship in use: its stars leave a new ship more room to grow.</summary>
     private const float CloseEnough = 0.95f;
 
-    private FormationPrefabHolder hull = null!;
-    private Image glow = null!;
-    private Image rays = null!;
-    private PanelNameTagController nameTag = null!;
-    private Image skillIcon = null!;
-    private Text skillName = null!;
-    private Text skillWords = null!;
-    private Text txtPoints = null!;
-    private Button btnLater = null!;
-    private Button btnFly = null!;
+    private FormationPrefabHolder hull;
+    private Image glow;
+    private Image rays;
+    private PanelNameTagController nameTag;
+    private Image skillIcon;
+    private Text skillName;
+    private Text skillWords;
+    private Text txtPoints;
+    private Button btnLater;
+    private Button btnFly;
 
     /// <summary>What comes to light after the ship.</summary>
-    private SceneObject about = null!;
+    private SceneObject about;
 
-    private MountDetail ship = null!;
+    private MountDetail ship;
 
     protected override string Fanfare => "";
 

@@ -8,7 +8,7 @@ public abstract class EquipFlight : Component
 {
     private const float flightTime = 0.25f;
 
-    private Image dropImg = null!;
+    private Image dropImg;
 
     /// <summary>Where the player has picked what flies next. Whoever comes anew has picked nothing yet.</summary>
     public Image? Picked { get; set; }

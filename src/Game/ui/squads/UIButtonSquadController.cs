@@ -8,9 +8,9 @@ public sealed class UIButtonSquadController : UIButtonController, IClickTarget
     /// <summary>Takes the squad.</summary>
     public Action<int>? OnClickButton;
 
-    private Text textSquad = null!;
-    private SceneObject objLock = null!;
-    private Toggle toggle = null!;
+    private Text textSquad;
+    private SceneObject objLock;
+    private Toggle toggle;
 
     public int IndexSquad { get; set; }
 

@@ -7,7 +7,7 @@ public abstract class AppearingCell : Component
 {
     private const float fadeTime = 0.2f;
 
-    private CanvasGroup canvasGroup = null!;
+    private CanvasGroup canvasGroup;
 
     /// <summary>Below 0 it still waits.</summary>
     private float shown = 1;

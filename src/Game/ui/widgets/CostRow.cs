@@ -5,11 +5,11 @@ namespace Cindertide.Game;
 /// <summary>A part of a price, with what there is of it.</summary>
 public sealed class CostRow : Component
 {
-    private Image icon = null!;
-    private Text title = null!;
-    private Text count = null!;
-    private Slider bar = null!;
-    private Image fill = null!;
+    private Image icon;
+    private Text title;
+    private Text count;
+    private Slider bar;
+    private Image fill;
 
     public SceneObject Picture => icon.Object;
 

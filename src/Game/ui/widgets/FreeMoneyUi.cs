@@ -5,9 +5,9 @@ namespace Cindertide.Game;
 /// <summary>So much of a currency for nothing, now and then.</summary>
 public sealed class FreeMoneyUi : Component
 {
-    private Image picture = null!;
-    private Text txtAmount = null!;
-    private RvAdButton button = null!;
+    private Image picture;
+    private Text txtAmount;
+    private RvAdButton button;
 
     /// <param name="place">Where it flies to.</param>
     public void Load(FreeOffer offer, Func<ItemInfo.ItemID, SceneObject?> place, Action whenTaken)

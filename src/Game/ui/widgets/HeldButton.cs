@@ -18,7 +18,7 @@ public sealed class HeldButton : Component
     /// <summary>False ends it until the button is pressed anew.</summary>
     public Func<bool>? Repeat;
 
-    private Button button = null!;
+    private Button button;
     private double next = double.PositiveInfinity;
     private int times;
 

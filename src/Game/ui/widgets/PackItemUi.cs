@@ -5,8 +5,8 @@ namespace Cindertide.Game;
 /// <summary>A pack of one currency: its picture, how much is in it, and what an event or the first time adds.</summary>
 public class PackItemUi : ShopItemUi
 {
-    private Image picture = null!;
-    private Text txtAmount = null!;
+    private Image picture;
+    private Text txtAmount;
 
     /// <summary>In a single one, without what is added.</summary>
     private int usualInOne;

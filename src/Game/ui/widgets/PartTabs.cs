@@ -6,8 +6,8 @@ namespace Cindertide.Game;
 public class UITabShipPart : Component
 {
     // One for each state.
-    private SceneObject imageActive = null!, imageDeActive = null!;
-    private SceneObject transArrow = null!;
+    private SceneObject imageActive, imageDeActive;
+    private SceneObject transArrow;
 
     public Action? callBackOnClick;
 
@@ -37,7 +37,7 @@ public class UITabShipPart : Component
 /// <summary>Two of them, of which one is open at most.</summary>
 public class UITabShipPartController : Component
 {
-    protected UITabShipPart tabLeft = null!, tabRight = null!;
+    protected UITabShipPart tabLeft, tabRight;
 
     public virtual void OnClickTabLeft() => tabRight.ResetTab();
 

@@ -5,8 +5,8 @@ namespace Cindertide.Game;
 /// <summary>One cell for a prize, whether it is one reward or several ("ui/prize-cell"). A press tells what is in it, if it does nothing else.</summary>
 public sealed class PrizeCell : Component
 {
-    private RewardCellController_v2 one = null!;
-    private NestedRewardItemView many = null!;
+    private RewardCellController_v2 one;
+    private NestedRewardItemView many;
     private List<Image> images = [];
 
     /// <summary>Of a single one.</summary>

@@ -8,10 +8,10 @@ public sealed class QuantityInput : Component
 {
     public Action<int>? onQuantityChange;
 
-    private TextField inputField = null!;
+    private TextField inputField;
     private Text? stockText;
 
-    private Button tenLess = null!, less = null!, more = null!, tenMore = null!;
+    private Button tenLess, less, more, tenMore;
 
     private int stockValue;
     private int least;

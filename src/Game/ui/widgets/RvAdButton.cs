@@ -6,7 +6,7 @@ namespace Cindertide.Game;
 /// <summary>A button for what is free now and then: it says how often, counts down to the next time, and wears a badge while it can be pressed.</summary>
 public sealed class RvAdButton : Component
 {
-    private Button button = null!;
+    private Button button;
 
     /// <summary>Where "3 left today" or "Every 8h" stands. Without it the button says so itself.</summary>
     private Text? note;

@@ -5,7 +5,7 @@ namespace Cindertide.Game;
 /// <summary>A button that says what a <see cref="Deal"/> takes: green for nothing, violet for a price, the time until it is there again.</summary>
 public sealed class ShopBuyButton : Component
 {
-    private Button button = null!;
+    private Button button;
 
     /// <summary>What it does, above the price; then it also says how often.</summary>
     private string term = "";

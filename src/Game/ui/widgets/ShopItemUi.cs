@@ -21,19 +21,19 @@ public class ShopItemUi : Component
     /// <summary>What the player lacks, the price before a discount, or how many are left.</summary>
     private Text? txtNote;
 
-    private ShopBuyButton shopBuyButton = null!;
-    private SceneObject ribbon = null!;
-    private Text txtRibbon = null!;
-    private SceneObject sold = null!;
-    private Text txtSold = null!;
+    private ShopBuyButton shopBuyButton;
+    private SceneObject ribbon;
+    private Text txtRibbon;
+    private SceneObject sold;
+    private Text txtSold;
 
     /// <summary>A light for each pack, in place of the note.</summary>
     private SceneObject? packs;
     private Template? packPrefab;
     private List<Image> lights = [];
 
-    private Func<Deal> make = null!;
-    private Deal deal = null!;
+    private Func<Deal> make;
+    private Deal deal;
     private Action<List<WSRewardData>?>? done;
     private bool isConfirmed;
     private Func<ItemInfo.ItemID, SceneObject?>? placeOf;

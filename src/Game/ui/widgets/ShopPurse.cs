@@ -12,7 +12,7 @@ public sealed class ShopPurse : Component
     private string name = "";
 
     /// <summary>Where the shop is open.</summary>
-    private Button plus = null!;
+    private Button plus;
 
     private bool CanShop => MainMenuScreenController.instance != null && MainMenuScreenController.CanGoTo(shop);
 

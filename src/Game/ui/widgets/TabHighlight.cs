@@ -12,7 +12,7 @@ public sealed class TabHighlight : Component
     /// <summary>Until the tabs have their places.</summary>
     private const int framesToSettle = 3;
 
-    private RectFrame plate = null!;
+    private RectFrame plate;
     private int frames;
 
     protected override void OnEnabled() => frames = 0;

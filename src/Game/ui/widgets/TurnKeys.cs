@@ -5,8 +5,8 @@ namespace Cindertide.Game;
 /// <summary>Page up and page down press the arrows beside what a screen shows.</summary>
 public sealed class TurnKeys : Component
 {
-    private Button previous = null!;
-    private Button next = null!;
+    private Button previous;
+    private Button next;
 
     protected override void OnFrame()
     {

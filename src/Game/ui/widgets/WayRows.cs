@@ -5,8 +5,8 @@ namespace Cindertide.Game;
 /// <summary>All places where there is more of something, the nearest one in gold; in words where none can be seen.</summary>
 public sealed class WayRows : Component
 {
-    private Text words = null!;
-    private Template row = null!;
+    private Text words;
+    private Template row;
     private readonly List<WayRow> rows = [];
 
     /// <param name="going">Called before the player is led there.</param>
@@ -24,11 +24,11 @@ public sealed class WayRow : Component
 {
     private const float closedAlpha = 0.45f;
 
-    private Image icon = null!;
-    private Text title = null!;
-    private Text line = null!;
-    private Button go = null!;
-    private SceneObject locked = null!;
+    private Image icon;
+    private Text title;
+    private Text line;
+    private Button go;
+    private SceneObject locked;
 
     public void Show(WayToMore way, bool isNearest, Action going)
     {

@@ -10,12 +10,12 @@ namespace Cindertide.Game;
 public abstract class UIPetDetailUpgrade_Controller : PanelController
 {
     /// <summary>Set before it opens.</summary>
-    public PetDetail petDetail = null!;
+    public PetDetail petDetail;
 
     /// <summary>Given up at first, if the player agrees. Set before it opens.</summary>
     public List<PetDetail> proposed = [];
 
-    protected UIPetDetailUpgrade_Panel view = null!;
+    protected UIPetDetailUpgrade_Panel view;
 
     protected static PetData Drones => DataManager.Instance.petData;
 

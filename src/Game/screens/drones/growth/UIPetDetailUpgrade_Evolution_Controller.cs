@@ -11,19 +11,19 @@ public sealed class UIPetDetailUpgrade_Evolution_Controller : UIPetDetailUpgrade
     private static readonly Vector2 radius = new(258, 182);
     private const float mostDegreesApart = 90, degreesOfAll = 214;
 
-    private Text textMaxLevel = null!;
-    private Text textSkillCount = null!;
-    private Text textLevel = null!;
+    private Text textMaxLevel;
+    private Text textSkillCount;
+    private Text textLevel;
 
-    private Template lightWay = null!;
-    private SceneObject lights = null!;
+    private Template lightWay;
+    private SceneObject lights;
     private readonly List<LightWay> listLight = [];
 
     /// <summary>What is seen before, and what afterwards.</summary>
-    private SceneObject choice = null!;
-    private SceneObject outcome = null!;
+    private SceneObject choice;
+    private SceneObject outcome;
 
-    private UIMountDetailStatusSkillListItemController skillController = null!;
+    private UIMountDetailStatusSkillListItemController skillController;
 
     /// <summary>As the player has seen it.</summary>
     private int skillCount;

@@ -11,13 +11,13 @@ public sealed class UIPetDetailUpgrade_LevelingEstimate_Controller : Component
     /// <summary>After a press.</summary>
     private const float hurry = 8;
 
-    private Text textLevel = null!;
-    private UIEstimateControllerNumber mainStatController = null!;
-    private UIEstimateControllerNumber attackController = null!;
+    private Text textLevel;
+    private UIEstimateControllerNumber mainStatController;
+    private UIEstimateControllerNumber attackController;
 
-    private Text textLevelNow = null!;
-    private Text textLevelNext = null!;
-    private Slider expController = null!;
+    private Text textLevelNow;
+    private Text textLevelNext;
+    private Slider expController;
 
     /// <summary>How a drone stands. Half a level is half the way to the next one.</summary>
     public readonly record struct Standing(float Levels, float Power, float Attack)

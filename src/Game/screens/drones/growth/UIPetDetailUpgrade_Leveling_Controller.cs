@@ -6,7 +6,7 @@ namespace Cindertide.Game;
 /// <summary>Up to five drones are eaten by one, which learns what they knew. Where its levels are full, the button leads on to its next star.</summary>
 public sealed class UIPetDetailUpgrade_Leveling_Controller : UIPetDetailUpgrade_Controller
 {
-    private UIPetDetailUpgrade_LevelingEstimate_Controller estimateController = null!;
+    private UIPetDetailUpgrade_LevelingEstimate_Controller estimateController;
 
     private LevelingPetResult result = new();
 

@@ -5,23 +5,23 @@ namespace Cindertide.Game;
 /// <summary>What all screens that make a drone better show.</summary>
 public sealed class UIPetDetailUpgrade_Panel : Component
 {
-    public FormationPrefabHolder avatar = null!;
-    public PanelNameTagController nameTag = null!;
+    public FormationPrefabHolder avatar;
+    public PanelNameTagController nameTag;
 
     /// <summary>Behind the drone, in the colours of its element.</summary>
-    public Image rays = null!;
+    public Image rays;
 
-    public UIPetSelectionListController petSelectionController = null!;
+    public UIPetSelectionListController petSelectionController;
 
     /// <summary>Those who could be given.</summary>
-    public UIPetScrollViewController scrollviewController = null!;
+    public UIPetScrollViewController scrollviewController;
 
     /// <summary>In place of an empty list.</summary>
-    public SceneObject nobody = null!;
-    public Text textNobody = null!;
-    public Button buttonMoreDrones = null!;
+    public SceneObject nobody;
+    public Text textNobody;
+    public Button buttonMoreDrones;
 
-    public Text textUpgradeGuide = null!;
-    public Button buttonAccept = null!;
-    public Button buttonBack = null!;
+    public Text textUpgradeGuide;
+    public Button buttonAccept;
+    public Button buttonBack;
 }

@@ -15,16 +15,16 @@ public sealed class UIPetDetailUpgrade_SkillRerollEstimateItem_Controller : Comp
     public Action<PassiveSkillDetail>? onSelect;
     public Action<PassiveSkillDetail>? onKeep;
 
-    private Image imageSkillIcon = null!;
-    private Text textLevel = null!;
-    private SceneObject imageFrameSelected = null!;
-    private Button buttonSkillLock = null!;
-    private Image imageButtonLock = null!;
-    private Text textSkillLock = null!;
+    private Image imageSkillIcon;
+    private Text textLevel;
+    private SceneObject imageFrameSelected;
+    private Button buttonSkillLock;
+    private Image imageButtonLock;
+    private Text textSkillLock;
 
     private IPassiveSkillInfo.Type shown;
 
-    public PassiveSkillDetail Skill { get; private set; } = null!;
+    public PassiveSkillDetail Skill { get; private set; }
 
     /// <summary>It has become another skill, and the player has not seen it.</summary>
     public bool HasChanged => Object.Active && Skill.myType != shown;

@@ -6,22 +6,22 @@ namespace Cindertide.Game;
 /// <summary>A drone gets new skills, except those that the player keeps: each of them makes it dearer.</summary>
 public sealed class UIPetDetailUpgrade_SkillReroll_Controller : UIPetDetailUpgrade_Controller
 {
-    private Template prefabSkill = null!;
-    private SceneObject skillHolder = null!;
+    private Template prefabSkill;
+    private SceneObject skillHolder;
     private readonly List<UIPetDetailUpgrade_SkillRerollEstimateItem_Controller> listSkillRerollEstimateItem = [];
 
-    private Text textSkillName = null!;
-    private Text textSkillStat = null!;
-    private Text textSkillDescription = null!;
-    private Text textKept = null!;
-    private Text textChances = null!;
+    private Text textSkillName;
+    private Text textSkillStat;
+    private Text textSkillDescription;
+    private Text textKept;
+    private Text textChances;
 
     /// <summary>In place of the chances: the new skills can be tried out.</summary>
-    private SceneObject chances = null!;
-    private SceneObject trial = null!;
+    private SceneObject chances;
+    private SceneObject trial;
 
     private readonly HashSet<PassiveSkillDetail> kept = [];
-    private PassiveSkillDetail selected = null!;
+    private PassiveSkillDetail selected;
 
     protected override string AcceptTerm => "MountPetDetail/NewSkills";
 

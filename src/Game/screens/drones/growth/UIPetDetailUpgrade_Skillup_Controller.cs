@@ -7,13 +7,13 @@ namespace Cindertide.Game;
 public sealed class UIPetDetailUpgrade_Skillup_Controller : UIPetDetailUpgrade_Controller
 {
     /// <summary>Set before it opens.</summary>
-    public PassiveSkillDetail skillDetail = null!;
+    public PassiveSkillDetail skillDetail;
 
-    private Image imageSkill = null!;
-    private Text textSkillName = null!;
-    private Text textSkillLevel = null!;
-    private Text textSkillStat = null!;
-    private Text textSkillDescription = null!;
+    private Image imageSkill;
+    private Text textSkillName;
+    private Text textSkillLevel;
+    private Text textSkillStat;
+    private Text textSkillDescription;
 
     protected override bool TakesMore => base.TakesMore && !skillDetail.IsMaxLevel();
 

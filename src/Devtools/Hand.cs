@@ -1,0 +1,74 @@
+using System.Numerics;
+using Cindertide.Engine;
+
+namespace Cindertide.Devtools;
+
+/// <summary>A player at the keyboard and the mouse.</summary>
+public sealed class Hand(World world)
+{
+    private readonly Input input = world.Get<Input>();
+
+    /// <summary>A press there finds it: it can be seen, and nothing lies over it.</summary>
+    public static bool Reaches(SceneObject thing) =>
+        thing.Frame is { } frame && thing.World.Get<Screens>().At(frame.WorldMiddle)?.Object is { } top && (top == thing || top.IsChildOf(thing));
+
+    /// <summary>All that can be pressed now.</summary>
+    public static List<Selectable> Choices(SceneObject below)
+    {
+        var found = new List<Selectable>();
+        below.GetAllInChildren(found);
+        found.RemoveAll(static control => !control.IsUsable || !Reaches(control.Object));
+        return found;
+    }
+
+    public void Wait(float seconds)
+    {
+        for (int i = 0; i < seconds * Clock.FramesPerSecond; i++)
+            Frame();
+    }
+
+    public void Press(Key key)
+    {
+        input.Press(key);
+        Frame();
+        input.Release(key);
+        Frame();
+    }
+
+    public void Click(SceneObject target) => Click(target.Frame!.WorldMiddle);
+
+    /// <summary>Right below the upper edge of the screen, where no popup reaches.</summary>
+    public void ClickBesideThePopup() => Click(new Vector2(0, View.Height / 2 - 0.15f));
+
+    public void Click(Vector2 place)
+    {
+        var pointer = new Pointer { Position = place, IsNew = true };
+        input.Pointers.Add(pointer);
+        Frame();
+        pointer.IsReleased = true;
+        Frame();
+    }
+
+    /// <summary>From the middle of an object, over a way in world units.</summary>
+    public void Drag(SceneObject from, Vector2 way)
+    {
+        const int steps = 10;
+        var pointer = new Pointer { Position = from.Frame!.WorldMiddle, IsNew = true };
+        input.Pointers.Add(pointer);
+        Frame();
+        for (int i = 0; i < steps; i++)
+        {
+            pointer.Delta = way / steps;
+            pointer.Position += pointer.Delta;
+            Frame();
+        }
+        pointer.IsReleased = true;
+        Frame();
+    }
+
+    public void Frame()
+    {
+        world.Frame();
+        input.EndFrame();
+    }
+}

@@ -1,0 +1,38 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Devtools;
+
+/// <summary>Parts that move or follow something, with buttons for those that can be told to.</summary>
+public sealed class MotionShow : Component
+{
+    public RotateSelfFixedUpdate? wheel;
+    public DirectionInfo? mover;
+    public Label? direction;
+    public SceneObject[] appearing = [];
+    public ColliderCheckToProtectMountController? guard;
+    public Label? guarded;
+
+    private int reports;
+
+    public void Hold() => wheel!.StopRotate();
+
+    public void Go() => wheel!.StartRotate();
+
+    /// <summary>They go and come back.</summary>
+    public void Again()
+    {
+        foreach (var part in appearing)
+        {
+            part.Active = false;
+            part.Active = true;
+        }
+    }
+
+    protected override void OnStarted() => guard!.callbackProtect = () => guarded!.Text = FormattableString.Invariant($"{++reports} reports");
+
+    protected override void OnFrame()
+    {
+        var way = mover!.direction;
+        direction!.Text = way.X > 0 ? "to the right" : way.X < 0 ? "to the left" : "at rest";
+    }
+}

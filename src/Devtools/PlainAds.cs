@@ -1,0 +1,103 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Devtools;
+
+/// <summary>Adverts without content, to try what the game does around them. They stay until the program ends.</summary>
+public sealed class PlainAds : IQvAdsMediation
+{
+    private static readonly AdInfo info = new("plain", "card", 0);
+
+    public PlainAds()
+    {
+        Banner = Assets.Load<Template>("gallery/ads/banner")!.Instantiate<PlainBanner>(World.Current.Root)!;
+        Banner.Object.KeptAcrossScenes = true;
+    }
+
+    public PlainBanner Banner { get; }
+
+    public bool IsReady(AdKind kind) => true;
+
+    public void Show(AdKind kind, string placement, Action<AdResult> done)
+    {
+        AdReports.Paid(kind, placement, info);
+        Assets.Load<Template>("gallery/ads/full")!.Instantiate<PlainAdvert>(World.Current.Root)!.Begin(isSeen =>
+        {
+            AdReports.Over(kind, placement, info, isSeen);
+            done(isSeen ? AdResult.Rewarded : AdResult.Closed);
+        }, () => AdReports.Clicked(kind, placement, info));
+    }
+}
+
+/// <summary>Fills the screen for some seconds. Who closes it earlier has not seen it.</summary>
+public sealed class PlainAdvert : Component
+{
+    private const float time = 3;
+
+    private Button close;
+    private double end;
+    private Action<bool> done;
+    private Action clicked;
+
+    public void Begin(Action<bool> over, Action click) => (done, clicked, end) = (over, click, Time.RealNow + time);
+
+    public void OnClick() => clicked();
+
+    public void OnClose() => Object.Destroy();
+
+    /// <summary>Also when its scene goes: somebody waits for the answer.</summary>
+    protected override void OnDestroyed() => done(Time.RealNow >= end);
+
+    protected override void OnFrame() => close.Caption = Time.RealNow >= end ? "Go on" : FormattableString.Invariant($"Close ({end - Time.RealNow:0})");
+}
+
+/// <summary>The strip at the foot of the screen, with its way to the card.</summary>
+public sealed class PlainBanner : Component
+{
+    private const float pause = 2.5f;
+
+    /// <summary>In units of the canvas.</summary>
+    private const float height = 88;
+
+    private SceneObject strip;
+    private SceneObject close;
+    private bool isOff;
+
+    /// <summary>Where its rules allow it, or nowhere.</summary>
+    public void Turn(bool isOn)
+    {
+        isOff = !isOn;
+        Refresh();
+    }
+
+    public void OnClose()
+    {
+        DataManager.Instance.playerData.lastTimeClickCloseBannerButton = DateTimeHelper.Instance.GetTimeNow();
+        ApplicationManager.enableSave = true;
+        Refresh();
+        MainMenuScreenController.instance?.GoToScreen(ScreenID.Premium);
+    }
+
+    protected override void OnStarted() => StartRoutine(Watch());
+
+    private System.Collections.IEnumerator Watch()
+    {
+        while (true)
+        {
+            Refresh();
+            yield return Wait.RealSeconds(pause);
+        }
+    }
+
+    private void Refresh()
+    {
+        strip.Active = !isOff && BannerAdHelper.IsAllowed;
+        close.Active = BannerAdHelper.CanClose;
+        if (MainMenuScreenController.instance?.Object.Frame is not { } menu)
+            return;
+        // The menu ends above it, a little smaller.
+        float room = strip.Active ? height : 0, scale = 1 - room / Canvas.ScreenSize.Y;
+        menu.Object.LocalScale = new(scale / View.CanvasScale);
+        menu.Width = Canvas.ScreenSize.X / scale;
+        menu.Y = room / 2 / View.CanvasScale;
+    }
+}

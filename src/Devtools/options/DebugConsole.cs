@@ -1,0 +1,60 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Devtools;
+
+/// <summary>
+/// The options over whatever scene is shown. F12 opens and closes them; a battle stands still meanwhile. F11 takes a picture, and one
+/// after another while it is held. Slow moments of battles are noted.
+/// </summary>
+public sealed class DebugConsole : Component
+{
+    /// <summary>Seconds until a press is no longer a short one.</summary>
+    private const double timeToHold = 0.4;
+
+    private SceneObject panel;
+    private Text focus;
+    private double? heldSince;
+    private PictureRow? row;
+    private Hold? standstill;
+
+    /// <summary>From now on, in all scenes.</summary>
+    public static void Install()
+    {
+        _ = AppWide<DebugConsole>.Get("gallery/console");
+        DebugOptions.RecallLog();
+    }
+
+    public void Turn()
+    {
+        panel.Active = !panel.Active;
+        standstill?.Dispose();
+        // An option may set another pace for later, or open what stands still by itself.
+        standstill = panel.Active ? TimeScaleManager.Instance.StandStill(this) : null;
+    }
+
+    protected override void OnFrame()
+    {
+        var input = World.Get<Input>();
+        if (input.IsPressed(Key.F12))
+            Turn();
+        TakePictures(World.Get<Display>(), input);
+        GamePlayManager.instance?.Object.GetOrAdd<PerformanceTracker>();
+        focus.Object.Active = DebugOptions.Current.ShowEventSystemDebug;
+        if (focus.Object.Active)
+            focus.Content = $"EventSystem : {NameOf(World.Get<KeyFocus>().Current)}, {input.Pointers.Count} pointers";
+
+        static string NameOf(Selectable? chosen) => chosen?.Object.Name ?? "nothing";
+    }
+
+    private void TakePictures(Display display, Input input)
+    {
+        if (!input.IsHeld(Key.F11))
+            (heldSince, row) = (null, row?.End() == false ? row : null);
+        else if (heldSince == null)
+            (heldSince, display.PictureWanted) = (Time.RealNow, NewName() + ".png");
+        else if (Time.RealNow - heldSince > timeToHold)
+            (row ??= new(display, NewName())).Take();
+
+        static string NewName() => Path.Combine(ProgramFolders.Data, FormattableString.Invariant($"capture-{DateTimeOffset.UtcNow.ToUnixTimeSeconds()}"));
+    }
+}

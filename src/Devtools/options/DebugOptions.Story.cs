@@ -1,0 +1,92 @@
+using System.ComponentModel;
+using Cindertide.Engine;
+
+namespace Cindertide.Devtools;
+
+// How far the player has come in the story, and what he was taught.
+public sealed partial class DebugOptions
+{
+    private const int mostStars = 3;
+
+    [Category("Utils"), Sort(5)] public int TargetChapter { get; set; } = 10;
+
+    [Category("Utils"), Sort(5)] public int cheatStageWithStar { get; set; } = mostStars;
+
+    /// <summary>Counted from 0.</summary>
+    public int targetCurrentMap { get; set; }
+
+    private static StoryModeData Story => Save.storyModeData;
+
+    private int Chapters => TargetChapter = Math.Clamp(TargetChapter, 1, GameInformation.instance.mapStoryModeInfo.listStageInfo.Count);
+
+    private int Stars => cheatStageWithStar = Math.Clamp(cheatStageWithStar, 0, mostStars);
+
+    /// <summary>The first chapters are won with so many stars, all others are still to come.</summary>
+    [Category("Utils"), Sort(5), DisplayName("CheatStage/Chapter")]
+    public void CheatStage()
+    {
+        ClearChapters(Chapters, Stars);
+        GoHome();
+    }
+
+    /// <summary>The same for the stages beside their maps.</summary>
+    [Category("Utils"), Sort(5)]
+    public void CheatStarBonusStage()
+    {
+        int maps = MapsIn(Chapters);
+        for (int map = 0; map < maps; map++)
+        {
+            int count = Story.MapInfoAt(map)?.MapExtraInfos.Count ?? 0;
+            if (count == 0)
+                continue;
+            var record = Story.ListExtraStage.Find(extra => extra.parentMapIndex == map);
+            if (record == null)
+                Story.ListExtraStage.Add(record = new() { parentMapIndex = map });
+            record.extraStageStarsData = [.. Enumerable.Range(0, count).Select(_ => new StoryModeStarData(Stars))];
+            record.currentExtraStage = Stars > 0 ? count : 0;
+        }
+        GoHome();
+    }
+
+    public void CheatCurrentMap()
+    {
+        Story.currentMap = targetCurrentMap = Math.Clamp(targetCurrentMap, 0, StoryModeData.TotalMaps);
+        Story.lastCurrentStage = Story.currentStage;
+        Story.Select(Math.Min(Story.currentMap, StoryModeData.TotalMaps - 1));
+        GoHome();
+    }
+
+    /// <summary>As somebody who has learned all: the first chapter is won.</summary>
+    [Category("Utils"), Sort(5)]
+    public void FinishAllTutorial()
+    {
+        InitEventNewbieQuest();
+        Player.PlayerName = FormattableString.Invariant($"GUEST{World.Current.Random.Range(0, 100_000)}");
+        Save.stepByStepTutorialStageV2 = StepByStepTutorialStageV2.None;
+        if (Player.level <= 1)
+            (Player.exp, Player.Level) = (1, 3);
+        ClearChapters(1, mostStars);
+        SaveAll();
+        SceneLoader.Instance.LoadLevelAfterFirstTutorial(Constant.SCENENAME_MainMenu);
+    }
+
+    public void ResetElementDialogTuto() =>
+        (Player.showedDialogTutorialElemenet, Player.showedDialogTutorialIncreaseDmg, Player.showedDialogTutorialDecreaseDmg) = (false, false, false);
+
+    private static int MapsIn(int chapters) => GameInformation.instance.mapStoryModeInfo.listStageInfo.Take(chapters).Sum(chapter => chapter.listMapInfo.Count);
+
+    private static void ClearChapters(int chapters, int stars)
+    {
+        int maps = MapsIn(chapters);
+        for (int map = 0; map < Story.stars.Count; map++)
+        {
+            Story.listStarData[map] = new(map < maps ? stars : 0);
+            Story.stars[map] = map < maps ? stars : 0;
+        }
+        Story.currentMap = maps;
+        Story.Select(Math.Min(maps, StoryModeData.TotalMaps - 1));
+        Story.lastCurrentStage = chapters - 1;
+        // What begins with a map begins here too: the missions of the season.
+        Save.OnIncreaseMap();
+    }
+}

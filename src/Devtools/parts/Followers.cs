@@ -1,0 +1,49 @@
+using System.Numerics;
+using Cindertide.Engine;
+
+namespace Cindertide.Devtools;
+
+/// <summary>Stands at a share of the view: (0,0) is its lower left corner, (1,1) the upper right one.</summary>
+public sealed class AnchorToWorldPosition : Component
+{
+    private Vector2 anchor = new(0.5f);
+
+    /// <summary>World units.</summary>
+    private Vector2 offset;
+
+    public static Vector2 GetWorldPositionFromAnchor(Vector2 anchor, Vector2 offset = default) =>
+        World.Current.Get<View>().Min + anchor * View.Size + offset;
+
+    protected override void OnStarted() => Object.Position = GetWorldPositionFromAnchor(anchor, offset);
+}
+
+/// <summary>Stays where another object is.</summary>
+public sealed class CloneTransformPosition : Component
+{
+    private SceneObject targetTransform;
+
+    protected override void OnAfterFrame()
+    {
+        if (targetTransform.Alive() && Vector2.DistanceSquared(targetTransform.Position, Object.Position) >= 1e-10f)
+            Object.Position = targetTransform.Position;
+    }
+}
+
+/// <summary>Takes over the place and turn of another frame, whatever its parent is.</summary>
+public sealed class CloneRectTransformPosition : Component
+{
+    public RectFrame target;
+
+    public void ForceUpdate()
+    {
+        if (!target.Alive())
+            return;
+        var frame = Object.Frame;
+        frame!.SetAnchors(target.AnchorMin, target.AnchorMax);
+        frame.Pivot = target.Pivot;
+        Object.Position = target.Object.Position;
+        Object.LocalRotation = target.Object.LocalRotation;
+    }
+
+    protected override void OnAfterFrame() => ForceUpdate();
+}

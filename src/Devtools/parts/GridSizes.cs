@@ -1,0 +1,70 @@
+using System.Collections;
+using System.Numerics;
+using Cindertide.Engine;
+
+namespace Cindertide.Devtools;
+
+/// <summary>A grid of two columns whose rows share the height there is.</summary>
+public sealed class CustomSizeGrid : Component
+{
+    private const float BODER_DISTANCE = 5;
+
+    private float maxHeight = 200;
+    private float minHeight = 200;
+
+    public void CalculateSize()
+    {
+        var grid = Get<Grid>();
+        int rows = Math.Max(1, (Object.Children.Count(child => child.Active) + 1) / 2);
+        float height = Math.Max(Math.Min(Object.Frame!.Height / rows, maxHeight), minHeight) - BODER_DISTANCE;
+        grid!.CellSize = grid.CellSize with { Y = height };
+    }
+
+    protected override void OnStarted() => CalculateSize();
+}
+
+/// <summary>Cells as wide as the columns allow, in the proportions that they were made in.</summary>
+public sealed class CustomGridLayout : Component
+{
+    private const int mostTallOffers = 4;
+
+    private RectFrame? _rectContainer;
+    private Grid? _gridContainer;
+    private int _column = 3;
+
+    /// <summary>Few offers grow to the container's height; many make the container as high as they are.</summary>
+    private bool _isButtonOffer;
+
+    /// <summary>The cells keep their height.</summary>
+    private bool IgnoreY;
+
+    /// <summary>Height to width.</summary>
+    private float _scale;
+
+    public void ResetSize() => StartRoutine(Resize());
+
+    protected override void OnCreated()
+    {
+        _gridContainer ??= Get<Grid>();
+        _rectContainer ??= Object.Frame;
+        _scale = _gridContainer!.CellSize.Y / _gridContainer.CellSize.X;
+    }
+
+    protected override void OnEnabled() => ResetSize();
+
+    /// <summary>A frame later, when the container has its own size.</summary>
+    private IEnumerator Resize()
+    {
+        yield return null;
+        float width = (_rectContainer!.Width - _gridContainer!.Spacing.X * (_column + 1)) / _column;
+        var cell = new Vector2(width, width * _scale);
+        if (_isButtonOffer)
+        {
+            if (_rectContainer.Object.Children.Count(child => child.Active) > mostTallOffers)
+                _rectContainer.Height = cell.Y;
+            else if (cell.Y < _rectContainer.Height)
+                cell = new(_rectContainer.Height / _scale, _rectContainer.Height);
+        }
+        _gridContainer.CellSize = IgnoreY ? _gridContainer.CellSize with { X = cell.X } : cell;
+    }
+}

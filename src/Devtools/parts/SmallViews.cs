@@ -1,0 +1,131 @@
+using System.Numerics;
+using Cindertide.Engine;
+
+namespace Cindertide.Devtools;
+
+/// <summary>"Loading" with dots that come and go.</summary>
+public sealed class AnimLoadingText : Component
+{
+    private const int states = 4;
+    private const float timeOfDot = 0.1f;
+
+    private static readonly Wait dot = Wait.RealSeconds(timeOfDot);
+
+    private Text loadingText;
+
+    /// <summary>Goes on where it was when it is shown again.</summary>
+    private int dotCount;
+
+    protected override void OnEnabled()
+    {
+        // The language may be another one since.
+        string baseText = Terms.Get("UI/NowLoading");
+        StartRoutine(Run([.. Enumerable.Range(0, states).Select(dots => baseText + new string('.', dots))]));
+    }
+
+    private System.Collections.IEnumerator Run(string[] texts)
+    {
+        while (true)
+        {
+            loadingText.Content = texts[dotCount];
+            dotCount = (dotCount + 1) % states;
+            yield return dot;
+        }
+    }
+}
+
+/// <summary>Another picture for a button that cannot be pressed.</summary>
+public sealed class ButtonSpriteSwitcher : Component
+{
+    /// <summary>Without one the button keeps the picture that it has.</summary>
+    private Picture? enabledSprite, disabledSprite;
+
+    private Button button;
+    private bool lastInteractableState;
+
+    public void UpdateSprite()
+    {
+        if ((lastInteractableState ? enabledSprite : disabledSprite) is { } sprite && button.Image is { } image)
+            image.Picture = sprite;
+    }
+
+    protected override void OnCreated()
+    {
+        button = Get<Button>()!;
+        lastInteractableState = button.Interactable;
+        UpdateSprite();
+    }
+
+    protected override void OnFrame()
+    {
+        if (button.Interactable == lastInteractableState)
+            return;
+        lastInteractableState = button.Interactable;
+        UpdateSprite();
+    }
+}
+
+/// <summary>Stays over something in a list, and goes when the list uses its row for something else.</summary>
+public sealed class FollowObjectScrollView : Component
+{
+    private SceneObject? target;
+    private string parentName = "";
+
+    public bool Following => target != null;
+
+    public void SetFollow(SceneObject newTarget)
+    {
+        (target, parentName) = (newTarget, newTarget.Parent?.Name ?? "");
+        Object.Position = newTarget.Position;
+        Object.Active = true;
+    }
+
+    public void StopFollow()
+    {
+        target = null;
+        Object.Active = false;
+    }
+
+    /// <summary>After the list has moved.</summary>
+    protected override void OnAfterFrame()
+    {
+        if (target == null)
+            return;
+        if (!target.Alive() || target.Parent?.Name != parentName)
+            StopFollow();
+        else
+            Object.Position = target.Position;
+    }
+}
+
+/// <summary>Shows of its object only what lies inside another frame, wherever that is.</summary>
+public sealed class MaskedObject : Component
+{
+    public void Initialize(RectFrame mask) => Object.GetOrAdd<ClipArea>().Of = mask;
+}
+
+/// <summary>A mark that beats and shines while it has something to say.</summary>
+public sealed class FormationUINoti : Component
+{
+    private const float beat = 1.2f, timeOfBeat = 0.5f;
+
+    private List<ShineSweep> uiShiny = [];
+    private SceneObject scaleHolder;
+    private Vector2 initScale;
+
+    public void Play()
+    {
+        Stop();
+        uiShiny.ForEach(shine => shine.Play());
+        Tween.Scale(scaleHolder, initScale * beat, timeOfBeat).Eased(Ease.InOutSine).PingPong().InRealTime();
+    }
+
+    public void Stop()
+    {
+        uiShiny.ForEach(shine => shine.Stop());
+        Tween.KillAll(scaleHolder);
+        scaleHolder.LocalScale = initScale;
+    }
+
+    protected override void OnCreated() => initScale = scaleHolder.LocalScale;
+}
