@@ -82,8 +82,10 @@ internal sealed record WindowPlace(int X, int Y, int Width, int Height, bool Ful
         int width = (int)(Width * share), height = (int)(Height * share);
         return this with
         {
-            X = Math.Clamp(X, screen.X, screen.X + screen.Width - width), Y = Math.Clamp(Y, screen.Y + TitleBar, screen.Y + screen.Height - height),
-            Width = width, Height = height,
+            X = Math.Clamp(X, screen.X, screen.X + screen.Width - width),
+            Y = Math.Clamp(Y, screen.Y + TitleBar, screen.Y + screen.Height - height),
+            Width = width,
+            Height = height,
         };
     }
 }

@@ -61,7 +61,7 @@ public sealed class FreeOffers : IDeals
 
     /// <summary>For who has the season's perk: an egg opens that has not hatched.</summary>
     public static readonly FreeOffer EggOfPerk = new("perk-egg")
-        { PerSet = () => GameInformation.instance.maxTimeInstanceOpenChestPerk, Pause = () => (int)GameInformation.instance.eggHatchPerkDelay };
+    { PerSet = () => GameInformation.instance.maxTimeInstanceOpenChestPerk, Pause = () => (int)GameInformation.instance.eggHatchPerkDelay };
 
     /// <summary>For who has another perk: new goods in the shop of the day.</summary>
     public static readonly FreeOffer ShopRefreshOfPerk = new("perk-shop-refresh") { PerDay = () => GameInformation.instance.dailyShopFreeRefreshCount };
@@ -90,19 +90,19 @@ public sealed class FreeOffers : IDeals
 
     /// <summary>For all banks that fill with the story's battles.</summary>
     public static readonly FreeOffer PiggyBankOfStages = new("piggy-bank-stages")
-        { PerDay = () => Videos.EnablePiggyStageRV ? Videos.MaxPiggyStageAdsPerDay : 0, HasMilestones = false, CountsForMissions = false };
+    { PerDay = () => Videos.EnablePiggyStageRV ? Videos.MaxPiggyStageAdsPerDay : 0, HasMilestones = false, CountsForMissions = false };
 
     /// <summary>The chest that a battle can drop. Who opens it says where.</summary>
     public static readonly FreeOffer BattleChest = new("battle-chest")
-        { PerDay = () => GamePlayAdditionalRewardData.info!.maxPerDay, Delay = () => GamePlayAdditionalRewardData.info!.delayBetweenEachReward, CountsForMissions = false };
+    { PerDay = () => GamePlayAdditionalRewardData.info!.maxPerDay, Delay = () => GamePlayAdditionalRewardData.info!.delayBetweenEachReward, CountsForMissions = false };
 
     /// <summary>The gold of a battle, several times.</summary>
     public static readonly FreeOffer MoreGold = new("more-gold")
-        { PerDay = () => Videos.MaxCoinDropTimeStoryMode, Placement = "coin_drop_story_mode", HasMilestones = false, CountsForMissions = false };
+    { PerDay = () => Videos.MaxCoinDropTimeStoryMode, Placement = "coin_drop_story_mode", HasMilestones = false, CountsForMissions = false };
 
     /// <summary>The volcano's tokens, twice.</summary>
     public static readonly FreeOffer MoreShells = new("more-shells")
-        { PerDay = () => Volcano.maxAdsDoubleMedalPerDay, Placement = "odyssey_thalvane_double_medal", HasMilestones = false, CountsForMissions = false };
+    { PerDay = () => Volcano.maxAdsDoubleMedalPerDay, Placement = "odyssey_thalvane_double_medal", HasMilestones = false, CountsForMissions = false };
 
     /// <summary>A fallen ship comes back.</summary>
     public static readonly FreeOffer Revive = new("revive")

@@ -32,14 +32,14 @@ internal static class GearEntries
     /// <summary>Frost, fire and poison: the ships that such gear is for, which of them have some of their own, and what it is like, chance, seconds and strength.</summary>
     private static readonly Dictionary<EquipmentItemStatId,
         (ICharacterController.Element Element, Func<GunInfo, bool> IsOwn, Func<IGunController, (float Chance, float Seconds, float Strength)> Read)> effects = new()
-    {
-        [EquipmentItemStatId.SlowEnemyWhenAttack] =
+        {
+            [EquipmentItemStatId.SlowEnemyWhenAttack] =
             (ICharacterController.Element.water, gun => gun.freezeStatusEffect.currentSlowChance > 0, gun => (gun.currentSlowChance, gun.currentTimeSlow, gun.currentPercentSpeedSlow)),
-        [EquipmentItemStatId.BurnEnemyWhenAttack] =
+            [EquipmentItemStatId.BurnEnemyWhenAttack] =
             (ICharacterController.Element.fire, gun => gun.burnStatusEffect.currentBurnChance > 0, gun => (gun.currentBurnChance, gun.currentTimeBurn, gun.currentPercentDamageBonusWhenBurn)),
-        [EquipmentItemStatId.PoisonEnemyWhenAttack] =
+            [EquipmentItemStatId.PoisonEnemyWhenAttack] =
             (ICharacterController.Element.wood, gun => gun.poisonStatusEffect.currentPoisonChance > 0, gun => (gun.currentPoisonChance, gun.currentTimePoison, gun.currentDamagePoison)),
-    };
+        };
 
     /// <summary>It comes on top of what the ship has, and makes nothing of that weaker.</summary>
     private static ArsenalResult TryOnOwn(IMountInfo.MountType ship, EquipmentItemStatData stat, Func<IGunController, (float Chance, float Seconds, float Strength)> read)

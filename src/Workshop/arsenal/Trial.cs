@@ -65,7 +65,8 @@ internal static class Trials
     /// <summary>Only one target is in the line of fire.</summary>
     private static RangePlan One(RangePlan plan) => plan with
     {
-        Stars = 1, Begin = range => range.Ship.Object.Position = new(-2.35f + range.Ship.Object.Position.X - range.Shooter.Object.Position.X, -1.6f),
+        Stars = 1,
+        Begin = range => range.Ship.Object.Position = new(-2.35f + range.Ship.Object.Position.X - range.Shooter.Object.Position.X, -1.6f),
     };
 
     /// <summary>The gun goes through its targets.</summary>
@@ -91,7 +92,8 @@ internal static class Trials
         range.Battle.callbackManager.callbackBonusScore?.Invoke();
         range.Battle.callbackManager.callbackBonusExpToPet?.Invoke();
         return read(range.Battle);
-    }) { Situation = plan => plan with { Drones = drones } };
+    })
+    { Situation = plan => plan with { Drones = drones } };
 
     private static readonly Trial gold = EndOfBattle("% gold", battle => battle.collectionInfo.gold);
     private static readonly Trial score = EndOfBattle("% score", battle => battle.collectionInfo.score);
@@ -154,7 +156,8 @@ internal static class Trials
             IsShare = false,
             Situation = plan => plan with
             {
-                Ship = IMountInfo.MountType.Pombrel_02, HoldsFire = true,
+                Ship = IMountInfo.MountType.Pombrel_02,
+                HoldsFire = true,
                 Frame = range => range.Every(20, () => range.Gun.callbackShotMissEffectConditionBefore?.Invoke()),
             },
         },
@@ -191,7 +194,7 @@ internal static class Trials
         [EquipmentItemStatId.SlowEnemyWhenAttack] = new("% chance", range => range.Slowed > 0 ? range.Gun.currentSlowChance : 0) { IsShare = false, Situation = By(IMountInfo.MountType.Pombrel_06) },
         [EquipmentItemStatId.BurnEnemyWhenAttack] = new("% chance", range => range.Burning > 0 ? range.Gun.currentBurnChance : 0) { IsShare = false },
         [EquipmentItemStatId.PoisonEnemyWhenAttack] = new("% chance", range => range.Poisoned > 0 ? range.Gun.currentPoisonChance : 0)
-            { IsShare = false, Situation = By(IMountInfo.MountType.Pombrel_01) },
+        { IsShare = false, Situation = By(IMountInfo.MountType.Pombrel_01) },
         [EquipmentItemStatId.IncreaseScore] = score,
         [EquipmentItemStatId.IncreaseGold] = gold,
         [EquipmentItemStatId.IncreasePetExp] = experience,
@@ -199,7 +202,8 @@ internal static class Trials
         {
             range.Ship.SetUpSilent(false, ICharacterController.Silence.Gas);
             return range.Ship.isSilent ? 1 : 0;
-        }) { IsShare = false, PromisedByStat = _ => -1 },
+        })
+        { IsShare = false, PromisedByStat = _ => -1 },
         [EquipmentItemStatId.DropEggEarlier] = new("% sooner", range => range.Battle.waveManager.percentValueDropEggEarly) { IsShare = false },
         [EquipmentItemStatId.DecreaseMagicalChestCountdown] = new("% sooner", range => range.Battle.waveManager.percentDecreaseMagicalChestCountdown) { IsShare = false },
         [EquipmentItemStatId.IncreaseChangeToDropSpecialSkill] = new("% drops", range => range.Ship.parameterBonus.percentIncreaseChangeToDropSpecialSkillPowerUp) { IsShare = false },

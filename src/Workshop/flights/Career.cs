@@ -97,8 +97,13 @@ internal sealed partial class Career
             File.WriteAllLines(Path.Combine(keep, "months.txt"), career.evenings.Select(evening => evening.ToString()));
             career.Keep("last");
         }
-        return report with { Squads = career.squads, Figures = [.. report.Figures, .. month],
-            Sorties = [.. career.DescribeSorties(), .. career.household.DescribeMornings()], Errors = [.. world.Log.Errors.Distinct()] };
+        return report with
+        {
+            Squads = career.squads,
+            Figures = [.. report.Figures, .. month],
+            Sorties = [.. career.DescribeSorties(), .. career.household.DescribeMornings()],
+            Errors = [.. world.Log.Errors.Distinct()]
+        };
     }
 
     /// <summary>With a start for each day: some screens wait for the second one.</summary>

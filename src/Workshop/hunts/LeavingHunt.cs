@@ -132,8 +132,11 @@ internal sealed class LeavingHunt : Hunt
     private static void Prepare(string folder, Plan plan)
     {
         using var world = Open(folder);
-        new SceneObject("Player").Add(new SamplePlayer { map = plan.Reached, hasEvents = true, decks = 2,
-            floors = plan.Reached % 3 > 0 ? highFloors[plan.Reached % highFloors.Length] : plan.Reached % 12, isles = 3 });
+        new SceneObject("Player").Add(new SamplePlayer
+        {
+            map = plan.Reached, hasEvents = true, decks = 2,
+            floors = plan.Reached % 3 > 0 ? highFloors[plan.Reached % highFloors.Length] : plan.Reached % 12, isles = 3
+        });
         Save.mountData.currentMountDetail.level = plan.Level;
         BattleSetup.OpenEvent(plan.Mode);
         Save.SubmarineVolcanoData!.EventStamina.stamina = 6;

@@ -17,8 +17,11 @@ internal sealed class ScreensHunt : Hunt
         var random = new Random(seed);
         using var world = new World(seed);
         DataManager.ResetToDefault();
-        new SceneObject("Player").Add(new SamplePlayer { map = random.Next(4, 100), hasEvents = random.Next(2) == 0, isRich = random.Next(3) > 0,
-            moreDrones = random.Next(20), eggs = random.Next(8) });
+        new SceneObject("Player").Add(new SamplePlayer
+        {
+            map = random.Next(4, 100), hasEvents = random.Next(2) == 0, isRich = random.Next(3) > 0,
+            moreDrones = random.Next(20), eggs = random.Next(8)
+        });
         Scenes.LoadNow(Constant.SCENENAME_MainMenu);
         var tour = new ScreenTour(world, seed);
         for (int visit = 0; visit < Visits && tour.Problems.Count == 0; visit++)

@@ -181,11 +181,14 @@ public sealed class StageTests : IDisposable
             container.defaultPrefab = guest;
             root.Add<WaveController>().monsters.Add(container);
         });
-        Assets.AddSource(new Made { [wave.Path] = wave, ["battle/waves/test-leader"] = Template.Build("leader", root =>
+        Assets.AddSource(new Made
+        {
+            [wave.Path] = wave, ["battle/waves/test-leader"] = Template.Build("leader", root =>
         {
             var leader = root.Add<WaveLeaderController>();
             (leader.listItemCanDrop, leader.numItemCanDrop) = ([new() { item = Assets.Load<Template>("battle/items/level"), weight = 1 }], new(1, 2));
-        }) });
+        })
+        });
         foreach (var stage in stages)
             stage.listWaveTypeInfo = [new() { listMonsterTypeInfo = [new() { monsterTypeInfo = new() { listWavePatternInfo = [pattern] } }] }];
         DataManager.Instance.storyModeData.mapInfoSelected.mapDetail.listStagesInfo = [.. stages];

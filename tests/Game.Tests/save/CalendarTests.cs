@@ -246,7 +246,7 @@ public sealed class CalendarTests : IDisposable
     private static IEnumerable<string> Mails()
     {
         foreach (var (name, kind) in new Dictionary<string, MailDetail.MailType>
-            { ["vip"] = MailDetail.MailType.VipDaily, ["card"] = MailDetail.MailType.SuperPremiumCardRewards, ["league"] = MailDetail.MailType.League, ["pass"] = MailDetail.MailType.SeasonPassReward })
+        { ["vip"] = MailDetail.MailType.VipDaily, ["card"] = MailDetail.MailType.SuperPremiumCardRewards, ["league"] = MailDetail.MailType.League, ["pass"] = MailDetail.MailType.SeasonPassReward })
         {
             int count = Save.mailBoxData.listMails.Count(mail => mail.kind == kind);
             if (count > 0)

@@ -165,8 +165,10 @@ public abstract class EventMapBattle : BattleMode
 
     public override BattlePromise Promise => base.Promise with
     {
-        Map = Run?.placeSelected ?? -1, Side = GameSetting.ParentOfExtraSubmarineMapId,
-        Rewards = [Map?.GetRewards() ?? []], IsLast = Run is { } run && run.placeSelected == run.listMapId.Count - 1,
+        Map = Run?.placeSelected ?? -1,
+        Side = GameSetting.ParentOfExtraSubmarineMapId,
+        Rewards = [Map?.GetRewards() ?? []],
+        IsLast = Run is { } run && run.placeSelected == run.listMapId.Count - 1,
     };
 
     public override void ReturnTo(BattlePromise promise)
@@ -338,7 +340,10 @@ public class VolcanoBattle : EventMapBattle
         ? next with
         {
             About = FBUtils.SafeStringFormat(Terms.Get("Dungeons/Depth"), Save.SubmarineVolcanoData.NameOf(parent, isBeside: true)),
-            Stamina = StaminaOf(extra), Map = extra, Rewards = extra.GetRewards(), IsDone = false,
+            Stamina = StaminaOf(extra),
+            Map = extra,
+            Rewards = extra.GetRewards(),
+            IsDone = false,
         }
         : base.Offer;
 
