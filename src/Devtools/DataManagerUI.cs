@@ -6,7 +6,7 @@ namespace Cindertide.Devtools;
 /// <summary>The sections of the save as they are written, the largest first.</summary>
 public sealed class DataManagerUI : ListBench
 {
-    private const int mostLetters = 600;
+    private const int MostLetters = 600;
 
     protected override string Summary => $"{DataManager.GenerateDataJsonString().Length:N0} letters";
 
@@ -19,6 +19,6 @@ public sealed class DataManagerUI : ListBench
         orderby text.Length descending
         // The chosen line is known by its name, which is made anew each time.
         select new Line(string.Intern(section.Key), Assets.Load<Picture>("ui/icons/settings"), 1, section.Key, $"{text.Length:N0} letters",
-            Act("Read", () => PopupManager.Instance.CreatePopupMessage(section.Key, FBUtils.Truncate(text, mostLetters).Replace(",", ", "))),
+            Act("Read", () => PopupManager.Instance.CreatePopupMessage(section.Key, FBUtils.Truncate(text, MostLetters).Replace(",", ", "))),
             Act("Write to log", () => World.Log.Info($"{section.Key}: {text}")));
 }

@@ -1,5 +1,3 @@
-using Cindertide.Engine;
-
 namespace Cindertide.Devtools;
 
 /// <summary>A feature with deals, and how to get them.</summary>
@@ -22,12 +20,12 @@ public sealed record DealSource(string Name, Func<IEnumerable<Deal>> All, Action
 internal sealed class DealTrial(DealSource source, string name, bool isFull, HashSet<string> told) : ISaveWitness
 {
     /// <summary>After so many frames each save that was asked for is on disk.</summary>
-    private const int settled = 90;
+    private const int Settled = 90;
 
     /// <summary>For what can be had some times a day.</summary>
-    private const int mostInARow = 30;
+    private const int MostInARow = 30;
 
-    private const int mostDaysToWait = 8;
+    private const int MostDaysToWait = 8;
 
     private readonly List<string> saved = [];
 
@@ -66,7 +64,7 @@ internal sealed class DealTrial(DealSource source, string name, bool isFull, Has
             Faults.AddRange(judge.Faults);
             if (deal.Take() != null)
                 Faults.Add("can be taken a second time");
-            for (int frame = 0; frame < settled; frame++)
+            for (int frame = 0; frame < Settled; frame++)
                 world.Frame();
             if (judge.Owned.Since(judge.After) is not "" and var later)
                 Faults.Add($"goes on when it is over: {later}");
@@ -97,13 +95,13 @@ internal sealed class DealTrial(DealSource source, string name, bool isFull, Has
         string folder = Ledger.Copy(start);
         using (Ledger.StartGame(folder))
         {
-            for (int i = 0; i < mostInARow && source.Find(name) is { IsOpen: true }; i++)
+            for (int i = 0; i < MostInARow && source.Find(name) is { IsOpen: true }; i++)
                 Fund().Take();
             if (source.Find(name) is not { IsOpen: false, Next: { } next } closed)
                 return;
             promised = AmountsOf(closed);
             (day, wait) = (next(), TimeLeft.Until(next()));
-            if (wait <= TimeSpan.Zero || wait.TotalDays > mostDaysToWait)
+            if (wait <= TimeSpan.Zero || wait.TotalDays > MostDaysToWait)
                 return;
             DataManager.Save(saveInBackground: false, forceSave: true);
         }

@@ -7,26 +7,26 @@ namespace Cindertide.Devtools;
 public static class DealWorths
 {
     /// <summary>No bargain is that good, and no price that bad.</summary>
-    private const float mostTimes = 8;
+    private const float MostTimes = 8;
 
     /// <summary>What costs nothing is compared with others of its kind, where there are some. The last step of a ladder pays much more than the first.</summary>
-    private const float mostTimesOfGifts = 30;
+    private const float MostTimesOfGifts = 30;
 
-    private const int fewestGifts = 4;
+    private const int FewestGifts = 4;
 
     /// <summary>Enough for goods that seldom come.</summary>
-    private const int boards = 300;
+    private const int Boards = 300;
 
     /// <summary>One line for each deal that is far off. It draws goods of the day, so the player is another one afterwards.</summary>
     public static List<string> Find(IEnumerable<Deal> deals)
     {
         List<Deal> all = [.. deals.Where(deal => deal.Draw == null), .. GoodsOfDays()];
         var faults = all.Where(deal => !deal.IsFree).Select(Judge).OfType<string>().ToList();
-        foreach (var kind in all.Where(deal => deal.IsFree && InDiamonds(deal.Goods).Sum > 0).GroupBy(deal => deal.Kind).Where(kind => kind.Count() >= fewestGifts))
+        foreach (var kind in all.Where(deal => deal.IsFree && InDiamonds(deal.Goods).Sum > 0).GroupBy(deal => deal.Kind).Where(kind => kind.Count() >= FewestGifts))
         {
             var worths = kind.Select(deal => (Deal: deal, Worth: InDiamonds(deal.Goods).Sum)).OrderBy(gift => gift.Worth).ToList();
             float usual = worths[worths.Count / 2].Worth;
-            faults.AddRange(worths.Where(gift => gift.Worth > usual * mostTimesOfGifts).Select(gift => $"{gift.Deal} brings {Text(gift.Deal.Goods)}, others of its kind about {usual:0} diamonds"));
+            faults.AddRange(worths.Where(gift => gift.Worth > usual * MostTimesOfGifts).Select(gift => $"{gift.Deal} brings {Text(gift.Deal.Goods)}, others of its kind about {usual:0} diamonds"));
         }
         return [.. faults.Distinct()];
     }
@@ -36,7 +36,7 @@ public static class DealWorths
         var (price, goods) = (InDiamonds(deal.Price), InDiamonds(deal.Goods));
         if (!price.IsWhole || price.Sum <= 0 || goods.Sum <= 0)
             return null;
-        bool isOff = goods.Sum > price.Sum * mostTimes || goods.IsWhole && goods.Sum * mostTimes < price.Sum;
+        bool isOff = goods.Sum > price.Sum * MostTimes || goods.IsWhole && goods.Sum * MostTimes < price.Sum;
         return isOff ? $"{deal} takes {Text(deal.Price)} for {Text(deal.Goods)}, which is worth {goods.Sum:0} diamonds" : null;
     }
 
@@ -44,7 +44,7 @@ public static class DealWorths
     private static IEnumerable<Deal> GoodsOfDays()
     {
         var shop = DataManager.Instance.shopData;
-        for (int day = 0; day < boards; day++)
+        for (int day = 0; day < Boards; day++)
         {
             shop.ResetOnNewDay();
             for (int place = 0; place < shop.dailyShopV2.items.Count; place++)

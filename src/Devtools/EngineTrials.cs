@@ -6,14 +6,14 @@ namespace Cindertide.Devtools;
 /// <summary>Copies that are made once and used again, by hand; and canvases that come to lie one over the other.</summary>
 public sealed class TestPool : Component
 {
-    private const string nameOfPool = "TEST";
-    private const int mostCanvases = 8;
+    private const string NameOfPool = "TEST";
+    private const int MostCanvases = 8;
 
     private Template prefabA, canvasPrefab;
     private Label state;
     private readonly List<SceneObject> canvases = [];
 
-    private static Pool Pool => Pools.Of(nameOfPool);
+    private static Pool Pool => Pools.Of(NameOfPool);
 
     /// <summary>One more that waits.</summary>
     public void AddToPoolFromPrefab() => Pool[prefabA].Preload(Pool[prefabA].Count + 1);
@@ -27,7 +27,7 @@ public sealed class TestPool : Component
     /// <summary>In front of all before it. The first goes when there are too many.</summary>
     public void AddCanvas()
     {
-        if (canvases.Count == mostCanvases)
+        if (canvases.Count == MostCanvases)
         {
             canvases[0].Destroy();
             canvases.RemoveAt(0);
@@ -35,7 +35,7 @@ public sealed class TestPool : Component
         var made = canvasPrefab.Instantiate();
         var canvas = made.Get<Canvas>()!;
         canvas.Order = canvases.Count == 0 ? canvas.Order : canvases[^1].Get<Canvas>()!.Order + 1;
-        made.Find("Card")!.LocalPosition += new Vector2(canvas.Order % mostCanvases * 34, canvas.Order % mostCanvases * -18);
+        made.Find("Card")!.LocalPosition += new Vector2(canvas.Order % MostCanvases * 34, canvas.Order % MostCanvases * -18);
         made.Find("Card/Number")!.Get<Text>()!.Content = FormattableString.Invariant($"{canvas.Order}");
         canvases.Add(made);
     }
@@ -81,7 +81,7 @@ public sealed class TestLightning : Component
 /// <summary>Two more in each frame, to see what many of a kind cost. Each goes after a moment, so that they find an end.</summary>
 public sealed class GreatLightningMaker : Component
 {
-    private const float life = 0.4f;
+    private const float Life = 0.4f;
 
     private Template Lightningpref;
 
@@ -90,7 +90,7 @@ public sealed class GreatLightningMaker : Component
         for (int i = 0; i < 2; i++)
         {
             var made = Pools.Of(Constant.poolNameEffect).Spawn(Lightningpref, Object.Position + new Vector2(World.Random.Range(-0.7f, 0.7f), 0));
-            Tween.Call(life, made.Despawn).LinkTo(made);
+            Tween.Call(Life, made.Despawn).LinkTo(made);
         }
     }
 }

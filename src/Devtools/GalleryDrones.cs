@@ -5,7 +5,7 @@ namespace Cindertide.Devtools;
 /// <summary>Two hundred drones, some of them new, locked, away or beside the ship. Those that are clicked can be given up.</summary>
 public sealed class GalleryDrones : Component
 {
-    private const int count = 200;
+    private const int Count = 200;
 
     private UIPetScrollViewController grid;
     private UIPetSelectionListController sacrifices;
@@ -16,7 +16,7 @@ public sealed class GalleryDrones : Component
         DataManager.ResetToDefault();
         var drones = DataManager.Instance.petData;
         var kinds = DOListPet.Instance.ListPetData;
-        for (int i = 0; i < count; i++)
+        for (int i = 0; i < Count; i++)
         {
             var drone = new PetDetail(kinds[i % kinds.Count].petType, $"drone{i}", 1 + i * 5 % 7, isNew: i % 9 == 1) { level = 1 + i * 13 % 70, isLocked = i % 8 == 3 };
             drones.listPetDetail.Add(drone);

@@ -6,7 +6,7 @@ namespace Cindertide.Devtools;
 /// <summary>What can go wrong between the start of the program and the home screen, and afterwards with services and copies.</summary>
 public sealed class GalleryFailures : GalleryOpeners
 {
-    private const string copyPlace = "/home/maro/.local/share/cindertide/PlayerInfo3.dat.version-9000000";
+    private const string CopyPlace = "/home/maro/.local/share/cindertide/PlayerInfo3.dat.version-9000000";
 
     private static PopupManager Popups => PopupManager.Instance;
 
@@ -22,7 +22,7 @@ public sealed class GalleryFailures : GalleryOpeners
         });
         Add("Save not written", () => PlayerNotices.Tell(string.Format(CultureInfo.InvariantCulture, Terms.Get("Error/CantSave"), ProgramFolders.Data)));
         Add("Disk full", () => PlayerNotices.Tell(Terms.Get("Error/PhoneNotEnoughStorage")));
-        Add("Newer save", () => PlayerNotices.Tell(string.Format(CultureInfo.InvariantCulture, Terms.Get("Error/SaveOfNewerVersion"), copyPlace), Constant.kNotice));
+        Add("Newer save", () => PlayerNotices.Tell(string.Format(CultureInfo.InvariantCulture, Terms.Get("Error/SaveOfNewerVersion"), CopyPlace), Constant.kNotice));
 
         Add("New version", () => Popups.Open<PopupUpdate>("popups/update", popup => popup.Init(Terms.Get("UI/NotifyUpdateDesc"), "", isForced: false, Terms.Get("UI/Remind_RatingUs_Button_Later"))));
         Add("Too old", () => Popups.Open<PopupUpdate>("popups/update", popup => popup.Init(Terms.Get("UI/ForceUpdateDesc"), "", isForced: true, Constant.kQuit)));

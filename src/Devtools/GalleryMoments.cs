@@ -6,7 +6,7 @@ namespace Cindertide.Devtools;
 public sealed class GalleryMoments : Component
 {
     /// <summary>Each arrival is worth this much.</summary>
-    private const int worth = 800;
+    private const int Worth = 800;
 
     private Template button;
     private SceneObject buttons, target;
@@ -34,7 +34,7 @@ public sealed class GalleryMoments : Component
         int before = total;
         Moment.Play(name, sample.On ?? self, null, sample.To ?? target, sample.From ?? cells, count, sample.Pictures, share =>
         {
-            total = before + (int)(worth * share);
+            total = before + (int)(Worth * share);
             amount.Content = $"{total:N0}";
         });
     }

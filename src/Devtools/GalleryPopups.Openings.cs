@@ -1,5 +1,3 @@
-using Cindertide.Engine;
-
 namespace Cindertide.Devtools;
 
 // What comes out of eggs and chests.

@@ -28,7 +28,7 @@ public abstract class GalleryOpeners : Component
 /// <summary>A button for every popup in every variant, with short and long words.</summary>
 public sealed partial class GalleryPopups : GalleryOpeners
 {
-    private const string longText = "Your drones brought home more than the hangar can hold. Sell some of them, or make room for five more, before you fly out again.";
+    private const string LongText = "Your drones brought home more than the hangar can hold. Sell some of them, or make room for five more, before you fly out again.";
 
     protected override void OnStarted()
     {
@@ -36,21 +36,21 @@ public sealed partial class GalleryPopups : GalleryOpeners
         var popups = PopupManager.Instance;
         Add("Dialog", () => popups.CreatePopupDialog("Quit", "Leave the game?", "", "", () => Say("yes"), () => Say("no")));
         Add("Dialog, long", () => popups.CreatePopupDialog(
-            "extraordinary storage extension", longText, "Extend for 1,250", "Überlegungszeit", () => Say("yes"), () => Say("no"), () => Say("x")));
-        Add("Dialog, X only", () => popups.CreatePopupDialog("News", longText, "Read on", "", onXBtnClicked: () => Say("x"), hasCancelBtn: false));
+            "extraordinary storage extension", LongText, "Extend for 1,250", "Überlegungszeit", () => Say("yes"), () => Say("no"), () => Say("x")));
+        Add("Dialog, X only", () => popups.CreatePopupDialog("News", LongText, "Read on", "", onXBtnClicked: () => Say("x"), hasCancelBtn: false));
         Add("Dialog, danger", () => popups.CreatePopupDialog("Delete", "Delete your account and everything in it?", "Delete", "Keep it", okayBtnType: "red"));
         Add("Dialog, counting", () => popups.CreatePopupDialog("Wait", "", "", "", onUpdateText: () => $"Open for {Time.Now:0} seconds"));
         Add("Alert", () => AlertPanel.show("Harbour", "The tide is coming in.", "Cast off", (_, button) => Say($"button {button}")));
         Add("Alert, two", () => AlertPanel.show("Harbour", "Stay for the night?", "OK", "Cancel", (_, button) => Say($"button {button}")));
         Add("Message", () => popups.CreatePopupMessage("notice", "The harbour is closed tonight.", "", () => Say("read")));
-        Add("Message, long", () => popups.CreatePopupMessage("notice", longText + "<br><br>" + longText, "I understand"));
+        Add("Message, long", () => popups.CreatePopupMessage("notice", LongText + "<br><br>" + LongText, "I understand"));
         Add("Message, heading", () => popups.CreatePopupMessageNoTitle("Foe elements", "Fire burns wood, wood drinks water, water puts out fire."));
         Add("Toast", () => popups.CreateToast("Not enough gold"));
-        Add("Toast, long", () => popups.CreateToast(longText));
+        Add("Toast, long", () => popups.CreateToast(LongText));
         Add("Tooltip", from => popups.CreatePopupInfoAutoPosition(new TooltipText("soul stone", Description: "Summons the ship Ashkite and adds to its stars.", YouHaveValue: "12/40"), from));
         Add("Tooltip, long", from => popups.CreatePopupInfoAutoPosition(
-            new TooltipText("extraordinary storage extension", "Until the season ends", longText, "1,250,000", "Refreshes in 02:15"), from));
-        Add("Tooltip, plain", () => popups.CreatePopupInfo(longText));
+            new TooltipText("extraordinary storage extension", "Until the season ends", LongText, "1,250,000", "Refreshes in 02:15"), from));
+        Add("Tooltip, plain", () => popups.CreatePopupInfo(LongText));
         Add("Rating", () => RateAppController.Open(() => Say("given")));
         Add("Strength", () => CanvasDps.Instance.Show(12480, 13110, forceUseOverlayCanvas: true));
         var rewards = Rewards();

@@ -1,5 +1,3 @@
-using Cindertide.Engine;
-
 namespace Cindertide.Devtools;
 
 // What one ordinary sample of each kind does not show.
@@ -21,7 +19,7 @@ public sealed partial class Ledger
             using var world = StartGame(Copy(player));
             source.Prepare();
             enter();
-            var names = source.All().GroupBy(deal => deal.Kind, deal => deal.ToString()).SelectMany(kind => kind.Distinct().Where((_, i) => i % (1 + kind.Count() / mostOfAKind) == 0)).ToList();
+            var names = source.All().GroupBy(deal => deal.Kind, deal => deal.ToString()).SelectMany(kind => kind.Distinct().Where((_, i) => i % (1 + kind.Count() / MostOfAKind) == 0)).ToList();
             foreach (string name in names)
             {
                 count++;

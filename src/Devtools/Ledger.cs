@@ -1,4 +1,3 @@
-using System.Reflection;
 using Cindertide.Engine;
 
 namespace Cindertide.Devtools;
@@ -11,13 +10,13 @@ public sealed record LedgerLine(string Kind, int Count, int Open, List<string> F
 public sealed partial class Ledger(string folder, string? only = null)
 {
     /// <summary>The player has come so far.</summary>
-    private const int map = 60;
+    private const int Map = 60;
 
     /// <summary>Evenly over all of a kind.</summary>
-    private const int mostOfAKind = 12;
+    private const int MostOfAKind = 12;
 
     /// <summary>Prices can rise, and what was free can cost something the next time.</summary>
-    private const int timesInARow = 3;
+    private const int TimesInARow = 3;
 
     private readonly HashSet<string> told = [];
 
@@ -66,7 +65,7 @@ public sealed partial class Ledger(string folder, string? only = null)
         string player = Directory.CreateDirectory(Path.Combine(folder, "player")).FullName;
         using (StartGame(player))
         {
-            new SceneObject("Player").Add(new SamplePlayer { map = map, hasEvents = true, sideStars = 3 });
+            new SceneObject("Player").Add(new SamplePlayer { map = Map, hasEvents = true, sideStars = 3 });
             // They pay by themselves as soon as a deal has done what they ask for.
             DataManager.Instance.missionData.dailyMissions = [];
             DataManager.Save(saveInBackground: false, forceSave: true);
@@ -100,10 +99,10 @@ public sealed partial class Ledger(string folder, string? only = null)
         {
             var faults = new List<string>();
             int open = 0;
-            foreach (var (_, name, needsRoom) in kind.Where((_, i) => i % (1 + kind.Count() / mostOfAKind) == 0))
+            foreach (var (_, name, needsRoom) in kind.Where((_, i) => i % (1 + kind.Count() / MostOfAKind) == 0))
             {
                 string? place = start;
-                for (int time = 0; time < timesInARow && place != null; time++)
+                for (int time = 0; time < TimesInARow && place != null; time++)
                 {
                     place = Try(new(source, name, isFull: false, told), place);
                     open += time == 0 && place != null ? 1 : 0;

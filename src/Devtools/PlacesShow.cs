@@ -5,7 +5,7 @@ namespace Cindertide.Devtools;
 /// <summary>Rules that lay things out, carried out anew for each one more or less.</summary>
 public sealed class PlacesShow : Component
 {
-    private const int least = 3, most = 12;
+    private const int Least = 3, Most = 12;
 
     public ArrangeChildren rows;
     public ArrangeChildrenRadial fan;
@@ -16,9 +16,9 @@ public sealed class PlacesShow : Component
 
     private int count = 6;
 
-    public void More() => Show(Math.Min(count + 1, most));
+    public void More() => Show(Math.Min(count + 1, Most));
 
-    public void Fewer() => Show(Math.Max(count - 1, least));
+    public void Fewer() => Show(Math.Max(count - 1, Least));
 
     protected override void OnStarted() => Show(count);
 

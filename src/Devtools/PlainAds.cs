@@ -31,14 +31,14 @@ public sealed class PlainAds : IQvAdsMediation
 /// <summary>Fills the screen for some seconds. Who closes it earlier has not seen it.</summary>
 public sealed class PlainAdvert : Component
 {
-    private const float time = 3;
+    private const float SecondsShown = 3;
 
     private Button close;
     private double end;
     private Action<bool> done;
     private Action clicked;
 
-    public void Begin(Action<bool> over, Action click) => (done, clicked, end) = (over, click, Time.RealNow + time);
+    public void Begin(Action<bool> over, Action click) => (done, clicked, end) = (over, click, Time.RealNow + SecondsShown);
 
     public void OnClick() => clicked();
 
@@ -53,10 +53,10 @@ public sealed class PlainAdvert : Component
 /// <summary>The strip at the foot of the screen, with its way to the card.</summary>
 public sealed class PlainBanner : Component
 {
-    private const float pause = 2.5f;
+    private const float Pause = 2.5f;
 
     /// <summary>In units of the canvas.</summary>
-    private const float height = 88;
+    private const float Height = 88;
 
     private SceneObject strip;
     private SceneObject close;
@@ -84,7 +84,7 @@ public sealed class PlainBanner : Component
         while (true)
         {
             Refresh();
-            yield return Wait.RealSeconds(pause);
+            yield return Wait.RealSeconds(Pause);
         }
     }
 
@@ -95,7 +95,7 @@ public sealed class PlainBanner : Component
         if (MainMenuScreenController.instance?.Object.Frame is not { } menu)
             return;
         // The menu ends above it, a little smaller.
-        float room = strip.Active ? height : 0, scale = 1 - room / Canvas.ScreenSize.Y;
+        float room = strip.Active ? Height : 0, scale = 1 - room / Canvas.ScreenSize.Y;
         menu.Object.LocalScale = new(scale / View.CanvasScale);
         menu.Width = Canvas.ScreenSize.X / scale;
         menu.Y = room / 2 / View.CanvasScale;

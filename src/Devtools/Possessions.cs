@@ -1,5 +1,3 @@
-using Cindertide.Engine;
-
 namespace Cindertide.Devtools;
 
 /// <summary>Everything that a player owns, counted, in the mail box too: the difference tells what a step has done.</summary>

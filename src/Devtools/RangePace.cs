@@ -1,5 +1,3 @@
-using Cindertide.Engine;
-
 namespace Cindertide.Devtools;
 
 /// <summary>Another pace than the ship's own, and the share of its usual damage that it should do then.</summary>

@@ -3,7 +3,7 @@ namespace Cindertide.Devtools;
 /// <summary>Somebody has played an event: what he could have there now.</summary>
 public static class ReachedPrizes
 {
-    private const int most = 3;
+    private const int Most = 3;
 
     /// <summary>As if he had played for long. Gives the number of prizes that wait.</summary>
     public static int Reach(IEventData record)
@@ -12,8 +12,8 @@ public static class ReachedPrizes
         switch (record)
         {
             case MetaEvent_FireworksData fireworks:
-                fireworks.NumDrawnTotal = fireworks.RemoteConfig.TotalMilestone[most - 1].DrawRequired;
-                return most;
+                fireworks.NumDrawnTotal = fireworks.RemoteConfig.TotalMilestone[Most - 1].DrawRequired;
+                return Most;
             case EventInGame_04_Data letters:
                 letters.SetWordItemCollected(letters.wordEvent + letters.wordEvent);
                 return 2;

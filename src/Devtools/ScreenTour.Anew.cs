@@ -7,9 +7,9 @@ namespace Cindertide.Devtools;
 // Looks whether a screen knows what was done above it.
 public sealed partial class ScreenTour
 {
-    private const int mostSteps = 2, mostPresses = 10;
+    private const int MostSteps = 2, MostPresses = 10;
 
-    private const string scrolled = ".Scrolled";
+    private const string Scrolled = ".Scrolled";
 
     /// <summary>Ends what a popup shows; whatever else is pressed there may begin something new.</summary>
     private static readonly string[] endings = ["Collect", "Claim", "Ok", "Submit", "Later", "Go on", "Close"];
@@ -43,7 +43,7 @@ public sealed partial class ScreenTour
             return;
         shipOnStage = world.Root.GetInChildren<UIMountDetail_Controller>()?.mountDetail;
         var owned = Owned();
-        for (int steps = random.Next(mostSteps + 1); steps > 0 && Choose(static _ => true) is { } chosen; steps--)
+        for (int steps = random.Next(MostSteps + 1); steps > 0 && Choose(static _ => true) is { } chosen; steps--)
         {
             string step = PlaceOf(chosen.Object), from = Here() + Stand();
             Click(chosen.Object);
@@ -60,7 +60,7 @@ public sealed partial class ScreenTour
         // What is new to the player at his first visit, or drawn by lot, is another thing at the second.
         var before = Shown();
         int changes = DataManager.Changes;
-        for (int i = random.Next(mostPresses); i >= 0 && change == ""; i--)
+        for (int i = random.Next(MostPresses); i >= 0 && change == ""; i--)
         {
             if (Choose(control => control.Caption.Contains("<icon=", StringComparison.Ordinal) || IsNew(control)) is not { } chosen)
                 break;
@@ -71,7 +71,7 @@ public sealed partial class ScreenTour
                 return;
             change = Owned().Since(owned);
         }
-        for (int i = 0; i < mostPresses && Here() != here; i++)
+        for (int i = 0; i < MostPresses && Here() != here; i++)
         {
             if (Newest() is { } popup && Hand.Choices(popup.Object).Find(answer => endings.Contains(answer.Object.Name)) is { } end)
                 Click(end.Object);
@@ -89,9 +89,9 @@ public sealed partial class ScreenTour
         Compared++;
         var anew = ShownForLong();
         // Lists that stand elsewhere show other rows.
-        string[] moved = [.. before.Keys.Where(place => place.EndsWith(scrolled, StringComparison.Ordinal)
+        string[] moved = [.. before.Keys.Where(place => place.EndsWith(Scrolled, StringComparison.Ordinal)
             && (after.GetValueOrDefault(place) != before[place] || anew.GetValueOrDefault(place) != before[place]))
-            .Select(place => place[..^scrolled.Length])];
+            .Select(place => place[..^Scrolled.Length])];
         string[] missed = [.. before.Keys.Union(anew.Keys).Where(HasMissed).Select(place =>
             $"{string.Join('/', place.Split('/').TakeLast(4))} shows {before.GetValueOrDefault(place) ?? "nothing"}, anew {anew.GetValueOrDefault(place) ?? "nothing"}")];
         if (missed.Length > 0)
@@ -178,7 +178,7 @@ public sealed partial class ScreenTour
         foreach (var list in lists)
         {
             var rows = list.Content.Object.Children.Where(row => row.Active).Select(row => Regex.Replace(row.GetInChildren<Text>()?.Content ?? "", "[0-9]+", ""));
-            shown[PlaceOf(list.Object) + scrolled] = $"{list.Content.AnchoredPosition:0} {string.Join('|', rows)}";
+            shown[PlaceOf(list.Object) + Scrolled] = $"{list.Content.AnchoredPosition:0} {string.Join('|', rows)}";
         }
         foreach (var graphic in graphics)
         {

@@ -10,18 +10,18 @@ namespace Cindertide.Devtools;
 /// </summary>
 public sealed partial class ScreenTour
 {
-    private const string ready = "gallery/menu";
+    private const string Ready = "gallery/menu";
 
     /// <summary>Somebody to whom every event is open.</summary>
-    private const string festival = "gallery/festival";
+    private const string Festival = "gallery/festival";
 
-    private const int daysToLookAhead = 60;
+    private const int DaysToLookAhead = 60;
 
     /// <summary>Their buttons open one popup each.</summary>
     private static readonly string[] pagesOfPopups = ["gallery/popups", "gallery/failures"];
 
     /// <summary>Shows the tables as they are written.</summary>
-    private const string rawTexts = "gallery/catalogue";
+    private const string RawTexts = "gallery/catalogue";
 
     private readonly World world;
     private readonly Input input;
@@ -90,7 +90,7 @@ public sealed partial class ScreenTour
 
     /// <summary>Every screen that opens over the home panel, and home itself.</summary>
     /// <param name="home">The scene; its player decides what there is to see.</param>
-    public void SeeScreens(string home = ready)
+    public void SeeScreens(string home = Ready)
     {
         Load(home);
         Begin($"{home}: home");
@@ -123,7 +123,7 @@ public sealed partial class ScreenTour
     /// <summary>The screens of all events, each on the first day on which its event runs, and once when it has just ended.</summary>
     public void SeeEvents()
     {
-        Load(festival);
+        Load(Festival);
         var today = DateTimeHelper.Instance.GetTimeNow();
         foreach (var type in DataManager.EventTypes)
         {
@@ -131,7 +131,7 @@ public sealed partial class ScreenTour
                 continue;
             if (FirstDayOf(type, today) is not { } day)
             {
-                Report($"{type} does not run within {daysToLookAhead} days");
+                Report($"{type} does not run within {DaysToLookAhead} days");
                 continue;
             }
             DateTime end = default;
@@ -140,7 +140,7 @@ public sealed partial class ScreenTour
 
             void See(DateTime time, bool isOver)
             {
-                Load(festival);
+                Load(Festival);
                 MovedClock.GoTo(time);
                 ApplicationManager.StartSeasons();
                 // The way home can lead through a new player.
@@ -154,8 +154,8 @@ public sealed partial class ScreenTour
                 if (isOver && Assets.Load<Template>(screen)!.Get<EventScreen>() != null && !PressBackKeyController.instance.IsOnHomeScreen())
                     Report("stays open when its event is over");
                 else if (!isOver)
-                    PressAround(() => Scenes.Current == festival);
-                GoHome(festival, byPointer: !isOver);
+                    PressAround(() => Scenes.Current == Festival);
+                GoHome(Festival, byPointer: !isOver);
             }
         }
         MovedClock.GoTo(null);
@@ -164,7 +164,7 @@ public sealed partial class ScreenTour
     /// <summary>The clocks stay there. Null when it does not come soon, or not for this player.</summary>
     public static DateTime? FirstDayOf(IEventData.Type type, DateTime today)
     {
-        for (int i = 0; i < daysToLookAhead; i++)
+        for (int i = 0; i < DaysToLookAhead; i++)
         {
             MovedClock.GoTo(today.AddDays(i));
             ApplicationManager.StartSeasons();
@@ -388,7 +388,7 @@ public sealed partial class ScreenTour
                 continue;
             if (text.Content == "" && IsAllThereIs(text))
                 Report($"{PathOf(text.Object)} is an empty plate");
-            else if (text.Content.Contains("{0}", StringComparison.Ordinal) && place != rawTexts || Regex.IsMatch(text.Content, "^[A-Z][A-Za-z]+/[A-Za-z0-9_]{3,}$") && !Terms.Has(text.Content))
+            else if (text.Content.Contains("{0}", StringComparison.Ordinal) && place != RawTexts || Regex.IsMatch(text.Content, "^[A-Z][A-Za-z]+/[A-Za-z0-9_]{3,}$") && !Terms.Has(text.Content))
                 Report($"{PathOf(text.Object)} says \"{text.Content}\"");
             else if (!isOnBench && !text.Fits && text.Object.GetInParents<TextField>() == null)
                 Report($"{PathOf(text.Object)} has no room for \"{text.Content}\"");

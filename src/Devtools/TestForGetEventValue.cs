@@ -6,7 +6,7 @@ namespace Cindertide.Devtools;
 /// <summary>Writes into the log what events are told, in the form in which operators write it.</summary>
 public static class TestForGetEventValue
 {
-    private const string timePattern = "yyyy-MM-ddTHH:mm:ssZ";
+    private const string TimePattern = "yyyy-MM-ddTHH:mm:ssZ";
 
     /// <summary>All that the settings of an event can say, with what stands there now.</summary>
     public static string GetJson<T>(string key) where T : FireBase_Event_Value, new()
@@ -20,8 +20,8 @@ public static class TestForGetEventValue
     public static void GetTimeStartAndExpire()
     {
         var now = World.Current.Clock.Device().ToUniversalTime();
-        World.Current.Log.Info(">>> timeStart: " + now.ToString(timePattern, CultureInfo.InvariantCulture));
-        World.Current.Log.Info(">>> timeExpire: " + now.AddDays(1).ToString(timePattern, CultureInfo.InvariantCulture));
+        World.Current.Log.Info(">>> timeStart: " + now.ToString(TimePattern, CultureInfo.InvariantCulture));
+        World.Current.Log.Info(">>> timeExpire: " + now.AddDays(1).ToString(TimePattern, CultureInfo.InvariantCulture));
     }
 
     /// <summary>How letters that were found fill the places of a word that has some of them twice.</summary>

@@ -6,10 +6,10 @@ namespace Cindertide.Devtools;
 /// </summary>
 public static class TradeCircles
 {
-    private const int draws = 400;
+    private const int Draws = 400;
 
     /// <summary>Steps of the longest circle.</summary>
-    private const int mostSteps = 8;
+    private const int MostSteps = 8;
 
     private sealed record Trade(string Name, Dictionary<string, double> Price, Dictionary<string, double> Goods);
 
@@ -29,7 +29,7 @@ public static class TradeCircles
     {
         var costs = new Dictionary<string, double> { [currency] = 1 };
         var worths = new Dictionary<string, double> { [currency] = 1 };
-        for (int step = 0; step < mostSteps; step++)
+        for (int step = 0; step < MostSteps; step++)
         {
             foreach (var trade in trades)
             {
@@ -51,7 +51,7 @@ public static class TradeCircles
     {
         var claims = ClaimRewardHelper.Instance;
         bool isSure = deal.Draw == null && claims.ValidateListRewards(deal.Goods).SequenceEqual(deal.Goods);
-        return isSure ? Count(deal.Goods, 1) : Count(Enumerable.Range(0, draws).SelectMany(_ => claims.ValidateListRewards(deal.Draw?.Invoke() ?? deal.Goods)), draws);
+        return isSure ? Count(deal.Goods, 1) : Count(Enumerable.Range(0, Draws).SelectMany(_ => claims.ValidateListRewards(deal.Draw?.Invoke() ?? deal.Goods)), Draws);
     }
 
     private static Dictionary<string, double> Count(IEnumerable<WSRewardData> things, int times) =>

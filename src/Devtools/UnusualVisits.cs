@@ -1,4 +1,3 @@
-using Cindertide.Engine;
 using Lesson = Cindertide.Game.StepByStepTutorialStageV2;
 
 namespace Cindertide.Devtools;

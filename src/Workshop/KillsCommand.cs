@@ -1,6 +1,5 @@
 using System.Diagnostics;
 using Cindertide.Engine;
-using Cindertide.Game;
 
 namespace Cindertide.Workshop;
 

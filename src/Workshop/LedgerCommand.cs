@@ -1,5 +1,3 @@
-using Cindertide.Game;
-
 namespace Cindertide.Workshop;
 
 /// <summary>Carries out everything that can be bought, claimed or drawn, and tells what is paid, given or kept wrongly.</summary>

@@ -5,15 +5,15 @@ namespace Cindertide.Devtools;
 // Who can fly, what they can learn, and where it goes.
 public sealed partial class TestGamePlay
 {
-    private const int placesOfSquad = 3;
+    private const int PlacesOfSquad = 3;
 
-    private static bool IsShip(int place) => place % placesOfSquad == 0;
+    private static bool IsShip(int place) => place % PlacesOfSquad == 0;
 
     private MountDetail ShipAt(int place) => place == 0 ? Squad.Ship : Squad.Partner;
 
     private PetDetail? DroneAt(int place) => Squad.Drones[IndexOfDrone(place)];
 
-    private static int IndexOfDrone(int place) => place < placesOfSquad ? place - 1 : place - 2;
+    private static int IndexOfDrone(int place) => place < PlacesOfSquad ? place - 1 : place - 2;
 
     private IEnumerable<Line> Ships() => DOListShip.Instance.listShip.Where(ship => ship.canEnable)
         .Select(ship => new Line(ship.AvatarIcon, ship.mountName, $"{ship.mountType}", () => Take(ship)));

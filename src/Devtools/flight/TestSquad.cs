@@ -1,5 +1,3 @@
-using Cindertide.Engine;
-
 namespace Cindertide.Devtools;
 
 /// <summary>Whom developers send into a battle: a ship with two drones, and a partner who can be called. Kept from one flight to the next.</summary>
@@ -7,7 +5,7 @@ public sealed class TestSquad
 {
     public const int Left = 0, Right = 1, PartnersLeft = 2, PartnersRight = 3;
 
-    private const int plenty = 9_999_999;
+    private const int Plenty = 9_999_999;
 
     public MountDetail Ship { get; set; } = New(BattleSetup.DefaultShip);
 
@@ -42,7 +40,7 @@ public sealed class TestSquad
             save.petData.AddNewPet(drone, null);
         (save.petData.currentPetOnLeftDetail, save.petData.currentPetOnRightDetail) = (Drones[Left], Drones[Right]);
         ListPartnerInfo.Trial = new() { myName = Partner.myInfo.mountName, mountDetail = Partner, petOnLeftDetail = Drones[PartnersLeft], petOnRightDetail = Drones[PartnersRight] };
-        (save.playerData.Gold, save.playerData.Diamond) = (plenty, plenty);
+        (save.playerData.Gold, save.playerData.Diamond) = (Plenty, Plenty);
         save.stepByStepTutorialStageV2 = StepByStepTutorialStageV2.None;
     }
 }

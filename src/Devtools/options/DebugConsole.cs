@@ -9,7 +9,7 @@ namespace Cindertide.Devtools;
 public sealed class DebugConsole : Component
 {
     /// <summary>Seconds until a press is no longer a short one.</summary>
-    private const double timeToHold = 0.4;
+    private const double TimeToHold = 0.4;
 
     private SceneObject panel;
     private Text focus;
@@ -52,7 +52,7 @@ public sealed class DebugConsole : Component
             (heldSince, row) = (null, row?.End() == false ? row : null);
         else if (heldSince == null)
             (heldSince, display.PictureWanted) = (Time.RealNow, NewName() + ".png");
-        else if (Time.RealNow - heldSince > timeToHold)
+        else if (Time.RealNow - heldSince > TimeToHold)
             (row ??= new(display, NewName())).Take();
 
         static string NewName() => Path.Combine(ProgramFolders.Data, FormattableString.Invariant($"capture-{DateTimeOffset.UtcNow.ToUnixTimeSeconds()}"));

@@ -7,7 +7,7 @@ namespace Cindertide.Devtools;
 /// <summary>One line of the console: an action, or a value that actions read.</summary>
 public sealed class DebugOption
 {
-    private const string usualCategory = "General";
+    private const string UsualCategory = "General";
 
     private readonly MemberInfo member;
 
@@ -15,7 +15,7 @@ public sealed class DebugOption
 
     public string Name => member.GetCustomAttribute<DisplayNameAttribute>()?.DisplayName ?? member.Name;
 
-    public string Category => member.GetCustomAttribute<CategoryAttribute>()?.Category ?? usualCategory;
+    public string Category => member.GetCustomAttribute<CategoryAttribute>()?.Category ?? UsualCategory;
 
     public bool IsAction => member is MethodInfo;
 

@@ -8,10 +8,10 @@ namespace Cindertide.Devtools;
 // What can be done to the battle in play. Outside of one these do nothing.
 public sealed partial class DebugOptions
 {
-    private const int crowd = 1000;
+    private const int Crowd = 1000;
 
     /// <summary>Seconds until a chest that was called is there.</summary>
-    private const float timeOfChest = 0.5f;
+    private const float TimeOfChest = 0.5f;
 
     private float? cacheAttackSpeedMultiplier;
     private IMountController? untouchable;
@@ -216,7 +216,7 @@ public sealed partial class DebugOptions
         if (Battle is not { } battle)
             return;
         battle.collectionInfo.mountLostHp = isHit;
-        for (int i = 0; letsGo && i < crowd; i++)
+        for (int i = 0; letsGo && i < Crowd; i++)
             battle.IEnemyControllerOnSpawned("");
         while (!letsGo && battle.CountEnemyDied < battle.CountEnemySpawned)
             battle.IEnemyControllerOnDied("");
@@ -234,7 +234,7 @@ public sealed partial class DebugOptions
 
         IEnumerator Fill()
         {
-            yield return Wait.Seconds(timeOfChest);
+            yield return Wait.Seconds(TimeOfChest);
             foreach (var chest in battle.enemyContainer.listEnemies.OfType<MagicChestController>())
                 chest.forceItem = Assets.Load<Template>("battle/items/" + item);
         }

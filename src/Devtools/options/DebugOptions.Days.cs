@@ -7,7 +7,7 @@ namespace Cindertide.Devtools;
 // What goes by days and weeks: league, season pass, missions, gifts, eggs, reminders.
 public sealed partial class DebugOptions
 {
-    private const int forcedTime = 10;
+    private const int ForcedTime = 10;
 
     private static readonly FreeOffer[] shopChests = [FreeOffers.DroneEgg, FreeOffers.GearChest, FreeOffers.FineDroneEgg, FreeOffers.FineGearChest, FreeOffers.ShipChest];
 
@@ -50,7 +50,7 @@ public sealed partial class DebugOptions
 
         IEnumerator Finish()
         {
-            yield return Wait.RealSeconds(forcedTime);
+            yield return Wait.RealSeconds(ForcedTime);
             EndWeek();
         }
     }
@@ -152,7 +152,7 @@ public sealed partial class DebugOptions
     {
         foreach (var nest in Save.inventoryData.eggStoreData.slots)
         {
-            (nest.status, nest.egg, nest.endTime) = (EggStatus.Hatching, ItemInfo.ItemID.silverEgg, Now.AddSeconds(forcedTime));
+            (nest.status, nest.egg, nest.endTime) = (EggStatus.Hatching, ItemInfo.ItemID.silverEgg, Now.AddSeconds(ForcedTime));
             EventSystemServiceStatic.DispatchAll(GameConstant.OnOpenTimeBox);
         }
     }

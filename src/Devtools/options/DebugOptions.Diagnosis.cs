@@ -7,7 +7,7 @@ namespace Cindertide.Devtools;
 // Log, clock, account, videos, remote values; screens that are hard to reach.
 public sealed partial class DebugOptions
 {
-    private const string logSwitch = "ENABLE_LOG";
+    private const string LogSwitch = "ENABLE_LOG";
 
     /// <summary>The operators' values come from their bucket, from the next start on.</summary>
     [Category("CDN Config")]
@@ -117,11 +117,11 @@ public sealed partial class DebugOptions
     public void Test() => PopupManager.Instance.CreatePopupDialog("Feature unlocked", "Battle Pass unlocked", "Go", "", hasXBtn: false, hasCancelBtn: false);
 
     /// <summary>As it was left the last time.</summary>
-    internal static void RecallLog() => World.Current.Log.TellsAll = Settings.GetInt(logSwitch, 1) == 1;
+    internal static void RecallLog() => World.Current.Log.TellsAll = Settings.GetInt(LogSwitch, 1) == 1;
 
     private static void TurnLog(bool isOn)
     {
-        Settings.Set(logSwitch, isOn ? 1 : 0);
+        Settings.Set(LogSwitch, isOn ? 1 : 0);
         RecallLog();
     }
 

@@ -7,7 +7,7 @@ namespace Cindertide.Devtools;
 public sealed partial class DebugOptions
 {
     /// <summary>Ways that the forge can take through its table.</summary>
-    private const int waysOfForge = 5;
+    private const int WaysOfForge = 5;
 
     [Category("Event Submarine")] public int CountdownInSeconds { get; set; } = 60;
 
@@ -43,16 +43,16 @@ public sealed partial class DebugOptions
     [Category("Event Submarine")]
     public void ForceResetMainStage()
     {
-        iDMainStage = Math.Clamp(iDMainStage, 0, waysOfForge - 1);
-        Forge?.listMapId = [.. Enumerable.Range(0, waysOfForge).Select(place => iDMainStage + waysOfForge * place)];
+        iDMainStage = Math.Clamp(iDMainStage, 0, WaysOfForge - 1);
+        Forge?.listMapId = [.. Enumerable.Range(0, WaysOfForge).Select(place => iDMainStage + WaysOfForge * place)];
     }
 
     /// <summary>Only where there is one beside the road.</summary>
     [Category("Event Submarine")]
     public void ForceResetExtraStage()
     {
-        iDExtraStage = Math.Clamp(iDExtraStage, 0, waysOfForge - 1);
-        Forge?.listExtraMapId = [.. Forge.listExtraMapId.Select((id, place) => id < 0 ? id : place == waysOfForge - 1 ? iDExtraStage + waysOfForge : iDExtraStage)];
+        iDExtraStage = Math.Clamp(iDExtraStage, 0, WaysOfForge - 1);
+        Forge?.listExtraMapId = [.. Forge.listExtraMapId.Select((id, place) => id < 0 ? id : place == WaysOfForge - 1 ? iDExtraStage + WaysOfForge : iDExtraStage)];
     }
 
     [Category("Event Gifted Road")] public void ResetEventPack_GR() => Save.metaEvent_RoadGift?.PackData?.Reset();

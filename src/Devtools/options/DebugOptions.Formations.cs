@@ -17,15 +17,15 @@ public sealed partial class DebugOptions
 
     [Category("Formation"), Sort(1)] public float Spread { get => box.Spread; set => box.Spread = rings.Spread = value; }
 
-    [Category("Formation"), Sort(2)] public int BoxWidth { get => box.Width; set => box.Width = Math.Clamp(value, 1, mostInLine); }
+    [Category("Formation"), Sort(2)] public int BoxWidth { get => box.Width; set => box.Width = Math.Clamp(value, 1, MostInLine); }
 
-    [Category("Formation"), Sort(2)] public int BoxDepth { get => box.Depth; set => box.Depth = Math.Clamp(value, 1, mostInLine); }
+    [Category("Formation"), Sort(2)] public int BoxDepth { get => box.Depth; set => box.Depth = Math.Clamp(value, 1, MostInLine); }
 
     [Category("Formation"), Sort(2)] public bool BoxIsHollow { get => box.IsHollow; set => box.IsHollow = value; }
 
     [Category("Formation"), Sort(2)] public float BoxOffset { get => box.Offset; set => box.Offset = value; }
 
-    [Category("Formation"), Sort(3)] public int RingAmount { get => rings.Amount; set => rings.Amount = Math.Clamp(value, 1, mostInLine * mostInLine); }
+    [Category("Formation"), Sort(3)] public int RingAmount { get => rings.Amount; set => rings.Amount = Math.Clamp(value, 1, MostInLine * MostInLine); }
 
     [Category("Formation"), Sort(3)] public float RingRadius { get => rings.Radius; set => rings.Radius = value; }
 
@@ -33,13 +33,13 @@ public sealed partial class DebugOptions
 
     [Category("Formation"), Sort(3)] public float RingRotations { get => rings.Rotations; set => rings.Rotations = value; }
 
-    [Category("Formation"), Sort(3)] public int Rings { get => rings.Rings; set => rings.Rings = Math.Clamp(value, 1, mostInLine); }
+    [Category("Formation"), Sort(3)] public int Rings { get => rings.Rings; set => rings.Rings = Math.Clamp(value, 1, MostInLine); }
 
     [Category("Formation"), Sort(3)] public float RingDistance { get => rings.RingOffset; set => rings.RingOffset = value; }
 
     [Category("Formation"), Sort(3)] public float RingOffset { get => rings.Offset; set => rings.Offset = value; }
 
-    private const int mostInLine = 30;
+    private const int MostInLine = 30;
 
     [Category("Formation")] public void GeneratePositions() => Bake("Formation", Points());
 

@@ -1,12 +1,11 @@
 using System.ComponentModel;
-using Cindertide.Engine;
 
 namespace Cindertide.Devtools;
 
 // Money, levels, items and mails.
 public sealed partial class DebugOptions
 {
-    private const int month = 30 * 86400;
+    private const int Month = 30 * 86400;
 
     [Category("Utils"), Sort(1)] public int TargetLevel { get; set; } = 1;
 
@@ -110,10 +109,10 @@ public sealed partial class DebugOptions
 
     [Category("Mails")]
     public void AddMultipleRewardsMail() => Save.mailBoxData.CreateAndAddNewMail(Constant.productName, MailDetail.MailType.ServerCompensation,
-        [new(new StackableItemData(ItemInfo.ItemID.gold, 999)), new(new StackableItemData(ItemInfo.ItemID.diamond, 99))], month);
+        [new(new StackableItemData(ItemInfo.ItemID.gold, 999)), new(new StackableItemData(ItemInfo.ItemID.diamond, 99))], Month);
 
     [Category("Mails")]
-    public void AddRestoreAccountMail() => Save.mailBoxData.CreateAndAddNewMail(Constant.productName, MailDetail.MailType.ServerRestoreAccount, new List<WSRewardData>(), month);
+    public void AddRestoreAccountMail() => Save.mailBoxData.CreateAndAddNewMail(Constant.productName, MailDetail.MailType.ServerRestoreAccount, new List<WSRewardData>(), Month);
 
     /// <summary>One letter of every kind.</summary>
     [Category("Utils"), Sort(6)]

@@ -85,7 +85,7 @@ public sealed partial class DebugOptions
 
     [Category("Battle Pass")]
     public void SendPassByMail() =>
-        Save.mailBoxData.CreateAndAddNewMail("Reward", MailDetail.MailType.SeasonPassReward, new WSRewardData(new StackableItemData(ItemInfo.ItemID.battlePass, 1)), month);
+        Save.mailBoxData.CreateAndAddNewMail("Reward", MailDetail.MailType.SeasonPassReward, new WSRewardData(new StackableItemData(ItemInfo.ItemID.battlePass, 1)), Month);
 
     [Category("Battle Pass")]
     public void WritePassToLog() => World.Current.Log.Info(FormattableString.Invariant($"""

@@ -6,7 +6,7 @@ namespace Cindertide.Devtools;
 // Ships, drones and gear.
 public sealed partial class DebugOptions
 {
-    private const int mostStarsOfFood = 5;
+    private const int MostStarsOfFood = 5;
 
     // In pairs: one item of a set each.
     private static readonly ItemInfo.ItemID[] piecesOfSets =
@@ -213,7 +213,7 @@ public sealed partial class DebugOptions
         if (!isSuccess)
             return;
         var drone = new PetDetail(reply.pet, isNew: true);
-        int stars = Math.Clamp(DroneStar, 1, drone.IsFood ? mostStarsOfFood : drone.levelEvolutionMax);
+        int stars = Math.Clamp(DroneStar, 1, drone.IsFood ? MostStarsOfFood : drone.levelEvolutionMax);
         drone.levelEvolution = keepsStars && !drone.IsFood ? Math.Max(stars, drone.levelEvolution) : stars;
         drone.LearnMissingSkills();
         drone.level = Math.Clamp(DroneLevel, 1, drone.levelCap);

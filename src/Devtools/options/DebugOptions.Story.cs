@@ -6,11 +6,11 @@ namespace Cindertide.Devtools;
 // How far the player has come in the story, and what he was taught.
 public sealed partial class DebugOptions
 {
-    private const int mostStars = 3;
+    private const int MostStars = 3;
 
     [Category("Utils"), Sort(5)] public int TargetChapter { get; set; } = 10;
 
-    [Category("Utils"), Sort(5)] public int cheatStageWithStar { get; set; } = mostStars;
+    [Category("Utils"), Sort(5)] public int cheatStageWithStar { get; set; } = MostStars;
 
     /// <summary>Counted from 0.</summary>
     public int targetCurrentMap { get; set; }
@@ -19,7 +19,7 @@ public sealed partial class DebugOptions
 
     private int Chapters => TargetChapter = Math.Clamp(TargetChapter, 1, GameInformation.instance.mapStoryModeInfo.listStageInfo.Count);
 
-    private int Stars => cheatStageWithStar = Math.Clamp(cheatStageWithStar, 0, mostStars);
+    private int Stars => cheatStageWithStar = Math.Clamp(cheatStageWithStar, 0, MostStars);
 
     /// <summary>The first chapters are won with so many stars, all others are still to come.</summary>
     [Category("Utils"), Sort(5), DisplayName("CheatStage/Chapter")]
@@ -65,7 +65,7 @@ public sealed partial class DebugOptions
         Save.stepByStepTutorialStageV2 = StepByStepTutorialStageV2.None;
         if (Player.level <= 1)
             (Player.exp, Player.Level) = (1, 3);
-        ClearChapters(1, mostStars);
+        ClearChapters(1, MostStars);
         SaveAll();
         SceneLoader.Instance.LoadLevelAfterFirstTutorial(Constant.SCENENAME_MainMenu);
     }

@@ -6,7 +6,7 @@ namespace Cindertide.Devtools;
 public sealed class OptionsList : Component
 {
     /// <summary>Of what was opened, that shall be in sight.</summary>
-    private const int rowsBelow = 3;
+    private const int RowsBelow = 3;
 
     private RecycledList list;
     private string wanted = "";
@@ -53,7 +53,7 @@ public sealed class OptionsList : Component
         {
             open = open == category ? "" : category;
             Show(fromTop: false);
-            list.ScrollTo(rows.FindIndex(entry => entry.Category == category) + rowsBelow);
+            list.ScrollTo(rows.FindIndex(entry => entry.Category == category) + RowsBelow);
         };
         row.Find("Name")!.Get<Text>()!.Content = option?.Name ?? "";
 

@@ -7,7 +7,7 @@ namespace Cindertide.Devtools;
 /// <summary>Plays one state of its animator again and again, with a pause in between.</summary>
 public sealed class LoopAnimation : Component
 {
-    private const float startDelay = 0.2f;
+    private const float StartDelay = 0.2f;
 
     private Animator animator;
 
@@ -31,7 +31,7 @@ public sealed class LoopAnimation : Component
         _timer = LoopInterval;
         animator.Enabled = false;
         delayTween.Kill();
-        delayTween = Tween.Call(startDelay, Play).InRealTime().LinkTo(this);
+        delayTween = Tween.Call(StartDelay, Play).InRealTime().LinkTo(this);
     }
 
     protected override void OnFrame()

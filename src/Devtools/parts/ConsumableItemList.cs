@@ -6,7 +6,7 @@ namespace Cindertide.Devtools;
 /// <summary>Something to take along into battle, with how many of it the player has.</summary>
 public sealed class ConsumableItemUIController : Component
 {
-    private const float pale = 0.5f;
+    private const float Pale = 0.5f;
 
     private Image imgIcon, imgFocus;
     private Text txtQuantity;
@@ -44,7 +44,7 @@ public sealed class ConsumableItemUIController : Component
     public void SetDisable()
     {
         SetNonFocus();
-        (isDisable, Object.GetOrAdd<CanvasGroup>().Alpha) = (true, pale);
+        (isDisable, Object.GetOrAdd<CanvasGroup>().Alpha) = (true, Pale);
     }
 
     public void SetEnable() => (isDisable, Object.GetOrAdd<CanvasGroup>().Alpha) = (false, 1);
@@ -63,7 +63,7 @@ public sealed class ConsumableItemUIController : Component
 /// <summary>A list of them. The chosen one is explained, with its price.</summary>
 public sealed class PanelConsumableItemUIController : Component
 {
-    private const float timeToBlink = 0.5f;
+    private const float TimeToBlink = 0.5f;
 
     private Template consumableItemPrefab;
     private SceneObject contentOfListItem;
@@ -107,7 +107,7 @@ public sealed class PanelConsumableItemUIController : Component
     /// <summary>Its frame blinks once.</summary>
     private IEnumerator FocusFirstConsumableItem()
     {
-        yield return Wait.RealSeconds(timeToBlink);
+        yield return Wait.RealSeconds(TimeToBlink);
         currentConsumableItem?.SetNonFocus();
         yield return null;
         currentConsumableItem?.SetFocus();

@@ -6,7 +6,7 @@ namespace Cindertide.Devtools;
 /// <summary>How it all began, without a word. The animation calls for its sounds and for the end; the player can skip it.</summary>
 public sealed class CutsceneController : Component
 {
-    private const float closingTime = 2;
+    private const float ClosingTime = 2;
 
     private AudioClip clipFly, clipFire, clipBreak, clipFlash, clipOpen, clipRoar, clipAppearPombrel, clipAppearRaiders, clipSummon;
     private Routine closing;
@@ -53,8 +53,8 @@ public sealed class CutsceneController : Component
     /// <summary>The last sounds die away first.</summary>
     private static IEnumerator LoadNewScene()
     {
-        AudioManager.FadeMusic(closingTime, 0);
-        yield return Wait.Seconds(closingTime);
+        AudioManager.FadeMusic(ClosingTime, 0);
+        yield return Wait.Seconds(ClosingTime);
         yield return null;
         SceneLoader.Instance.LoadLevel(Constant.SCENENAME_MainMenu);
     }

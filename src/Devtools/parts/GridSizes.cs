@@ -26,7 +26,7 @@ public sealed class CustomSizeGrid : Component
 /// <summary>Cells as wide as the columns allow, in the proportions that they were made in.</summary>
 public sealed class CustomGridLayout : Component
 {
-    private const int mostTallOffers = 4;
+    private const int MostTallOffers = 4;
 
     private RectFrame? _rectContainer;
     private Grid? _gridContainer;
@@ -60,7 +60,7 @@ public sealed class CustomGridLayout : Component
         var cell = new Vector2(width, width * _scale);
         if (_isButtonOffer)
         {
-            if (_rectContainer.Object.Children.Count(child => child.Active) > mostTallOffers)
+            if (_rectContainer.Object.Children.Count(child => child.Active) > MostTallOffers)
                 _rectContainer.Height = cell.Y;
             else if (cell.Y < _rectContainer.Height)
                 cell = new(_rectContainer.Height / _scale, _rectContainer.Height);

@@ -5,7 +5,7 @@ namespace Cindertide.Devtools;
 /// <summary>Held for half a second, the icon of a cell comes off and follows the pointer until it is let go. A drag that begins earlier moves the list.</summary>
 public sealed class LiftableIcon : Component, IPressTarget, IDragTarget
 {
-    private const float timeToLift = 0.5f;
+    private const float TimeToLift = 0.5f;
 
     private Image icon;
 
@@ -43,7 +43,7 @@ public sealed class LiftableIcon : Component, IPressTarget, IDragTarget
         if (held == null || IsLifted || icon.Picture == null)
             return;
         timeHolding += Time.RealDelta;
-        if (timeHolding < timeToLift || UICanvasDragObject.Instance is not { } canvas)
+        if (timeHolding < TimeToLift || UICanvasDragObject.Instance is not { } canvas)
             return;
         lifted = icon.Object.Copy(canvas.Object);
         Follow(held);

@@ -63,7 +63,7 @@ public sealed class ScaleOverTime : Component
 /// <summary>Reports foes that stay inside its collider, ten times a second at most.</summary>
 public sealed class ColliderCheckToProtectMountController : Component
 {
-    private const float pause = 0.1f;
+    private const float Pause = 0.1f;
 
     public Action? callbackProtect;
 
@@ -73,7 +73,7 @@ public sealed class ColliderCheckToProtectMountController : Component
 
     protected override void OnContactStay(Collider other)
     {
-        if (Time.Now - last < pause || other.Object.Tag != Constant.tagEnemy)
+        if (Time.Now - last < Pause || other.Object.Tag != Constant.tagEnemy)
             return;
         last = Time.Now;
         callbackProtect?.Invoke();

@@ -28,7 +28,7 @@ public sealed class RandomScaleOnEnable : Component
 public sealed class DirectionInfo : Component
 {
     /// <summary>World units in a physics step; from here on only the side counts.</summary>
-    private const float fast = 0.2f;
+    private const float Fast = 0.2f;
 
     private Vector2 last;
 
@@ -46,7 +46,7 @@ public sealed class DirectionInfo : Component
 
     protected override void OnDisabled() => direction = default;
 
-    private static float SideOf(float step) => MathF.Abs(step) > fast ? MathF.Sign(step) : step;
+    private static float SideOf(float step) => MathF.Abs(step) > Fast ? MathF.Sign(step) : step;
 }
 
 /// <summary>Turns its object steadily, in step with what moves by physics steps; it can be held.</summary>

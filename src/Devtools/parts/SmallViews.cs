@@ -6,10 +6,10 @@ namespace Cindertide.Devtools;
 /// <summary>"Loading" with dots that come and go.</summary>
 public sealed class AnimLoadingText : Component
 {
-    private const int states = 4;
-    private const float timeOfDot = 0.1f;
+    private const int States = 4;
+    private const float TimeOfDot = 0.1f;
 
-    private static readonly Wait dot = Wait.RealSeconds(timeOfDot);
+    private static readonly Wait dot = Wait.RealSeconds(TimeOfDot);
 
     private Text loadingText;
 
@@ -20,7 +20,7 @@ public sealed class AnimLoadingText : Component
     {
         // The language may be another one since.
         string baseText = Terms.Get("UI/NowLoading");
-        StartRoutine(Run([.. Enumerable.Range(0, states).Select(dots => baseText + new string('.', dots))]));
+        StartRoutine(Run([.. Enumerable.Range(0, States).Select(dots => baseText + new string('.', dots))]));
     }
 
     private System.Collections.IEnumerator Run(string[] texts)
@@ -28,7 +28,7 @@ public sealed class AnimLoadingText : Component
         while (true)
         {
             loadingText.Content = texts[dotCount];
-            dotCount = (dotCount + 1) % states;
+            dotCount = (dotCount + 1) % States;
             yield return dot;
         }
     }
@@ -107,7 +107,7 @@ public sealed class MaskedObject : Component
 /// <summary>A mark that beats and shines while it has something to say.</summary>
 public sealed class FormationUINoti : Component
 {
-    private const float beat = 1.2f, timeOfBeat = 0.5f;
+    private const float Beat = 1.2f, TimeOfBeat = 0.5f;
 
     private List<ShineSweep> uiShiny = [];
     private SceneObject scaleHolder;
@@ -117,7 +117,7 @@ public sealed class FormationUINoti : Component
     {
         Stop();
         uiShiny.ForEach(shine => shine.Play());
-        Tween.Scale(scaleHolder, initScale * beat, timeOfBeat).Eased(Ease.InOutSine).PingPong().InRealTime();
+        Tween.Scale(scaleHolder, initScale * Beat, TimeOfBeat).Eased(Ease.InOutSine).PingPong().InRealTime();
     }
 
     public void Stop()

@@ -9,7 +9,7 @@ namespace Cindertide.Devtools;
 /// </summary>
 public sealed class UIStoryMode_WorldMap_Custom : Component
 {
-    private const int columns = 9;
+    private const int Columns = 9;
 
     private MapLayoutReader reader;
     private MapDesignTool.MapData wireframe = new();
@@ -57,7 +57,7 @@ public sealed class UIStoryMode_WorldMap_Custom : Component
 
     /// <summary>Cells beside one that are free.</summary>
     public List<MapDesignTool.Cell> GetValidNeighbors(MapDesignTool.Cell cell, IEnumerable<MapDesignTool.Cell> directions) =>
-        [.. directions.Select(way => new MapDesignTool.Cell(cell.x + way.x, cell.y + way.y)).Where(next => next.x is >= 0 and < columns && !IsBeingUsed(next))];
+        [.. directions.Select(way => new MapDesignTool.Cell(cell.x + way.x, cell.y + way.y)).Where(next => next.x is >= 0 and < Columns && !IsBeingUsed(next))];
 
     public bool IsBeingUsed(MapDesignTool.Cell cell) => GridMap.Any(stage => stage.Blocks.Exists(block => block.pos.Equals(cell)));
 

@@ -22,10 +22,10 @@ public sealed class PerformanceTracker : Component
 {
     public const int targetFPS = 20;
 
-    private const float timeToNextReport = 10;
-    private const int totalTimesCanPush = 3;
+    private const float TimeToNextReport = 10;
+    private const int TotalTimesCanPush = 3;
 
-    private float pause = timeToNextReport;
+    private float pause = TimeToNextReport;
     private float timeInBattle;
     private int noted;
     private int drawn;
@@ -46,9 +46,9 @@ public sealed class PerformanceTracker : Component
     /// <summary>So many pictures were drawn in the last second. Three slow ones are noted in a battle, some time apart, and only while there are enemies.</summary>
     public void Count(int fps)
     {
-        if (fps > targetFPS || pause > 0 || noted == totalTimesCanPush)
+        if (fps > targetFPS || pause > 0 || noted == TotalTimesCanPush)
             return;
-        pause = timeToNextReport;
+        pause = TimeToNextReport;
         var running = GamePlayManager.instance?.enemyContainer.listEnemies.FindAll(enemy => enemy.IsFighting) ?? [];
         if (running.Count == 0)
             return;

@@ -1,7 +1,6 @@
 using System.Globalization;
 using System.Runtime.InteropServices;
 using Microsoft.Win32;
-using SDL;
 using static SDL.SDL3;
 
 namespace Cindertide.Engine.Desktop;

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Cindertide.Engine;
 
 /// <summary>

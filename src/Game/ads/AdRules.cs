@@ -52,12 +52,12 @@ public sealed class NewAdsRuleData
 /// <summary>When adverts may come. The operators can set it; what is written here holds otherwise.</summary>
 public static class NewAdsRuleHelper
 {
-    private const int lastStage = 999;
+    private const int LastStage = 999;
 
     private static readonly NewAdsRuleData builtIn = new()
     {
-        interstitialRule = { stageRules = [Interstitials(0, 3, 0), Interstitials(4, lastStage, 1)] },
-        bannerRule = { stageRules = [new() { fromStage = 0, toStage = lastStage, canShow = 1 }] },
+        interstitialRule = { stageRules = [Interstitials(0, 3, 0), Interstitials(4, LastStage, 1)] },
+        bannerRule = { stageRules = [new() { fromStage = 0, toStage = LastStage, canShow = 1 }] },
     };
 
     private sealed class Trial

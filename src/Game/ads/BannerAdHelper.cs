@@ -1,5 +1,3 @@
-using Cindertide.Engine;
-
 namespace Cindertide.Game;
 
 /// <summary>Whether the strip at the foot of the screen may carry an advert.</summary>

@@ -6,7 +6,7 @@ namespace Cindertide.Game;
 /// <summary>Whether an advert comes after a battle, and what the player has from it. Whoever asks is always answered.</summary>
 public sealed class InterstitialAdHelper
 {
-    private const string unlockedPass = "HasUnlockedBattlePass";
+    private const string UnlockedPass = "HasUnlockedBattlePass";
 
     private static readonly int[] milestones = [1, 10, 20, 50];
 
@@ -78,9 +78,9 @@ public sealed class InterstitialAdHelper
     private static bool HasJustUnlockedPass()
     {
         var settings = World.Current.Get<SettingsStore>();
-        if (settings.GetInt(unlockedPass) != 0 || !HasJustReached(UnlockFeatureType.Battle_pass))
+        if (settings.GetInt(UnlockedPass) != 0 || !HasJustReached(UnlockFeatureType.Battle_pass))
             return false;
-        settings.Set(unlockedPass, 1);
+        settings.Set(UnlockedPass, 1);
         return true;
     }
 

@@ -33,7 +33,7 @@ public interface IQvAdsMediation
 /// <summary>The one way to an advert. The game stands still and is silent meanwhile, and goes on however it ends.</summary>
 public sealed class QvAdsHelper
 {
-    private const float fadeTime = 0.3f;
+    private const float FadeTime = 0.3f;
 
     private bool isShowing;
 
@@ -66,8 +66,8 @@ public sealed class QvAdsHelper
                 return;
             (isOver, isShowing) = (true, false);
             standstill.Dispose();
-            AudioManager.FadeMusic(fadeTime, music);
-            AudioManager.FadeSound(fadeTime, sounds);
+            AudioManager.FadeMusic(FadeTime, music);
+            AudioManager.FadeSound(FadeTime, sounds);
             if (kind == AdKind.Rewarded && result == AdResult.Closed)
                 ApplicationManager.LogEvent("ad_closed_no_rwd");
             done(result);

@@ -9,7 +9,7 @@ namespace Cindertide.Game;
 /// </summary>
 public sealed class EventLog : IAnalyticsSink
 {
-    private const long mostBytes = 1 << 20;
+    private const long MostBytes = 1 << 20;
 
     private readonly string path;
     private readonly BackgroundWork background = World.Current.Get<BackgroundWork>();
@@ -44,7 +44,7 @@ public sealed class EventLog : IAnalyticsSink
     {
         try
         {
-            if (new FileInfo(path) is { Exists: true, Length: > mostBytes })
+            if (new FileInfo(path) is { Exists: true, Length: > MostBytes })
                 File.Move(path, path + ".former", overwrite: true);
             File.AppendAllText(path, text);
         }

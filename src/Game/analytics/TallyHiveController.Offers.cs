@@ -3,7 +3,7 @@ namespace Cindertide.Game;
 // What is on offer in the store, and what comes of it.
 public sealed partial class TallyHiveController
 {
-    private const string noPlace = "none", currency = "USD";
+    private const string NoPlace = "none", Currency = "USD";
 
     /// <summary>Features with packs: where reports place them, and what they call the list there.</summary>
     private static readonly Dictionary<string, (IAP_Placement Place, string List)> shops = new()
@@ -18,7 +18,7 @@ public sealed partial class TallyHiveController
     private (IAPClickData Click, DateTime When)? clicked;
 
     /// <summary>The last list that the player has seen.</summary>
-    private IAPClickData seen = new(noPlace, "pack", "click", "null");
+    private IAPClickData seen = new(NoPlace, "pack", "click", "null");
 
     public enum IAP_Placement
     {
@@ -59,7 +59,7 @@ public sealed partial class TallyHiveController
             return;
         clicked = null;
         if (isPaid)
-            LogOffer("iap_purchase", click, ("price", price), ("currency", currency));
+            LogOffer("iap_purchase", click, ("price", price), ("currency", Currency));
         else
             LogOffer("iap_close", click, ("iap_duration", (int)(DateTimeHelper.Instance.GetTimeNow() - when).TotalSeconds));
     }

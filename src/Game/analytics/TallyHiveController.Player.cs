@@ -1,5 +1,3 @@
-using Cindertide.Engine;
-
 namespace Cindertide.Game;
 
 // Who plays: what travels with each event, and when the player comes and goes.

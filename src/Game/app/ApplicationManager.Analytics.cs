@@ -7,14 +7,14 @@ namespace Cindertide.Game;
 public partial class ApplicationManager
 {
     /// <summary>In the settings before the name of an event that comes once for each installation.</summary>
-    private const string onceKey = "GA_";
+    private const string OnceKey = "GA_";
 
     /// <summary>Seconds of game time between two events that had to wait.</summary>
-    private const float pauseBetweenEvents = 0.5f;
+    private const float PauseBetweenEvents = 0.5f;
 
     private static readonly int[] levelMilestones = [2, 5, 10, 15, 20];
 
-    private const int trackedSeconds = 1800, trackingStep = 10;
+    private const int TrackedSeconds = 1800, TrackingStep = 10;
 
     /// <summary>Events of the first moments, until whoever takes them is there; null when they go straight on.</summary>
     private Queue<(string Name, (string Key, object Value)[] Parameters)>? cachedFirebaseEvents;
@@ -35,9 +35,9 @@ public partial class ApplicationManager
     /// <summary>Only the first time on this device.</summary>
     public static void LogEventOnce(string eventName, params ReadOnlySpan<(string Key, object Value)> parameters)
     {
-        if (Settings.GetInt(onceKey + eventName) != 0)
+        if (Settings.GetInt(OnceKey + eventName) != 0)
             return;
-        Settings.Set(onceKey + eventName, 1);
+        Settings.Set(OnceKey + eventName, 1);
         LogEvent(eventName, parameters);
     }
 
@@ -79,7 +79,7 @@ public partial class ApplicationManager
         while (cachedFirebaseEvents.TryDequeue(out var waiting))
         {
             TallyHiveController.Instance.LogEvent(waiting.Name, waiting.Parameters);
-            yield return Wait.Seconds(pauseBetweenEvents);
+            yield return Wait.Seconds(PauseBetweenEvents);
         }
         cachedFirebaseEvents = null;
     }
@@ -87,12 +87,12 @@ public partial class ApplicationManager
     /// <summary>Each minute of a new player's first half hour, over as many runs as it takes.</summary>
     private static IEnumerator TrackLifeTimeUserSpentInGame()
     {
-        while (DataManager.Instance is { needTrackLifeTimeSpent: true, timeSpentInSecond: < trackedSeconds })
+        while (DataManager.Instance is { needTrackLifeTimeSpent: true, timeSpentInSecond: < TrackedSeconds })
         {
-            yield return Wait.Seconds(trackingStep);
+            yield return Wait.Seconds(TrackingStep);
             // Another game can have come into force.
             var save = DataManager.Instance;
-            save.timeSpentInSecond += trackingStep;
+            save.timeSpentInSecond += TrackingStep;
             if (save.timeSpentInSecond % 60 == 0)
                 LogEvent("lifetime_spent", ("value_minute", save.timeSpentInSecond / 60));
         }

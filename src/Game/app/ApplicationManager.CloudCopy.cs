@@ -15,7 +15,7 @@ public static class CloudCopy
 // The copy of the whole game that lies under the player's account, where other devices find it.
 public partial class ApplicationManager
 {
-    private const int mostKnownCopies = 10;
+    private const int MostKnownCopies = 10;
 
     /// <summary>
     /// Writes the copy and tells the player how it went. A copy that another device has played on since is replaced only
@@ -79,7 +79,7 @@ public partial class ApplicationManager
         var known = DataManager.Instance.knownCopies;
         known.Remove(copy.lastDateOnline);
         known.Add(copy.lastDateOnline);
-        if (known.Count > mostKnownCopies)
+        if (known.Count > MostKnownCopies)
             known.RemoveAt(0);
         enableSave = true;
     }

@@ -26,7 +26,7 @@ public enum CHECK_INTERNET_SOURCE
 // Whether the services can be reached.
 public partial class ApplicationManager
 {
-    private const float timeBetweenProbes = 30;
+    private const float TimeBetweenProbes = 30;
 
     private double _lastReachedInternet = double.NegativeInfinity;
     private PopupMessageController? popupMsgNoInternet;
@@ -92,7 +92,7 @@ public partial class ApplicationManager
             {
                 CheckInternet.IsOnline(PopupManager.Instance, Note);
             }
-            yield return Wait.Seconds(timeBetweenProbes);
+            yield return Wait.Seconds(TimeBetweenProbes);
         }
 
         void Note(bool isOnline)

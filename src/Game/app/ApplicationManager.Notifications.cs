@@ -6,7 +6,7 @@ namespace Cindertide.Game;
 public partial class ApplicationManager
 {
     /// <summary>Seconds between two reminders, unless one of them has to come at its moment.</summary>
-    private const float leastDistance = 600;
+    private const float LeastDistance = 600;
 
     private readonly List<(ENUM_NOTI Kind, float TimeLeft)> scheduledNotifications = [];
 
@@ -29,7 +29,7 @@ public partial class ApplicationManager
     /// <param name="keepsDistance">Left out when another one comes at nearly the same time.</param>
     public void ScheduleNotification(ENUM_NOTI kind, string title, string description, long timeLeft, bool keepsDistance)
     {
-        if (keepsDistance && scheduledNotifications.Exists(other => MathF.Abs(timeLeft - other.TimeLeft) < leastDistance)
+        if (keepsDistance && scheduledNotifications.Exists(other => MathF.Abs(timeLeft - other.TimeLeft) < LeastDistance)
             || !GameConstant.AllowMultiNotifications(kind) && scheduledNotifications.Exists(other => other.Kind == kind))
             return;
         QvMobileNotification.Instance.ScheduleNotification(title, description, timeLeft);

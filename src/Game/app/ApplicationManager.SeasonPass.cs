@@ -3,7 +3,7 @@ namespace Cindertide.Game;
 public partial class ApplicationManager
 {
     /// <summary>A week.</summary>
-    private const int seasonPassMailTime = 604800;
+    private const int SeasonPassMailTime = 604800;
 
     /// <summary>Ends the season of the pass when its time is over, with nothing lost, and begins the next one.</summary>
     /// <param name="forceReset">Whatever the time.</param>
@@ -56,7 +56,7 @@ public partial class ApplicationManager
     {
         var save = DataManager.Instance;
         foreach (var given in RewardsOf(reward))
-            save.mailBoxData.CreateAndAddNewMail(save.playerData.seasonPassData.LetterTitle, MailDetail.MailType.SeasonPassReward, given, seasonPassMailTime);
+            save.mailBoxData.CreateAndAddNewMail(save.playerData.seasonPassData.LetterTitle, MailDetail.MailType.SeasonPassReward, given, SeasonPassMailTime);
     }
 
     /// <summary>What a step of the pass gives the player.</summary>

@@ -7,21 +7,21 @@ namespace Cindertide.Game;
 public partial class ApplicationManager
 {
     /// <summary>1 while the player has to choose between two games.</summary>
-    private const string resolvingKey = "RESOLVING_EXISTS_CLOUD_SAVE";
+    private const string ResolvingKey = "RESOLVING_EXISTS_CLOUD_SAVE";
 
     /// <summary>The player's name before the account's took its place.</summary>
-    private const string oldNameKey = "OLD_USER_NAME";
+    private const string OldNameKey = "OLD_USER_NAME";
 
     /// <summary>Seconds of real time that a service may take.</summary>
-    private const float patienceForSignIn = 20;
+    private const float PatienceForSignIn = 20;
 
     /// <summary>Seconds of real time that the login waits for the cloud. The next start asks again.</summary>
-    private const float patienceForCopy = 3;
+    private const float PatienceForCopy = 3;
 
     /// <summary>The reward of a social sign-in, until the game that it belongs to has begun.</summary>
-    private const string pendingRewardsKey = "PENDING_LOGIN_REWARDS";
+    private const string PendingRewardsKey = "PENDING_LOGIN_REWARDS";
 
-    private const int loginRewardDiamonds = 50;
+    private const int LoginRewardDiamonds = 50;
 
     private static readonly ResourceLogParams loginRewardLog = new("login-facebook", "null", "claim-reward", "null");
 
@@ -51,7 +51,7 @@ public partial class ApplicationManager
             var player = DataManager.Instance.playerData;
             if (Account.Kind == LoginType.Facebook)
                 return player.isClaimedFBLoginReward ? [] : GameInformation.instance.FBLoginRewardConfig.ListRewards;
-            return player.totalLoginTime == 0 ? [new(new StackableItemData(ItemInfo.ItemID.diamond, loginRewardDiamonds))] : [];
+            return player.totalLoginTime == 0 ? [new(new StackableItemData(ItemInfo.ItemID.diamond, LoginRewardDiamonds))] : [];
         }
     }
 
@@ -83,10 +83,10 @@ public partial class ApplicationManager
             Stay();
             return;
         }
-        Settings.Set(resolvingKey, 1);
+        Settings.Set(ResolvingKey, 1);
         LetChoose(copy, isCopy =>
         {
-            Settings.Set(resolvingKey, 0);
+            Settings.Set(ResolvingKey, 0);
             if (isCopy)
             {
                 GoOnWith(copy, () =>
@@ -110,7 +110,7 @@ public partial class ApplicationManager
     public static void OfferNewerCopy(Action finished)
     {
         bool isTooLate = false;
-        var patience = Tween.Call(patienceForCopy, () =>
+        var patience = Tween.Call(PatienceForCopy, () =>
         {
             isTooLate = true;
             finished();
@@ -146,7 +146,7 @@ public partial class ApplicationManager
         copy.lastSaveTime = copy.lastDateOnline;
         Settle(copy);
         // It is the other game's.
-        Settings.Delete(oldNameKey);
+        Settings.Delete(OldNameKey);
         ApplySettings();
         StorageHelper.Instance.DownloadDataFromCloud(account, isWhole =>
         {
@@ -209,14 +209,14 @@ public partial class ApplicationManager
         if (DataManager.Instance?.playerData is { } player)
         {
             // A name that the player has chosen since is theirs.
-            if (player.changeNameCount == 0 && Settings.GetText(oldNameKey) is { Length: > 0 } name)
+            if (player.changeNameCount == 0 && Settings.GetText(OldNameKey) is { Length: > 0 } name)
                 player.PlayerName = name;
             (player.avatarUrl, player.socialId) = ("", "");
             DataManager.Instance.lastSaveTime = default;
             enableSave = true;
         }
-        Settings.Set(resolvingKey, 0);
-        Settings.Delete(oldNameKey);
+        Settings.Set(ResolvingKey, 0);
+        Settings.Delete(OldNameKey);
         Settings.Set(Constant.kLogedIn, 0);
         Settings.Set(Constant.kLoginType, (int)LoginType.Guest);
     }
@@ -248,7 +248,7 @@ public partial class ApplicationManager
         }
         else if (pendingReward)
         {
-            Settings.Set(pendingRewardsKey, GameJson.Write(rewards));
+            Settings.Set(PendingRewardsKey, GameJson.Write(rewards));
             callback?.Invoke(true);
         }
         else
@@ -262,18 +262,18 @@ public partial class ApplicationManager
     /// <summary>A reward that was put aside comes by mail.</summary>
     public static void SendPendingLoginReward()
     {
-        string pending = Settings.GetText(pendingRewardsKey);
+        string pending = Settings.GetText(PendingRewardsKey);
         if (pending == "")
             return;
         var player = DataManager.Instance.playerData;
-        if (!player.isClaimedFBLoginReward && GameJson.TryRead(pending, pendingRewardsKey, out List<WSRewardData>? rewards))
+        if (!player.isClaimedFBLoginReward && GameJson.TryRead(pending, PendingRewardsKey, out List<WSRewardData>? rewards))
         {
             player.isClaimedFBLoginReward = true;
             SendLoginReward(rewards);
             // On disk before it is forgotten here.
             DataManager.Save(saveInBackground: false, forceSave: true);
         }
-        Settings.Delete(pendingRewardsKey);
+        Settings.Delete(PendingRewardsKey);
     }
 
     /// <summary>
@@ -282,7 +282,7 @@ public partial class ApplicationManager
     /// </summary>
     private static void EndUnfinishedChoice()
     {
-        if (Settings.GetInt(resolvingKey) != 0 || Account.SignedIn == null && !DataManager.Instance.playerData.isGuest)
+        if (Settings.GetInt(ResolvingKey) != 0 || Account.SignedIn == null && !DataManager.Instance.playerData.isGuest)
             QuickLogoutSocial();
     }
 
@@ -306,7 +306,7 @@ public partial class ApplicationManager
         TakeAvatar(account.AvatarUrl);
         if (player.changeNameCount == 0 && player.hasCreatedAccount && account.Name != player.name && PlayerData.MayBeCalled(account.Name))
         {
-            Settings.Set(oldNameKey, player.name);
+            Settings.Set(OldNameKey, player.name);
             player.PlayerName = account.Name;
         }
         TallyHiveController.Instance.SetProperty("SocialType", Account.Kind.ToString());
@@ -329,7 +329,7 @@ public partial class ApplicationManager
         LoadingCanvas.Instance.ShowFor(() => wait);
         // The service may cover the game, and half a change of players must not be saved.
         DataManager.SuspendSaving(answer);
-        double end = Time.RealNow + patienceForSignIn;
+        double end = Time.RealNow + PatienceForSignIn;
         while (!answer.IsCompleted && !wait.IsDone && Time.RealNow < end)
             yield return null;
         DataManager.ResumeSaving(answer);

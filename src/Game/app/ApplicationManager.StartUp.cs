@@ -6,7 +6,7 @@ namespace Cindertide.Game;
 public partial class ApplicationManager
 {
     /// <summary>Seconds that the operators' values may take before the save is read without them.</summary>
-    private const float patienceForRemoteValues = 3;
+    private const float PatienceForRemoteValues = 3;
 
     /// <summary>Who comes back later begins another session.</summary>
     private static readonly TimeSpan longestBreak = TimeSpan.FromMinutes(30);
@@ -28,7 +28,7 @@ public partial class ApplicationManager
         FirebaseInit.Instance.InitFirebaseManually();
         DateTimeHelper.Instance.StartCountdowns();
         World.Current.Routines.Start(WaitForFirebaseAndLogEvent());
-        double end = Time.RealNow + patienceForRemoteValues;
+        double end = Time.RealNow + PatienceForRemoteValues;
         do
             yield return null;
         while (!FirebaseInit.isRemoteConfigLoaded && Time.RealNow < end);

@@ -5,7 +5,7 @@ namespace Cindertide.Game;
 /// <summary>Which language the game speaks: the one that was chosen on this device, else the system's, else English.</summary>
 public static class Languages
 {
-    private const string key = "Language";
+    private const string SettingKey = "Language";
 
     public static Language Current => Find(Terms.Language)!;
 
@@ -15,13 +15,13 @@ public static class Languages
     public static void Begin()
     {
         string system = World.Current.Get<Display>().Language;
-        var language = Find(Settings.GetText(key)) ?? Find(system) ?? LanguageList.Instance.languages.Find(language => language.code.StartsWith(system + "-", StringComparison.Ordinal));
+        var language = Find(Settings.GetText(SettingKey)) ?? Find(system) ?? LanguageList.Instance.languages.Find(language => language.code.StartsWith(system + "-", StringComparison.Ordinal));
         Terms.Language = language?.code ?? Terms.English;
     }
 
     public static void Choose(string code)
     {
-        Settings.Set(key, code);
+        Settings.Set(SettingKey, code);
         Speak(code);
     }
 

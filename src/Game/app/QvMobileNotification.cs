@@ -22,7 +22,7 @@ public enum ENUM_NOTI
 /// </summary>
 public sealed class QvMobileNotification
 {
-    private const float toastTime = 3;
+    private const float ToastTime = 3;
 
     private readonly List<ScheduledNotification> pending = [];
     private Routine? showing;
@@ -72,7 +72,7 @@ public sealed class QvMobileNotification
                 unseen = due;
                 World.Current.Get<Display>().WantsAttention = true;
                 Show(due);
-                yield return Wait.RealSeconds(toastTime);
+                yield return Wait.RealSeconds(ToastTime);
             }
             yield return Wait.RealSeconds(1);
         }

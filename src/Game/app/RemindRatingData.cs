@@ -6,9 +6,9 @@ namespace Cindertide.Game;
 /// </summary>
 public class RemindRatingData
 {
-    private const int usualHighScores = 3;
+    private const int UsualHighScores = 3;
 
-    public int maxTimeGetHighScoreInEndLessMode = usualHighScores;
+    public int maxTimeGetHighScoreInEndLessMode = UsualHighScores;
     public int timeGetHighScore;
     public bool remindAgain = true;
 
@@ -33,7 +33,7 @@ public class RemindRatingData
     public void RateLater()
     {
         forcedRemind = false;
-        maxTimeGetHighScoreInEndLessMode = usualHighScores;
+        maxTimeGetHighScoreInEndLessMode = UsualHighScores;
         timeGetHighScore = 0;
     }
 }

@@ -21,11 +21,11 @@ public interface IShownWhenReady
 /// </summary>
 public sealed class SceneLoader
 {
-    private const float longestWaitForScore = 15;
-    private const float longestWaitForPictures = 3;
+    private const float LongestWaitForScore = 15;
+    private const float LongestWaitForPictures = 3;
 
     /// <summary>Nobody waits longer for a scene, however slow the machine is.</summary>
-    private const float longestWaitForScene = 60;
+    private const float LongestWaitForScene = 60;
 
     /// <summary>Only a change that a screen asked for is announced from beginning to end.</summary>
     private enum Reason
@@ -146,7 +146,7 @@ public sealed class SceneLoader
     private static IEnumerator WaitForScore(SceneLoaderController overlay)
     {
         overlay.MoveProgress(0.2f, 2);
-        double end = Time.RealNow + longestWaitForScore;
+        double end = Time.RealNow + LongestWaitForScore;
         while (DataManager.Instance is { } save && BattleMode.Current.Result(save) == null)
         {
             if (Time.RealNow >= end)
@@ -163,7 +163,7 @@ public sealed class SceneLoader
         // Objects start in the first frame and ask for their pictures when they are drawn in it.
         yield return null;
         yield return null;
-        double end = Time.RealNow + longestWaitForScene;
+        double end = Time.RealNow + LongestWaitForScene;
         while (World.Current.Root.GetInChildren<IShownWhenReady>() is { canShowScene: false, hasFailed: false } && Time.RealNow < end)
             yield return null;
         yield return WaitForPictures();
@@ -172,7 +172,7 @@ public sealed class SceneLoader
     /// <summary>Until all that lies open is drawn, but not for ever.</summary>
     public static IEnumerator WaitForPictures()
     {
-        double end = Time.RealNow + longestWaitForPictures;
+        double end = Time.RealNow + LongestWaitForPictures;
         do
             yield return null;
         while (World.Current.Find<PictureSource>() is { IsBusy: true } && Time.RealNow < end);

@@ -5,7 +5,7 @@ namespace Cindertide.Game;
 /// <summary>What the player sees between two scenes: a ship on its way, a piece of advice, and how far it is.</summary>
 public sealed class SceneLoaderController : Component
 {
-    private const float fadeTime = 0.25f;
+    private const float FadeTime = 0.25f;
 
     /// <summary>Terms of the pieces of advice.</summary>
     private string[] tips = [];
@@ -49,7 +49,7 @@ public sealed class SceneLoaderController : Component
     public void Hide()
     {
         Fade(1, 1, null);
-        MoveProgress(1, fadeTime).OnComplete(() => Fade(1, 0, () =>
+        MoveProgress(1, FadeTime).OnComplete(() => Fade(1, 0, () =>
         {
             hideFinished = true;
             Object.Active = false;
@@ -100,7 +100,7 @@ public sealed class SceneLoaderController : Component
     {
         fade.Kill();
         myCanvasGroup.Alpha = from;
-        fade = Tween.Value(from, to, fadeTime, value => myCanvasGroup.Alpha = value).Eased(Ease.InOutSine).InRealTime().LinkTo(this).OnComplete(finished!);
+        fade = Tween.Value(from, to, FadeTime, value => myCanvasGroup.Alpha = value).Eased(Ease.InOutSine).InRealTime().LinkTo(this).OnComplete(finished!);
     }
 
     private void ShowShip(RosterEntry entry)

@@ -8,7 +8,7 @@ namespace Cindertide.Game;
 /// </summary>
 public sealed class AudioManager
 {
-    private const int firstHourOfDay = 6, firstHourOfNight = 21;
+    private const int FirstHourOfDay = 6, FirstHourOfNight = 21;
 
     private float musicScale = 1;
     private float soundScale = 1;
@@ -87,7 +87,7 @@ public sealed class AudioManager
     public static void PlayHomeMusic()
     {
         var sounds = DataAudioList.Instance.listAudioInUi;
-        string tune = DeviceInfo.Time.Hour is >= firstHourOfDay and < firstHourOfNight ? sounds.bgmHome : sounds.bgmHomeNight;
+        string tune = DeviceInfo.Time.Hour is >= FirstHourOfDay and < FirstHourOfNight ? sounds.bgmHome : sounds.bgmHomeNight;
         PlayMusic(Assets.Load<AudioClip>(tune), goesOn: true);
     }
 

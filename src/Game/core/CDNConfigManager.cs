@@ -16,7 +16,7 @@ public sealed class CDNConfigManager : IRemoteConfigSource
     /// <summary>What stands before a file's name.</summary>
     public const string FilesKey = "CDN_CONFIG_FILES";
 
-    private const string ending = ".json";
+    private const string Ending = ".json";
 
     public static bool UseCDNConfig => Settings.GetInt(SwitchKey) == 1;
 
@@ -34,7 +34,7 @@ public sealed class CDNConfigManager : IRemoteConfigSource
         {
             try
             {
-                values[file.Name.Replace(ending, "")] = await client.GetStringAsync(files + Uri.EscapeDataString(file.Name)).ConfigureAwait(false);
+                values[file.Name.Replace(Ending, "")] = await client.GetStringAsync(files + Uri.EscapeDataString(file.Name)).ConfigureAwait(false);
             }
             catch (Exception error) when (error is HttpRequestException or TaskCanceledException)
             {

@@ -30,7 +30,7 @@ public sealed class WebProbe : IConnectionProbe
 
 public static class CheckInternet
 {
-    private const float timeOut = 4;
+    private const float TimeOut = 4;
 
     /// <summary>Whether the world outside can be reached. Answers once, unless the object is gone before.</summary>
     public static void IsOnline(Component obj, Action<bool> onCompleteCheck) => obj.StartRoutine(Check(onCompleteCheck));
@@ -41,7 +41,7 @@ public static class CheckInternet
         if (World.Current.Find<IConnectionProbe>() is { } probe)
         {
             var task = probe.Answers();
-            double end = Time.RealNow + timeOut;
+            double end = Time.RealNow + TimeOut;
             while (!task.IsCompleted && Time.RealNow < end)
                 yield return null;
             answers = task.IsCompletedSuccessfully && task.Result;

@@ -11,16 +11,16 @@ public sealed partial class DateTimeHelper
 {
     public const string KEY_MAY_ASK_WEB = "date_from_web";
 
-    private const float webTimeOut = 4;
+    private const float WebTimeOut = 4;
 
     /// <summary>Seconds between two looks at whether the device's clock was moved.</summary>
-    private const float timeBetweenLooks = 5;
+    private const float TimeBetweenLooks = 5;
 
     /// <summary>Seconds until the web is asked again that did not answer.</summary>
-    private const float timeUntilNextTry = 300;
+    private const float TimeUntilNextTry = 300;
 
     /// <summary>Seconds between the web and a device whose clock is right.</summary>
-    private const double mostDifference = 120;
+    private const double MostDifference = 120;
 
     /// <summary>Public sites that put the date into their answers, asked in this order.</summary>
     public static readonly IReadOnlyList<Uri> TimeCheckUrls = [new("https://www.w3.org"), new("https://www.ietf.org"), new("https://www.iana.org"), new("https://example.com")];
@@ -52,7 +52,7 @@ public sealed partial class DateTimeHelper
 
     /// <summary>Whether this device's clock is right to two minutes; false when no site answers.</summary>
     public void CheckTimeSynced(Action<bool> callback) => World.Current.Routines.Start(
-        AskForDate(TimeCheckUrls, date => callback(date is { } web && Math.Abs((web - DeviceTime).TotalSeconds) < mostDifference)));
+        AskForDate(TimeCheckUrls, date => callback(date is { } web && Math.Abs((web - DeviceTime).TotalSeconds) < MostDifference)));
 
     /// <summary>Takes the time from the web. Answers false, and changes nothing, when no site tells it.</summary>
     public void Synchronise(Action<bool> answer) => World.Current.Routines.Start(AskForDate(TimeCheckUrls, date =>
@@ -60,7 +60,7 @@ public sealed partial class DateTimeHelper
         if (date is { } web)
         {
             var difference = web - World.Current.Clock.Trusted();
-            correction = Math.Abs(difference.TotalSeconds) < mostDifference ? TimeSpan.Zero : difference;
+            correction = Math.Abs(difference.TotalSeconds) < MostDifference ? TimeSpan.Zero : difference;
         }
         answer(date != null);
     }));
@@ -74,14 +74,14 @@ public sealed partial class DateTimeHelper
     public IEnumerator FollowWeb(Action known, Action unknown)
     {
         var clock = World.Current.Clock;
-        var look = Wait.RealSeconds(timeBetweenLooks);
+        var look = Wait.RealSeconds(TimeBetweenLooks);
         var last = DateTime.MinValue;
         double lastReal = 0, nextTry = 0;
         while (true)
         {
             if (GamePlayManager.instance == null)
             {
-                bool isMoved = Math.Abs((clock.Trusted() - last).TotalSeconds - (clock.RealNow - lastReal)) >= mostDifference;
+                bool isMoved = Math.Abs((clock.Trusted() - last).TotalSeconds - (clock.RealNow - lastReal)) >= MostDifference;
                 (last, lastReal) = (clock.Trusted(), clock.RealNow);
                 if (!MayAskWeb)
                 {
@@ -93,7 +93,7 @@ public sealed partial class DateTimeHelper
                 }
                 else if (isMoved || clock.RealNow >= nextTry)
                 {
-                    nextTry = clock.RealNow + timeUntilNextTry;
+                    nextTry = clock.RealNow + TimeUntilNextTry;
                     Synchronise(isKnown =>
                     {
                         if (isKnown)
@@ -133,7 +133,7 @@ public sealed partial class DateTimeHelper
         {
             using var patience = new CancellationTokenSource();
             var asked = AskForHeader(site, patience.Token);
-            double end = Time.RealNow + webTimeOut;
+            double end = Time.RealNow + WebTimeOut;
             while (!asked.IsCompleted && Time.RealNow < end)
                 yield return null;
             if (!asked.IsCompleted)

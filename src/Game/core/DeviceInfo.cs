@@ -5,7 +5,7 @@ namespace Cindertide.Game;
 /// <summary>Tells this installation from others.</summary>
 public static class DeviceInfo
 {
-    private const string key = "device_id";
+    private const string SettingKey = "device_id";
 
     /// <summary>Drawn at the first start and kept with the device's settings.</summary>
     public static string UniqueIdentifier
@@ -13,9 +13,9 @@ public static class DeviceInfo
         get
         {
             var settings = World.Current.Get<SettingsStore>();
-            if (!settings.Has(key))
-                settings.Set(key, Guid.NewGuid().ToString("N"));
-            return settings.GetText(key);
+            if (!settings.Has(SettingKey))
+                settings.Set(SettingKey, Guid.NewGuid().ToString("N"));
+            return settings.GetText(SettingKey);
         }
     }
 

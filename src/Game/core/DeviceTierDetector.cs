@@ -12,12 +12,12 @@ public enum DeviceTier
 /// <summary>Sorts the machine into one of two kinds by seven figures. A weak one makes less ahead of a battle.</summary>
 public sealed class DeviceTierDetector
 {
-    private const int figures = 7;
+    private const int Figures = 7;
 
     /// <summary>Of a system that is no Android.</summary>
-    private const int usualApiLevel = 28;
+    private const int UsualApiLevel = 28;
 
-    private const float leastOfHighEnd = 1.5f;
+    private const float LeastOfHighEnd = 1.5f;
 
     private DeviceTier? tier;
 
@@ -48,9 +48,9 @@ public sealed class DeviceTierDetector
             + Score($"Shader Level: {machine.ShaderLevel}", machine.ShaderLevel > 49)
             + Score($"Resolution: {machine.ScreenWidth}x{machine.ScreenHeight} ({pixels} pixels)", pixels > 1920 * 1080)
             + Score($"API Level: {api}", api > 32);
-        float average = sum / (float)figures;
+        float average = sum / (float)Figures;
         World.Current.Log.Info(string.Create(CultureInfo.InvariantCulture, $"[Detector] Total Score: {sum}, Average Score: {average:F2}, Threshold: >1.5 for HighEnd"));
-        return average > leastOfHighEnd ? DeviceTier.HighEnd : DeviceTier.LowEnd;
+        return average > LeastOfHighEnd ? DeviceTier.HighEnd : DeviceTier.LowEnd;
     }
 
     private static int Score(string figure, bool isHigh)
@@ -65,7 +65,7 @@ public sealed class DeviceTierDetector
     {
         const string mark = "API-";
         if (!system.Contains("android", StringComparison.OrdinalIgnoreCase) || Array.Find(system.Split(' '), part => part.StartsWith(mark, StringComparison.Ordinal)) is not { } level)
-            return usualApiLevel;
+            return UsualApiLevel;
         return int.TryParse(level.AsSpan(mark.Length), CultureInfo.InvariantCulture, out int number) ? number : 0;
     }
 }

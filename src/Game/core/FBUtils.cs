@@ -12,7 +12,7 @@ namespace Cindertide.Game;
 /// <summary>Small helpers that the whole program calls.</summary>
 public static partial class FBUtils
 {
-    private const string letters = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789";
+    private const string Letters = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789";
 
     public static void SetActiveEx(this SceneObject go, bool value)
     {
@@ -113,7 +113,7 @@ public static partial class FBUtils
     {
         var text = new StringBuilder(length);
         for (int i = 0; i < length; i++)
-            text.Append(letters[World.Current.Random.Range(0, letters.Length)]);
+            text.Append(Letters[World.Current.Random.Range(0, Letters.Length)]);
         return text.ToString();
     }
 

@@ -9,8 +9,8 @@ namespace Cindertide.Game;
 /// </summary>
 public sealed class FirebaseInit
 {
-    private const string lastFetchedVersion = "LAST_FETCHED_REMOTE_CONFIG_VERSION";
-    private const float fetchTimeOut = 60;
+    private const string LastFetchedVersion = "LAST_FETCHED_REMOTE_CONFIG_VERSION";
+    private const float FetchTimeOut = 60;
 
     private static readonly Lazy<Dictionary<string, string>> builtIn = new(ReadBuiltIn);
 
@@ -92,14 +92,14 @@ public sealed class FirebaseInit
     /// <summary>After an update the values of the build before will not do.</summary>
     private static bool IsNewBuild()
     {
-        string stored = World.Current.Get<SettingsStore>().GetText(lastFetchedVersion);
+        string stored = World.Current.Get<SettingsStore>().GetText(LastFetchedVersion);
         return stored != "" && (!int.TryParse(stored, out _) || VersionInfoData.IsNewerThan(VersionInfoData.fullVersionCode, stored));
     }
 
     private IEnumerator FetchData()
     {
         var task = Source.Fetch(pastCache: IsNewBuild());
-        double end = Time.RealNow + fetchTimeOut;
+        double end = Time.RealNow + FetchTimeOut;
         do
             yield return null;
         while (!task.IsCompleted && Time.RealNow < end);
@@ -107,7 +107,7 @@ public sealed class FirebaseInit
         if (task.IsCompletedSuccessfully)
         {
             fetched = task.Result;
-            World.Current.Get<SettingsStore>().Set(lastFetchedVersion, VersionInfoData.fullVersionCode);
+            World.Current.Get<SettingsStore>().Set(LastFetchedVersion, VersionInfoData.fullVersionCode);
         }
         else
         {

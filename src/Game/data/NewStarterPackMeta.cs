@@ -19,7 +19,7 @@ public sealed class NewStarterPackMeta
 public sealed class NewStarterPackNodeDesign
 {
     /// <summary>Stays until it is taken.</summary>
-    private const int forever = -1;
+    private const int Forever = -1;
 
     public string nodeId = "";
 
@@ -37,7 +37,7 @@ public sealed class NewStarterPackNodeDesign
     public bool requireNonPayingUser;
 
     /// <summary>Seconds.</summary>
-    public int duration = forever;
+    public int duration = Forever;
 
     /// <summary>Seconds until one that it leads to can open.</summary>
     public int nextPackCooldown;
@@ -47,7 +47,7 @@ public sealed class NewStarterPackNodeDesign
     /// <summary>The store's product.</summary>
     public string androidPackId = "";
 
-    public bool IsForever => duration == forever;
+    public bool IsForever => duration == Forever;
 
     public string Name => Terms.Get(nodeName);
 

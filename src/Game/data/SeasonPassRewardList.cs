@@ -5,7 +5,7 @@ namespace Cindertide.Game;
 /// <summary>The steps of one season pass.</summary>
 public sealed class SeasonPassRewardList
 {
-    private const string wholeFile = "SeasonPassData.json", superFile = "only-super-premium.json";
+    private const string WholeFile = "SeasonPassData.json", SuperFile = "only-super-premium.json";
 
     /// <summary>Shown first by what sells the two passes, in this order.</summary>
     public List<ItemInfo.ItemID> PromoPremium = [], PromoSuperPremium = [];
@@ -34,20 +34,20 @@ public sealed class SeasonPassRewardList
     {
         for (int i = 0; i < rewards.Count; i++)
             rewards[i].Index = i;
-        return Write(wholeFile, this);
+        return Write(WholeFile, this);
     }
 
-    public string ExportSuperPremiumRewardOnly() => Write(superFile, rewards.ConvertAll(step => step.superPremiumReward));
+    public string ExportSuperPremiumRewardOnly() => Write(SuperFile, rewards.ConvertAll(step => step.superPremiumReward));
 
     /// <summary>The text of <see cref="ExportJson"/>, changed by hand. What is shown first stays as it is; a text that does not fit changes nothing.</summary>
     public void ImportJson(string _rawJson)
     {
-        if (GameJson.TryRead(_rawJson, wholeFile, out SeasonPassRewardList? read))
+        if (GameJson.TryRead(_rawJson, WholeFile, out SeasonPassRewardList? read))
             MergeData(read);
     }
 
     /// <summary>What <see cref="ExportJson"/> has written.</summary>
-    public void ImportFile() => ImportJson(File.Exists(PathOf(wholeFile)) ? File.ReadAllText(PathOf(wholeFile)) : "");
+    public void ImportFile() => ImportJson(File.Exists(PathOf(WholeFile)) ? File.ReadAllText(PathOf(WholeFile)) : "");
 
     public void MergeData(SeasonPassRewardList _merge)
     {

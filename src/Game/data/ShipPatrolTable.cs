@@ -6,7 +6,7 @@ namespace Cindertide.Game;
 public sealed class ShipPatrolTable : DataAsset
 {
     /// <summary>Of the full patrol, that the first ship gathers alone. Gold needs no share: it grows with the story.</summary>
-    private const double firstShare = 0.5;
+    private const double FirstShare = 0.5;
 
     public List<PatrolGoods> items = [];
 
@@ -22,7 +22,7 @@ public sealed class ShipPatrolTable : DataAsset
 
     public double PerHour(PatrolGoods goods, int level) => goods.itemId == ItemInfo.ItemID.gold
         ? goods.perHour * GameInformation.instance.cashShopInfo.BaseBalancedGoldInShop
-        : goods.perHour * (firstShare + (1 - firstShare) * (Math.Clamp(level, 1, levels.Count) - 1) / Math.Max(levels.Count - 1, 1));
+        : goods.perHour * (FirstShare + (1 - FirstShare) * (Math.Clamp(level, 1, levels.Count) - 1) / Math.Max(levels.Count - 1, 1));
 }
 
 public sealed class PatrolGoods

@@ -6,7 +6,7 @@ public class BannerData
     /// <summary>Eggs that are baked at once, for a little less.</summary>
     public const int Many = 10;
 
-    private const int best = 5;
+    private const int Best = 5;
 
     public string BannerID = "";
 
@@ -67,7 +67,7 @@ public class BannerData
         var (gacha, pool) = (new GachaControllerV2(), Pool);
         var drawn = new List<WSRewardData>();
         // Nothing is baked, and nothing paid, where the operators have left no drone that can keep the promise.
-        for (int i = 0; i < count && pool.Exists(group => group.Star == best); i++)
+        for (int i = 0; i < count && pool.Exists(group => group.Star == Best); i++)
         {
             _numberOfTries++;
             bool isSure = CurrentPityPoint + 1 >= design.maxPityCount;
@@ -75,7 +75,7 @@ public class BannerData
                 ("first_acquire", ListDronesBannerWillShow.Count(shown => !List5StarDroneCollected.Contains(shown.Type))),
                 ("banner_time_left", TimeLeftForAnalytic), ("banner_pity_count", (CurrentPityPoint + 9) / 10 * 10));
             var drone = gacha.GachaLimitedDroneBoxBanner(pool, isSure);
-            if (drone.pet.levelEvolution >= best)
+            if (drone.pet.levelEvolution >= Best)
             {
                 ApplicationManager.LogEvent("banner_drone_got_5stars", ("banner_id", BannerID), ("off_rate", ListDronesBannerWillShow.Exists(shown => shown.Type == drone.pet.petType) ? 0 : 1),
                     ("at_max_pity", isSure ? 1 : 0), ("number_of_tries", _numberOfTries), ("total_5_stars_earned", List5StarDroneCollected.Count));

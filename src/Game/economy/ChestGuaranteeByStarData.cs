@@ -3,7 +3,7 @@ namespace Cindertide.Game;
 /// <summary>After so many openings a chest gives something good for certain.</summary>
 public class ChestGuaranteeByStarData
 {
-    private const int highestStar = 6;
+    private const int HighestStar = 6;
 
     public ItemInfo.ItemID itemID;
     public int openNeed;
@@ -22,8 +22,8 @@ public class ChestGuaranteeByStarData
     /// <summary>Weights that leave only the guaranteed stars.</summary>
     public float[] CreateRarityArray()
     {
-        star = Math.Clamp(star, 1, highestStar);
-        var weights = new float[highestStar];
+        star = Math.Clamp(star, 1, HighestStar);
+        var weights = new float[HighestStar];
         weights[star - 1] = 100;
         return weights;
     }

@@ -3,7 +3,7 @@ namespace Cindertide.Game;
 // What comes out of eggs, in their time and before it, and what is paid for their time and their room.
 public partial class EggStoreData : IDeals
 {
-    private const int milestone = 3;
+    private const int Milestone = 3;
 
     private static readonly ResourceLogParams opening = new("time-chest", "null", "open-time-chest", "null");
 
@@ -117,8 +117,8 @@ public partial class EggStoreData : IDeals
             use?.Invoke();
             nest.ResetData();
             DataManager.Instance.missionData.AddValueToOrderedMission(MissionInfomation.MissionValueType.OpenEgg, 1);
-            if (++CountAdjustStorage.Instance.Data.countEggHatching == milestone)
-                ApplicationManager.LogEvent($"egg_hatching_{milestone}");
+            if (++CountAdjustStorage.Instance.Data.countEggHatching == Milestone)
+                ApplicationManager.LogEvent($"egg_hatching_{Milestone}");
             ApplicationManager.LogEvent("egg_hatching_complete", ("egg_type", nest.egg.ToString()), ("price", price));
         },
         Log = opening,

@@ -1,5 +1,3 @@
-using Cindertide.Engine;
-
 namespace Cindertide.Game;
 
 /// <summary>
@@ -12,7 +10,7 @@ public sealed class FreeOffer(string name)
     /// <summary>As a <see cref="Pause"/>: once and never again.</summary>
     public const int Forever = int.MaxValue;
 
-    private const int secondsOfDay = 86400;
+    private const int SecondsOfDay = 86400;
 
     public string Name => name;
 
@@ -112,7 +110,7 @@ public sealed class FreeOffer(string name)
 
     /// <summary>No honest clock reaches the limit that follows from the waits.</summary>
     private int MostToday => Math.Min(PerDay?.Invoke() ?? int.MaxValue,
-        PerSet is { } set && Pause?.Invoke() is > 0 and var pause ? set() * (int)Math.Ceiling((double)secondsOfDay / pause) : int.MaxValue);
+        PerSet is { } set && Pause?.Invoke() is > 0 and var pause ? set() * (int)Math.Ceiling((double)SecondsOfDay / pause) : int.MaxValue);
 
     private FreeOfferUse? LastUse => Save.videoAdData.Of(name);
 

@@ -8,7 +8,7 @@ namespace Cindertide.Game;
 /// </summary>
 public partial class GachaWheelData : IDeals
 {
-    private const string placement = "gacha-wheel";
+    private const string Placement = "gacha-wheel";
 
     public int CountEnterSession;
 
@@ -63,7 +63,7 @@ public partial class GachaWheelData : IDeals
             ApplicationManager.LogEvent("gacha_wheel_start", [("count", CountEnterSession), ("pay_type", currentSessionPayType), .. Circumstances]);
             AddExpGacha(GeneralConfig.ExpGainPerSpin);
         },
-        Log = new(placement, "null", "enter_gacha_wheel", "null"),
+        Log = new(Placement, "null", "enter_gacha_wheel", "null"),
     };
 
     public Deal Spin => new("great-wheel-spin")
@@ -75,7 +75,7 @@ public partial class GachaWheelData : IDeals
         Draw = TakeOff,
         Left = () => IsRunning ? (PrizesLeft + GeneralConfig.NumGachaPerTime - 1) / GeneralConfig.NumGachaPerTime : 0,
         Mark = () => AddExpGacha(GeneralConfig.ExpGainPerSpin),
-        Log = new(placement, "null", "spin", "null"),
+        Log = new(Placement, "null", "spin", "null"),
     };
 
     /// <summary>All that points have brought since the last time.</summary>
@@ -84,7 +84,7 @@ public partial class GachaWheelData : IDeals
         Goods = [.. ListPendingMilestoneRewards],
         Left = () => ListPendingMilestoneRewards.Count > 0 ? 1 : 0,
         Mark = ListPendingMilestoneRewards.Clear,
-        Log = new(placement, "gacha-wheel-milestone", "claim-reward", "null"),
+        Log = new(Placement, "gacha-wheel-milestone", "claim-reward", "null"),
     };
 
     private static ItemInfo.ItemID Ticket => ItemInfo.ItemID.TOKEN_GACHA_WHEEL;

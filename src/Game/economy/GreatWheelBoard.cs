@@ -25,7 +25,7 @@ public static class GreatWheelBoard
     public const int Cabins = 10;
 
     /// <summary>Of one spin.</summary>
-    private const int groupSize = GachaWheelLevelDefine.GACHA_STEP;
+    private const int GroupSize = GachaWheelLevelDefine.GACHA_STEP;
 
     /// <summary>The golden ones at the top and at the bottom carry the best.</summary>
     private static readonly int[] golden = [0, 5];
@@ -48,7 +48,7 @@ public static class GreatWheelBoard
         for (int i = 0; i < best.Count; i++)
             Put(slots[best[i]], cabins[i / golden.Length][i % golden.Length], isBehind: i >= golden.Length);
         var taken = new int[Cabins];
-        foreach (int[] group in Enumerable.Range(0, slots.Count).Except(best).GroupBy(place => place / groupSize).Select(places => places.ToArray()))
+        foreach (int[] group in Enumerable.Range(0, slots.Count).Except(best).GroupBy(place => place / GroupSize).Select(places => places.ToArray()))
         {
             random.Shuffle(group);
             int[] order = [.. plain];
@@ -67,13 +67,13 @@ public static class GreatWheelBoard
     public static List<int> BestOf(List<GachaWheelSlotData> slots)
     {
         List<int> best = [.. Enumerable.Range(0, slots.Count).OrderBy(place => slots[place].Rank).Take(2 * golden.Length).Order()];
-        for (int group = 0; group < slots.Count / groupSize - 1; group++)
+        for (int group = 0; group < slots.Count / GroupSize - 1; group++)
         {
-            var tooMany = best.FindAll(place => place / groupSize == group).Skip(golden.Length).ToList();
+            var tooMany = best.FindAll(place => place / GroupSize == group).Skip(golden.Length).ToList();
             if (tooMany.Count == 0)
                 continue;
             best.RemoveAll(tooMany.Contains);
-            best.AddRange(Enumerable.Range((group + 1) * groupSize, groupSize).Except(best).Take(tooMany.Count).ToList());
+            best.AddRange(Enumerable.Range((group + 1) * GroupSize, GroupSize).Except(best).Take(tooMany.Count).ToList());
             break;
         }
         return [.. best.Order()];

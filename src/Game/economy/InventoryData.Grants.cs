@@ -6,7 +6,7 @@ namespace Cindertide.Game;
 // How countable items reach the player.
 public partial class InventoryData
 {
-    private const string noDetail = "null";
+    private const string NoDetail = "null";
 
     /// <summary>
     /// The one door for countable items: each goes to the balance, counter, ship, drone or nest that holds it. Gives the item
@@ -58,24 +58,24 @@ public partial class InventoryData
         {
             case ItemInfo.ItemID.exp:
                 player.AddExp(quantity);
-                return noDetail;
+                return NoDetail;
             case ItemInfo.ItemID.SeasonPoint:
                 player.seasonPassData.AddPoints(quantity, dispatchChanged: true);
-                return noDetail;
+                return NoDetail;
             case ItemInfo.ItemID.socialPoint:
                 player.socialPoint = DataHelper.Sum(player.socialPoint, quantity);
-                return noDetail;
+                return NoDetail;
             case ItemInfo.ItemID.medal:
                 player.medal = DataHelper.Sum(player.medal, quantity);
-                return noDetail;
+                return NoDetail;
             case ItemInfo.ItemID.stamina:
                 player.staminaInfo.stamina = DataHelper.Sum(player.staminaInfo.stamina, quantity);
                 player.reCaculateStamina();
                 EventSystemServiceStatic.DispatchAll(GameConstant.REFRESH_CURRENCY);
-                return noDetail;
+                return NoDetail;
             case ItemInfo.ItemID.vipPoint:
                 AddVipPoints(player.vipData, quantity);
-                return noDetail;
+                return NoDetail;
             case ItemInfo.ItemID.GenericShipPart:
                 player.genericShipPart = DataHelper.Sum(player.genericShipPart, quantity);
                 return itemId.ToString();
@@ -101,17 +101,17 @@ public partial class InventoryData
                 return granted.ToString();
             case ItemInfo.ItemID.originalMountSoulStone:
                 AddSoulStones(save.mountData.originalMountType, itemId, quantity);
-                return noDetail;
+                return NoDetail;
             case ItemInfo.ItemID.endlessModeTicket:
                 save.isEndlessModeUnlocked = true;
-                return noDetail;
+                return NoDetail;
             case ItemInfo.ItemID.STAMINA_EVENT_SUBMARINE_VOLCANO or ItemInfo.ItemID.STAMINA_EVENT_EXPEDITION:
                 if (DungeonEventData.With(itemId) is { } run)
                 {
                     run.EventStamina.stamina = DataHelper.Sum(run.EventStamina.stamina, quantity);
                     run.ReCaculateStamina();
                 }
-                return noDetail;
+                return NoDetail;
             case ItemInfo.ItemID.RemoveAds:
                 save.IsPayingUser = true;
                 EventSystemServiceStatic.DispatchAll(GameConstant.REFRESH_PAYING_USER);

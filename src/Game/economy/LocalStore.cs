@@ -15,7 +15,7 @@ public interface IStore
 /// <summary>The store of this game: nothing costs money, but each product can be had only now and then.</summary>
 public sealed class LocalStore : IStore
 {
-    private const int secondsOfWeek = 7 * 86400;
+    private const int SecondsOfWeek = 7 * 86400;
 
     public static IStore Current => World.Current.Find<IStore>() ?? World.Current.Get<LocalStore>();
 
@@ -25,7 +25,7 @@ public sealed class LocalStore : IStore
     {
         StorePeriod.Own => new($"store.{product}"),
         StorePeriod.Day => new($"store.{product}") { PerDay = () => 1 },
-        StorePeriod.Week => new($"store.{product}") { PerSet = () => 1, Pause = () => secondsOfWeek },
+        StorePeriod.Week => new($"store.{product}") { PerSet = () => 1, Pause = () => SecondsOfWeek },
         StorePeriod.Once or StorePeriod.Event => new($"store.{product}@{occasion}") { PerSet = () => 1, Pause = () => FreeOffer.Forever },
         _ => new($"store.{product}") { PerDay = () => 0 },
     };

@@ -1,5 +1,3 @@
-using Cindertide.Engine;
-
 namespace Cindertide.Game;
 
 /// <summary>What the player can pay with, each amount wherever the save keeps it. How things come in: <see cref="ClaimRewardHelper"/>.</summary>

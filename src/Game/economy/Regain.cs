@@ -3,7 +3,7 @@ namespace Cindertide.Game;
 /// <summary>Fuel, air, keys: what comes back one by one, each a fixed time after the one before, however long the game was away.</summary>
 public static class Regain
 {
-    private const int secondsOfDay = 86400;
+    private const int SecondsOfDay = 86400;
 
     /// <summary>
     /// Adds what is due. What lies above the maximum stays. A day brings a full store and what grows in its hours: a clock that goes back
@@ -25,7 +25,7 @@ public static class Regain
                 next = now.AddSeconds(seconds);
                 return;
             }
-            if (now <= next || counts?[name] >= max + secondsOfDay / seconds)
+            if (now <= next || counts?[name] >= max + SecondsOfDay / seconds)
                 return;
             if (counts != null)
                 counts[name]++;

@@ -4,7 +4,7 @@ namespace Cindertide.Game;
 public partial class ShopData : IDeals, IResetOnNewDay
 {
     /// <summary>Of the way in which goods are drawn: those of another one are drawn anew.</summary>
-    private const int dailyShopVersion = 1;
+    private const int DailyShopVersion = 1;
 
     /// <summary>A way to new goods.</summary>
     private sealed record Change(string Name, int Left, Action Count);
@@ -114,7 +114,7 @@ public partial class ShopData : IDeals, IResetOnNewDay
     private void ValidateToday()
     {
         dailyShopV2 ??= new() { refreshTimeLeft = Table.refreshFreeTimeLeft };
-        if (dailyShopV2.versionCode < dailyShopVersion || dailyShopV2.items is not { Count: > 0 } || !dailyShopV2.items.TrueForAll(offer => offer.IsWhole))
+        if (dailyShopV2.versionCode < DailyShopVersion || dailyShopV2.items is not { Count: > 0 } || !dailyShopV2.items.TrueForAll(offer => offer.IsWhole))
             Restock(Chance);
     }
 
@@ -128,6 +128,6 @@ public partial class ShopData : IDeals, IResetOnNewDay
             if (former[i].IsGift && dailyShopV2.items[i].IsGift)
                 dailyShopV2.items[i] = former[i];
         }
-        dailyShopV2.versionCode = dailyShopVersion;
+        dailyShopV2.versionCode = DailyShopVersion;
     }
 }

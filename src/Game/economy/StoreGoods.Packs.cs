@@ -1,5 +1,3 @@
-using Cindertide.Engine;
-
 namespace Cindertide.Game;
 
 // Each kind of product: what is in it, whether it is on offer, and its mark. The first kind that knows a product has it.

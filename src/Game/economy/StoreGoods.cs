@@ -1,5 +1,3 @@
-using Cindertide.Engine;
-
 namespace Cindertide.Game;
 
 /// <summary>What the products of the store hold, and where it is written down that the player has had them.</summary>

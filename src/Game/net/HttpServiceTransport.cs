@@ -4,7 +4,7 @@ namespace Cindertide.Game;
 public sealed class HttpServiceTransport : IServiceTransport, IDisposable
 {
     /// <summary>Longer than any answer of the service.</summary>
-    private const int mostBytes = 16 << 20;
+    private const int MostBytes = 16 << 20;
 
     private HttpClient client;
     private TimeSpan requestTimeOut;
@@ -26,7 +26,7 @@ public sealed class HttpServiceTransport : IServiceTransport, IDisposable
         })
         {
             Timeout = Timeout.InfiniteTimeSpan,
-            MaxResponseContentBufferSize = mostBytes,
+            MaxResponseContentBufferSize = MostBytes,
         };
     }
 

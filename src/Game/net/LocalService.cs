@@ -11,7 +11,7 @@ public sealed partial class LocalService : IServiceTransport
 {
     public const string Address = "device://service";
 
-    private const int unknownOperation = 501;
+    private const int UnknownOperation = 501;
 
     private readonly Dictionary<string, Func<Values, object?>> operations;
 
@@ -41,7 +41,7 @@ public sealed partial class LocalService : IServiceTransport
         {
             return Task.FromResult(operations.TryGetValue(operation, out var answer)
                 ? GameJson.Write(new Answer(answer(new(address, request.Form))))
-                : GameJson.Write(new Refusal(unknownOperation)));
+                : GameJson.Write(new Refusal(UnknownOperation)));
         }
         catch (ServiceRefusal refusal)
         {

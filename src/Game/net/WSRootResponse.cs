@@ -6,7 +6,7 @@ namespace Cindertide.Game.Drovemark;
 /// <summary>What every answer of the service is wrapped in. Whether it succeeded and whether it names an error are two questions.</summary>
 public sealed class WSRootResponse : WSBaseDataResponse
 {
-    private const int success = 200;
+    private const int Success = 200;
 
     private static readonly JsonElement nothing = JsonSerializer.Deserialize<JsonElement>("{}");
 
@@ -26,7 +26,7 @@ public sealed class WSRootResponse : WSBaseDataResponse
         var root = json.RootElement;
         if (root.ValueKind != JsonValueKind.Object || Number(root, "s") is not { } state)
             throw new JsonException("The answer does not say how it went");
-        var answer = new WSRootResponse { status = state == success ? 1 : 0 };
+        var answer = new WSRootResponse { status = state == Success ? 1 : 0 };
         if (Number(root, "code") is { } code)
             answer.error = new(code) { banReason = Present(root, "banReason")?.ToString(), timeLeft = Number(root, "timeLeft") ?? 0 };
         if (Present(root, "data") is { } data)

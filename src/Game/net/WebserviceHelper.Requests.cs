@@ -13,7 +13,7 @@ public partial class WebserviceHelper
     /// <summary>An answer came that cannot be read.</summary>
     public static readonly WSError serverResponseError = new(Constant.kErrorCodeServerError);
 
-    private const int invalidSession = 1001, invalidSignIn = 1101, invalidRequest = 8002, misunderstood = 501, underRepair = 9000;
+    private const int InvalidSession = 1001, InvalidSignIn = 1101, InvalidRequest = 8002, Misunderstood = 501, UnderRepair = 9000;
 
     /// <summary>Old services write some numbers of items in these ways.</summary>
     private static readonly (string Sent, string Meant)[] repairs = [("\"quantity\":null", "\"quantity\":1"), ("\"infoId\":\"300\"", "\"infoId\":300"), ("\"infoId\":null", "\"infoId\":0")];
@@ -109,7 +109,7 @@ public partial class WebserviceHelper
                 CheckValidForGeneralError(new() { error = serverResponseError });
             return;
         }
-        if (answer.error?.code is invalidRequest or misunderstood)
+        if (answer.error?.code is InvalidRequest or Misunderstood)
             LogError(exchange.Address, "invalid request");
         if (exchange.HandleDefaultError && !CheckValidForGeneralError(answer))
         {

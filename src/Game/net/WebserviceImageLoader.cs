@@ -12,7 +12,7 @@ public sealed record WebserviceImageCallbackItem(object? target, string imageUrl
 /// </summary>
 public sealed class WebserviceImageLoader : IDisposable
 {
-    private const int mostBytes = 4 << 20, mostPixels = 2048;
+    private const int MostBytes = 4 << 20, MostPixels = 2048;
 
     private static readonly TimeSpan patience = TimeSpan.FromSeconds(20);
 
@@ -109,9 +109,9 @@ public sealed class WebserviceImageLoader : IDisposable
         using var reply = await client.GetAsync(uri, HttpCompletionOption.ResponseHeadersRead, patient.Token).ConfigureAwait(false);
         reply.EnsureSuccessStatusCode();
         await using var body = await reply.Content.ReadAsStreamAsync(patient.Token).ConfigureAwait(false);
-        byte[] content = new byte[mostBytes + 1];
+        byte[] content = new byte[MostBytes + 1];
         int length = await body.ReadAtLeastAsync(content, content.Length, throwOnEndOfStream: false, patient.Token).ConfigureAwait(false);
-        return length <= mostBytes ? content[..length] : throw new HttpRequestException("The picture is too large");
+        return length <= MostBytes ? content[..length] : throw new HttpRequestException("The picture is too large");
     }
 
     private IEnumerator Await(string uri, ServiceCall call, Task<byte[]> download)
@@ -141,7 +141,7 @@ public sealed class WebserviceImageLoader : IDisposable
 
     private Picture? Keep(string uri, byte[] content)
     {
-        if (BitmapHeader.SizeOf(content) is not { X: > 0 and <= mostPixels, Y: > 0 and <= mostPixels })
+        if (BitmapHeader.SizeOf(content) is not { X: > 0 and <= MostPixels, Y: > 0 and <= MostPixels })
             throw new FormatException("no picture of a sensible size");
         folder ??= Directory.CreateTempSubdirectory("cindertide-portraits-");
         string place = Path.Combine(folder.FullName, FBUtils.CalculateMD5(uri));

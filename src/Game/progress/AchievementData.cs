@@ -1,5 +1,3 @@
-using Cindertide.Engine;
-
 namespace Cindertide.Game;
 
 /// <summary>The player's achievements, and the one door through which everything reports progress to them.</summary>

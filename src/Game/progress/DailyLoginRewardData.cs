@@ -6,7 +6,7 @@ public class DailyLoginRewardData : IHomeFeature, IDeals
     /// <summary>Numbers of gifts that are reported once more.</summary>
     private static readonly int[] milestones = [1, 3, 7, 14, 30];
 
-    private const string placeOfVideo = "daily_x2_reward";
+    private const string PlaceOfVideo = "daily_x2_reward";
 
     /// <summary>A day at midnight; the minimum date before the first one.</summary>
     public DateTime lastReceiveRewardDate;
@@ -65,7 +65,7 @@ public class DailyLoginRewardData : IHomeFeature, IDeals
         Goods = new RewardInfo(reward) { quantity = reward.quantity * times }.SelfValidate().Convert() is { } gift ? [gift] : [],
         Left = () => IsReceivedLastestReward || times > 1 && Calendar[Day].isSpecial ? 0 : 1,
         Mark = () => Mark(times),
-        Film = times > 1 ? placeOfVideo : null,
+        Film = times > 1 ? PlaceOfVideo : null,
         Log = new("daily-login", FormattableString.Invariant($"day-{Day + 1}"), "claim-reward", "null"),
     };
 
@@ -74,7 +74,7 @@ public class DailyLoginRewardData : IHomeFeature, IDeals
         NumberOfRewardReceived++;
         lastReceiveRewardDate = DateTimeHelper.Instance.GetTimeNow().Date;
         if (times > 1)
-            RewardAdHelper.LogFreeReward(placeOfVideo);
+            RewardAdHelper.LogFreeReward(PlaceOfVideo);
         int count = ++CountAdjustStorage.Instance.Data.countLoginReward;
         if (milestones.Contains(count))
             ApplicationManager.LogEvent($"login_reward_{count}");

@@ -1,5 +1,3 @@
-using Cindertide.Engine;
-
 namespace Cindertide.Game;
 
 // The season's missions of each week. They rest unless the operators call for them: then each week brings its own, and all stay until the season ends.

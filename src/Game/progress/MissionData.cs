@@ -1,5 +1,3 @@
-using Cindertide.Engine;
-
 namespace Cindertide.Game;
 
 /// <summary>
@@ -8,10 +6,10 @@ namespace Cindertide.Game;
 /// </summary>
 public partial class MissionData : IResetOnNewDay
 {
-    private const int mostVisibleStarterMissions = 3;
+    private const int MostVisibleStarterMissions = 3;
 
     /// <summary>The last map at which a player counts as new to the missions.</summary>
-    private const int lastMapOfNewcomers = 14;
+    private const int LastMapOfNewcomers = 14;
 
     /// <summary>Found anew in the text of each save that is loaded.</summary>
     [NotSaved] public bool completedOldStarterMissions;
@@ -99,7 +97,7 @@ public partial class MissionData : IResetOnNewDay
     {
         if (!string.IsNullOrEmpty(versionStartLogEventMission))
             return;
-        canLogEventMission = DataManager.Instance.storyModeData.currentMap <= lastMapOfNewcomers;
+        canLogEventMission = DataManager.Instance.storyModeData.currentMap <= LastMapOfNewcomers;
         versionStartLogEventMission = VersionInfoData.fullVersionCode;
     }
 
@@ -108,7 +106,7 @@ public partial class MissionData : IResetOnNewDay
     {
         _currentStarterMissions =
         [
-            .. AllStarterMissions.Where(mission => !mission.isClaimedReward && !IsPointless(mission)).OrderByDescending(mission => mission.IsCompleted()).Take(mostVisibleStarterMissions),
+            .. AllStarterMissions.Where(mission => !mission.isClaimedReward && !IsPointless(mission)).OrderByDescending(mission => mission.IsCompleted()).Take(MostVisibleStarterMissions),
         ];
         _currentStarterMissions.ForEach(TakeFromStory);
         return _currentStarterMissions;

@@ -5,7 +5,7 @@ namespace Cindertide.Game;
 /// <summary>The player's progress in one mission. The range of its id says what kind it is.</summary>
 public partial class WSOrderedMissionDetail : WSBaseDataResponse
 {
-    private const int firstDaily = 2000, firstWeekly = 3000, firstOfEvents = 5000;
+    private const int FirstDaily = 2000, FirstWeekly = 3000, FirstOfEvents = 5000;
 
     public int week;
     public int missionId;
@@ -72,13 +72,13 @@ public partial class WSOrderedMissionDetail : WSBaseDataResponse
         }
     }
 
-    public bool IsStarterMission() => missionId < firstDaily;
+    public bool IsStarterMission() => missionId < FirstDaily;
 
-    public bool IsDailyMission() => missionId is >= firstDaily and < firstWeekly;
+    public bool IsDailyMission() => missionId is >= FirstDaily and < FirstWeekly;
 
-    public bool IsWeeklyMission() => missionId is >= firstWeekly and < firstOfEvents;
+    public bool IsWeeklyMission() => missionId is >= FirstWeekly and < FirstOfEvents;
 
-    public bool IsEventMission() => missionId >= firstOfEvents;
+    public bool IsEventMission() => missionId >= FirstOfEvents;
 
     public virtual MissionInfomation? GetMissionInfo()
     {

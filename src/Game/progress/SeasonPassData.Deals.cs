@@ -10,15 +10,15 @@ public enum SeasonTrack
 
 public partial class SeasonPassData : IDeals
 {
-    private const int pointsForSale = 100;
+    private const int PointsForSale = 100;
 
     public static readonly SeasonTrack[] Tracks = Enum.GetValues<SeasonTrack>();
 
     /// <summary>A whole level at once, or what is missing to the last one. A diamond for each.</summary>
     public Deal MorePoints => new("season-points")
     {
-        Price = [new(ItemInfo.ItemID.diamond, Math.Min(pointsForSale, PointsToLastStep))],
-        Goods = [new(ItemInfo.ItemID.SeasonPoint, pointsForSale)],
+        Price = [new(ItemInfo.ItemID.diamond, Math.Min(PointsForSale, PointsToLastStep))],
+        Goods = [new(ItemInfo.ItemID.SeasonPoint, PointsForSale)],
         Left = () => IsMaxedLevels() ? 0 : 1,
         Mark = () => ApplicationManager.LogEvent("battle_point_purchased", ("battle_pass_season_id", ID), ("player_lv", DataManager.Instance.playerData.level),
             ("battle_pass_purchased", paid), ("battle_pass_lv", currentStep)),

@@ -1,14 +1,12 @@
-using Cindertide.Engine;
-
 namespace Cindertide.Game;
 
 /// <summary>The player's season pass: season points lead from step to step, each with a free reward and two for who paid.</summary>
 public partial class SeasonPassData : IHomeFeature
 {
-    private const int weeks = 4;
+    private const int Weeks = 4;
 
     /// <summary>The first step is a gift.</summary>
-    private const int pointsAtStart = 100;
+    private const int PointsAtStart = 100;
 
     /// <summary>0 none yet, 1 the starter pass runs, 2 regular passes.</summary>
     public int StarterPassStatus;
@@ -89,9 +87,9 @@ public partial class SeasonPassData : IHomeFeature
 
     public TimeSpan GetRemainTime() => DataManager.Instance.nextSeasonPassDate - DateTimeHelper.Instance.GetInternetTimeNow();
 
-    public int GetMaxWeekCount() => weeks;
+    public int GetMaxWeekCount() => Weeks;
 
-    public int GetCurrentWeek() => Math.Min(DateTimeHelper.Instance.GetCurrentWeek(), weeks);
+    public int GetCurrentWeek() => Math.Min(DateTimeHelper.Instance.GetCurrentWeek(), Weeks);
 
     /// <summary>The next step more of the egg store's nests: any reward of the pass counts, claimed or not.</summary>
     public bool HasPerkIncreaseTimeBoxSlot() => rewards.Exists(step => step.superPremiumReward?.reward == ItemInfo.ItemID.IncreaseSlotTimeBoxPerk);
@@ -140,7 +138,7 @@ public partial class SeasonPassData : IHomeFeature
         // Counted on: each number is paid out once.
         ID = early.ID + 1;
         (paid, paidSuperPremium) = (paid || early.paid, paidSuperPremium || early.paidSuperPremium);
-        AddPoints(Math.Max(early.currentStep * early.maxPoint + early.currentPoint - pointsAtStart, 0), false);
+        AddPoints(Math.Max(early.currentStep * early.maxPoint + early.currentPoint - PointsAtStart, 0), false);
     }
 
     /// <summary>After loading.</summary>
@@ -183,7 +181,7 @@ public partial class SeasonPassData : IHomeFeature
         reset = true;
         onFinished?.Invoke();
         DataManager.Instance.playerData.ResetAllPerks();
-        AddPoints(pointsAtStart, true);
+        AddPoints(PointsAtStart, true);
         (lastRunAnimCurrentStep, lastRunAnimCurrentPoint) = (currentStep, currentPoint);
     }
 }

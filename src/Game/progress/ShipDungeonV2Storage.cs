@@ -14,7 +14,7 @@ public class ShipDungeonV2Storage : UserStorage<ShipDungeonV2Data>
 /// <summary>How far the player came in the dungeons of the three elements.</summary>
 public partial class ShipDungeonV2Data
 {
-    private const int attemptsPerDay = 3;
+    private const int AttemptsPerDay = 3;
 
     /// <summary>The dungeon that the next battle plays, and its stage.</summary>
     public int CurrentDungeonIndex;
@@ -25,7 +25,7 @@ public partial class ShipDungeonV2Data
     /// <summary>The screen was opened once.</summary>
     public bool hasOpened;
 
-    public int todayAttempt = attemptsPerDay;
+    public int todayAttempt = AttemptsPerDay;
     public DateTime lastRefresh;
     public List<ShipDungeonV2DungeonData> ListDungeon = [];
     public List<DungeonPlayTracker> playTrackers = [];
@@ -33,7 +33,7 @@ public partial class ShipDungeonV2Data
     /// <summary>Battles left today.</summary>
     public int TodayAttempt { get => todayAttempt; set => todayAttempt = Math.Clamp(value, 0, TotalAttempts); }
 
-    public int TotalAttempts => attemptsPerDay + VipData.Bonus.shipDungeonV2LimitBonus;
+    public int TotalAttempts => AttemptsPerDay + VipData.Bonus.shipDungeonV2LimitBonus;
 
     public ShipDungeonV2DungeonData CurrentShipDungeonV2DungeonData => At(ListDungeon, CurrentDungeonIndex);
 

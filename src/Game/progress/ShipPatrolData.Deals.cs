@@ -2,12 +2,12 @@ namespace Cindertide.Game;
 
 public partial class ShipPatrolData : IDeals
 {
-    private const int secondsOfHour = 3600;
+    private const int SecondsOfHour = 3600;
 
     private static readonly ResourceLogParams log = new("ship-patrol", "null", "claim-reward", "null");
 
     /// <summary>Hours that a quick patrol adds.</summary>
-    public static int QuickHours => GameInformation.instance.videoAdInfo.MaxDurationSpeedUpPatrol / secondsOfHour;
+    public static int QuickHours => GameInformation.instance.videoAdInfo.MaxDurationSpeedUpPatrol / SecondsOfHour;
 
     /// <summary>Everything in the hold.</summary>
     public Deal Collect

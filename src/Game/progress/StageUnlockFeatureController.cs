@@ -74,9 +74,9 @@ public class StageUnlockFeatureData
 public partial class StageUnlockFeatureController : DataAsset
 {
     // Of a feature that never opens: nobody reaches these.
-    private const int neverLevel = 100, neverStage = 1000000;
+    private const int NeverLevel = 100, NeverStage = 1000000;
 
-    private const int mapsOfChapter = 5;
+    private const int MapsOfChapter = 5;
 
     /// <summary>A later line counts more.</summary>
     public List<StageUnlockFeatureData> defaultConfig = [];
@@ -93,9 +93,9 @@ public partial class StageUnlockFeatureController : DataAsset
         return DataManager.Instance?.playerData?.unlockedFeatured?.Find(IsMeant) ?? remoteConfig?.FindLast(IsMeant) ?? defaultConfig.FindLast(IsMeant);
     }
 
-    public int GetUnlockLevel(UnlockFeatureType type) => GetFeatureData(type)?.level ?? neverLevel;
+    public int GetUnlockLevel(UnlockFeatureType type) => GetFeatureData(type)?.level ?? NeverLevel;
 
-    public int GetUnlockStage(UnlockFeatureType type) => GetFeatureData(type)?.stage ?? neverStage;
+    public int GetUnlockStage(UnlockFeatureType type) => GetFeatureData(type)?.stage ?? NeverStage;
 
     public bool IsUnlocked(UnlockFeatureType type) =>
         GetFeatureData(type) is { } entry && DataManager.Instance.storyModeData.currentMap >= entry.stage && DataManager.Instance.playerData.level >= entry.level;
@@ -118,7 +118,7 @@ public partial class StageUnlockFeatureController : DataAsset
         var opened = defaultConfig.FindAll(entry => entry.stage > 0 && entry.featureType != UnlockFeatureType.Popup_login_reward);
         foreach (var entry in opened)
         {
-            flaws.Expect(entry.stage % mapsOfChapter != 0, $"{entry.featureType} opens after a boss");
+            flaws.Expect(entry.stage % MapsOfChapter != 0, $"{entry.featureType} opens after a boss");
             flaws.Expect(opened.Find(other => other.stage == entry.stage) == entry, $"{entry.featureType} opens together with something else");
         }
         return flaws;

@@ -28,7 +28,7 @@ public enum CloudFileState
 public static class CloudStorageHelper
 {
     /// <summary>Seconds of real time that a transfer may take.</summary>
-    private const double patience = 30;
+    private const double Patience = 30;
 
     /// <summary>A folder of this device can be reached without a connection.</summary>
     public static bool IsOutside => World.Current.Find<ICloudStore>() != null;
@@ -81,7 +81,7 @@ public static class CloudStorageHelper
 
     private static IEnumerator Wait(Task task, Action<Exception> done)
     {
-        double end = Time.RealNow + patience;
+        double end = Time.RealNow + Patience;
         while (!task.IsCompleted && Time.RealNow < end)
             yield return null;
         var error = task.IsCompletedSuccessfully ? null : task.Exception?.InnerException ?? new TimeoutException("The cloud store does not answer");
@@ -100,7 +100,7 @@ public sealed class CloudFolder(string folder) : ICloudStore
     /// <summary>The setting that names the chosen folder.</summary>
     public const string FolderKey = "CLOUD_FOLDER";
 
-    private const string backup = ".bak";
+    private const string Backup = ".bak";
 
     private readonly bool isChosen;
 
@@ -139,7 +139,7 @@ public sealed class CloudFolder(string folder) : ICloudStore
         string file = Place(path);
         return Run(() =>
         {
-            var copies = new[] { file, file + backup }.Where(File.Exists).Select(File.ReadAllBytes).ToList();
+            var copies = new[] { file, file + Backup }.Where(File.Exists).Select(File.ReadAllBytes).ToList();
             var whole = copies.FindAll(SaveFile.IsPacked);
             return whole.Find(copy => SaveFile.StateOf(SaveFile.Unpack(copy)) == state) ?? whole.FirstOrDefault() ?? copies.FirstOrDefault();
         })!;
@@ -148,13 +148,13 @@ public sealed class CloudFolder(string folder) : ICloudStore
     public Task Write(string path, byte[] content) => Run(() =>
     {
         string file = Place(path);
-        SafeFile.Write(file, content, File.Exists(file) && SaveFile.IsPacked(File.ReadAllBytes(file)) ? file + backup : null);
+        SafeFile.Write(file, content, File.Exists(file) && SaveFile.IsPacked(File.ReadAllBytes(file)) ? file + Backup : null);
         return true;
     });
 
     public Task Delete(string path) => Run(() =>
     {
-        foreach (string file in new[] { Place(path), Place(path) + backup }.Where(File.Exists))
+        foreach (string file in new[] { Place(path), Place(path) + Backup }.Where(File.Exists))
             File.Delete(file);
         return true;
     });

@@ -6,8 +6,8 @@ public static partial class DataHelper
     /// <summary>Told whenever somebody was mended or has changed his place.</summary>
     public const string RefreshExpedition = "REFRESH_EXPEDITION";
 
-    private const int expeditionSquads = 3;
-    private const int repairedHP = 3;
+    private const int ExpeditionSquads = 3;
+    private const int RepairedHP = 3;
 
     /// <summary>Brings back the units whose wait is over.</summary>
     public static void RefreshSquadStatus(EventExpeditionData data)
@@ -185,7 +185,7 @@ public static partial class DataHelper
     {
         // Screens are told of the repair and show its points.
         if (IsLost(_data?.ExpeditionData))
-            _data!.ExpeditionData.RemainHP = repairedHP;
+            _data!.ExpeditionData.RemainHP = RepairedHP;
         Repair(_data?.ExpeditionData, $"{_data?.mountType}", priceInfo);
     }
 
@@ -244,7 +244,7 @@ public static partial class DataHelper
     private static List<ExpeditionSquadData> Squads(EventExpeditionData data)
     {
         var squads = data.listSquadInterchange ??= [];
-        while (squads.Count < expeditionSquads)
+        while (squads.Count < ExpeditionSquads)
             squads.Add(new());
         return squads;
     }

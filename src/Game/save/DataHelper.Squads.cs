@@ -5,7 +5,7 @@ namespace Cindertide.Game;
 // The squad at home. The game has one: the current ship with its two drones.
 public static partial class DataHelper
 {
-    private const int unlockedSquads = 1;
+    private const int UnlockedSquads = 1;
 
     public static SquadData GetSquadData(int index) => new()
     {
@@ -15,9 +15,9 @@ public static partial class DataHelper
     };
 
     public static SquadStatus GetSquadStatus(int squadIdx) =>
-        squadIdx < unlockedSquads ? SquadStatus.AVAILABLE : squadIdx == unlockedSquads ? SquadStatus.WAITING_UNLOCK : SquadStatus.LOCKED;
+        squadIdx < UnlockedSquads ? SquadStatus.AVAILABLE : squadIdx == UnlockedSquads ? SquadStatus.WAITING_UNLOCK : SquadStatus.LOCKED;
 
-    public static bool IsUnlockedThisSquad(int squadIdx) => squadIdx < unlockedSquads;
+    public static bool IsUnlockedThisSquad(int squadIdx) => squadIdx < UnlockedSquads;
 
     /// <summary>There is no second squad to sell, so nothing is charged.</summary>
     public static bool QuickUnlockNewSquad()

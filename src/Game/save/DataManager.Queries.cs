@@ -6,7 +6,7 @@ namespace Cindertide.Game;
 // Questions and small updates that reach across the sections.
 public partial class DataManager
 {
-    private const int mostRewardsRemembered = 250;
+    private const int MostRewardsRemembered = 250;
 
     private static readonly FieldInfo[] sections =
         [.. typeof(DataManager).GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic).Where(field => typeof(IResetOnNewDay).IsAssignableFrom(field.FieldType))];
@@ -60,8 +60,8 @@ public partial class DataManager
         if (reward == null)
             return;
         var list = Instance.ListRewardGenerated;
-        if (list.Count >= mostRewardsRemembered)
-            list.RemoveRange(0, list.Count - mostRewardsRemembered + 1);
+        if (list.Count >= MostRewardsRemembered)
+            list.RemoveRange(0, list.Count - MostRewardsRemembered + 1);
         list.Add(reward);
     }
 

@@ -10,13 +10,13 @@ public partial class DataManager
     public const string fileName = "PlayerInfo3.dat";
 
     /// <summary>Seconds of real time between two saves that nobody forces.</summary>
-    private const double pause = 1;
+    private const double Pause = 1;
 
     /// <summary>Each save that fails doubles the pause, up to about a minute.</summary>
-    private const int mostDoublings = 6;
+    private const int MostDoublings = 6;
 
     /// <summary>One alone can be a scanner that holds the file for a moment.</summary>
-    private const int failuresThatLast = 2;
+    private const int FailuresThatLast = 2;
 
     /// <summary>Something changed since the last save was begun.</summary>
     public static bool unsavedChanges
@@ -129,7 +129,7 @@ public partial class DataManager
         var session = Now;
         if (session.File == null || session.Root == null || savingSuspended)
             return;
-        bool isTooSoon = session.File.IsWriting || Time.RealNow - session.LastSave < pause * (1 << Math.Min(session.FailedSaves, mostDoublings));
+        bool isTooSoon = session.File.IsWriting || Time.RealNow - session.LastSave < Pause * (1 << Math.Min(session.FailedSaves, MostDoublings));
         if (!session.IsSaveUrgent && isTooSoon)
             return;
         session.LastSave = Time.RealNow;
@@ -165,7 +165,7 @@ public partial class DataManager
         World.Current.Log.Error("The save cannot be written", error);
         ApplicationManager.LogEvent("error_cant_save_data");
         bool isFull = error is IOException && IsDiskFull(error);
-        if (Now.IsToldOfFailure || !isFull && Now.FailedSaves < failuresThatLast)
+        if (Now.IsToldOfFailure || !isFull && Now.FailedSaves < FailuresThatLast)
             return;
         Now.IsToldOfFailure = true;
         PlayerNotices.Tell(isFull ? Terms.Get("Error/PhoneNotEnoughStorage") : string.Format(CultureInfo.InvariantCulture, Terms.Get("Error/CantSave"), Now.File?.Folder));

@@ -3,7 +3,7 @@ namespace Cindertide.Game;
 // What the account itself sells.
 public partial class PlayerData : IDeals
 {
-    private const float levelOfferPart = 0.8f;
+    private const float LevelOfferPart = 0.8f;
 
     /// <summary>Each one costs more than the one before.</summary>
     /// <param name="isFree">A present.</param>
@@ -21,7 +21,7 @@ public partial class PlayerData : IDeals
 
     /// <summary>The gold for a ship's levels.</summary>
     public static Deal LevelOffer(OfferSaveData offer) => ShipOffer(
-        "level-up-offer", offer, levelOfferPart, () => DataManager.Instance.playerData.lastTimeBuyLevelShipOffer = DateTimeHelper.Instance.GetTimeNow());
+        "level-up-offer", offer, LevelOfferPart, () => DataManager.Instance.playerData.lastTimeBuyLevelShipOffer = DateTimeHelper.Instance.GetTimeNow());
 
     /// <summary>What a ship lacks for its next star.</summary>
     public static Deal StarOffer(OfferSaveData offer) => ShipOffer("evolve-offer", offer, 1 / MathF.Max(offer.offerData.bonusPercent, 1), null);

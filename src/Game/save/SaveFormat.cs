@@ -206,17 +206,17 @@ public static class SaveFormat
     /// <summary>Without fractions of a second and without a zone.</summary>
     private sealed class DateText : JsonConverter<DateTime>
     {
-        private const string form = "MM/dd/yyyy HH:mm:ss";
+        private const string Form = "MM/dd/yyyy HH:mm:ss";
 
         public override DateTime Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) =>
-            DateTime.TryParseExact(reader.GetString(), form, CultureInfo.InvariantCulture, DateTimeStyles.None, out var date)
+            DateTime.TryParseExact(reader.GetString(), Form, CultureInfo.InvariantCulture, DateTimeStyles.None, out var date)
                 ? date
                 : throw new JsonException("Not a date");
 
         public override void Write(Utf8JsonWriter writer, DateTime value, JsonSerializerOptions options)
         {
-            Span<char> text = stackalloc char[form.Length];
-            value.TryFormat(text, out _, form, CultureInfo.InvariantCulture);
+            Span<char> text = stackalloc char[Form.Length];
+            value.TryFormat(text, out _, Form, CultureInfo.InvariantCulture);
             writer.WriteStringValue(text);
         }
     }

@@ -8,7 +8,7 @@ namespace Cindertide.Game;
 public static class BattleStart
 {
     /// <summary>Seconds in which a second click counts for nothing.</summary>
-    private const float pause = 1;
+    private const float Pause = 1;
 
     private sealed class State
     {
@@ -108,7 +108,7 @@ public static class BattleStart
         state.Promise = save.openBattle = null;
     }
 
-    private static bool IsTooSoon => Time.RealNow - World.Current.Get<State>().LastStart < pause;
+    private static bool IsTooSoon => Time.RealNow - World.Current.Get<State>().LastStart < Pause;
 
     /// <summary>Full stores keep nobody from flying: what then finds no room comes by mail.</summary>
     private static bool CanPay(int stamina, ItemInfo.ItemID fuel = ItemInfo.ItemID.stamina)

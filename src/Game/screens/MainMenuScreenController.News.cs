@@ -9,7 +9,7 @@ public sealed partial class MainMenuScreenController
     private static readonly ResourceLogParams levelReward = new("level-up", "null", "claim-reward", "null");
     private static readonly ResourceLogParams chapterReward = new("story-mode", "new-chapter", "claim-reward");
 
-    private const float timeToCome = 0.5f;
+    private const float TimeToCome = 0.5f;
 
     /// <summary>From then on a new level was reached here.</summary>
     private bool hasToldOfBattle;
@@ -141,7 +141,7 @@ public sealed partial class MainMenuScreenController
         IEnumerator Celebrate()
         {
             // The screen that has just come is seen first.
-            yield return Wait.RealSeconds(timeToCome);
+            yield return Wait.RealSeconds(TimeToCome);
             yield return Wait.While(() => PopupManager.Instance.HasActivePopup || StepByStepTutorialController.isPlaying);
             yield return Tell(("a level", TellLevel));
         }

@@ -8,10 +8,10 @@ namespace Cindertide.Game;
 public sealed partial class MainMenuScreenController
 {
     /// <summary>Milliseconds of a frame.</summary>
-    private const double share = 2;
+    private const double Share = 2;
 
     /// <summary>Bytes after which the collector goes over what is new. It would come by itself much later, and stop the picture for longer.</summary>
-    private const long bite = 2 << 20;
+    private const long Bite = 2 << 20;
 
     private IEnumerator GetScreensReady()
     {
@@ -19,7 +19,7 @@ public sealed partial class MainMenuScreenController
         if (!World.Get<BackgroundWork>().HasWorkers)
             yield break;
         yield return WaitUntilFree();
-        var time = new FrameShare(share);
+        var time = new FrameShare(Share);
         long collected = GC.GetAllocatedBytesForCurrentThread();
         using var steps = WhatComesNext().GetEnumerator();
         // To find the next step can take as long as the step.
@@ -30,13 +30,13 @@ public sealed partial class MainMenuScreenController
             if (!time.IsSpent)
                 continue;
             yield return WaitUntilFree();
-            if (GC.GetAllocatedBytesForCurrentThread() - collected > bite)
+            if (GC.GetAllocatedBytesForCurrentThread() - collected > Bite)
             {
                 GC.Collect(1, GCCollectionMode.Default, blocking: false);
                 collected = GC.GetAllocatedBytesForCurrentThread();
                 yield return WaitUntilFree();
             }
-            time = new(share);
+            time = new(Share);
         }
         yield return null;
         // What is left over would else be collected in the frame in which the first screen opens.

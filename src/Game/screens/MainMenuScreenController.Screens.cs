@@ -9,8 +9,8 @@ public sealed partial class MainMenuScreenController
     /// <summary>Where the way back leads: to a screen, null for home, with the popup that was open there and the button that the keys had chosen.</summary>
     private sealed record Step(ScreenRow? Screen, ScreenRow? Popup, Selectable? Marked);
 
-    private const string placement = "home_icon";
-    private const string backKey = "MainMenuScreenController_GoBack";
+    private const string Placement = "home_icon";
+    private const string BackKey = "MainMenuScreenController_GoBack";
 
     private static KeyFocus Keys => World.Current.Get<KeyFocus>();
 
@@ -102,7 +102,7 @@ public sealed partial class MainMenuScreenController
         (screen, Place) = (null, null);
         var marked = way[0].Marked;
         way.Clear();
-        PressBackKeyController.instance.RemoveCallback(backKey);
+        PressBackKeyController.instance.RemoveCallback(BackKey);
         homePanel.Object.Active = true;
         Keys.Set(null);
         DismissPanel(animated: true, () => Keys.GoBackTo(marked));
@@ -110,7 +110,7 @@ public sealed partial class MainMenuScreenController
 
     private void Open(ScreenRow row)
     {
-        if (PopupManager.Instance.OpenFeature<IPopupController>(row.Template, () => TallyHiveController.Instance.LogFeatureClose(row.Name, placement)) is not { } opened)
+        if (PopupManager.Instance.OpenFeature<IPopupController>(row.Template, () => TallyHiveController.Instance.LogFeatureClose(row.Name, Placement)) is not { } opened)
             return;
         popup = (row, opened);
         Note(row);
@@ -156,7 +156,7 @@ public sealed partial class MainMenuScreenController
         // What it shows is made before it is told to appear.
         next.Object.Active = true;
         // What it opens by itself as it appears is closed before it.
-        PressBackKeyController.instance.RegisterCallback(backKey, GoBack);
+        PressBackKeyController.instance.RegisterCallback(BackKey, GoBack);
         // What it covers stays until then.
         PresentPanel(next, animated: true, () =>
         {
@@ -174,7 +174,7 @@ public sealed partial class MainMenuScreenController
     /// <summary>The player has come there.</summary>
     private void Note(ScreenRow row)
     {
-        TallyHiveController.Instance.LogFeatureOpen(row.Name, placement, isUnasked ? "popup" : "click");
+        TallyHiveController.Instance.LogFeatureOpen(row.Name, Placement, isUnasked ? "popup" : "click");
         TallyHiveController.Instance.LogIAPShow(row.Name);
         if (DataManager.Instance.playerData.IsNewWay(row.Template))
             DataManager.Instance.playerData.RememberWay(row.Template, hasLooked: true);
@@ -191,7 +191,7 @@ public sealed partial class MainMenuScreenController
     private void Leave()
     {
         if (Place != null)
-            TallyHiveController.Instance.LogFeatureClose(Place.Name, placement);
+            TallyHiveController.Instance.LogFeatureClose(Place.Name, Placement);
         (screen as UIUpgradeScreen)?.ForgetNews();
         Place?.Look();
         PopupManager.Instance.LeaveToast();

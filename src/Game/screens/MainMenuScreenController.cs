@@ -6,7 +6,7 @@ namespace Cindertide.Game;
 /// <summary>The home scene: who plays and what the purses hold, the home panel, and the screens that open over it.</summary>
 public sealed partial class MainMenuScreenController : PanelController
 {
-    private const string quitKey = "MainMenuScreenController_ShowQuit";
+    private const string QuitKey = "MainMenuScreenController_ShowQuit";
 
     private sealed class Wish
     {
@@ -90,7 +90,7 @@ public sealed partial class MainMenuScreenController : PanelController
         AudioManager.PlayHomeMusic();
         ApplicationManager.CheckAndShowQueueNoti();
         ApplicationManager.DemandUpdate();
-        PressBackKeyController.instance.RegisterCallback(quitKey, ApplicationManager.ShowQuit);
+        PressBackKeyController.instance.RegisterCallback(QuitKey, ApplicationManager.ShowQuit);
         // Whoever comes home has left the battle, whatever led out of it.
         UnpaidBattle.Settle();
         DataManager.Instance.isFlying = false;

@@ -18,7 +18,7 @@ public class ApplicationUpdateData
         UPDATE_09,
     }
 
-    private const APP_UPDATE_ENUM latest = APP_UPDATE_ENUM.UPDATE_09;
+    private const APP_UPDATE_ENUM Latest = APP_UPDATE_ENUM.UPDATE_09;
 
     public APP_UPDATE_ENUM currentVersion;
 
@@ -36,18 +36,18 @@ public class ApplicationUpdateData
     {
         var box = DataManager.Instance.mailBoxData;
         RemoveOutdatedMails(box);
-        if (currentVersion == latest)
+        if (currentVersion == Latest)
         {
             if (Updates.LastOrDefault() is { status: AppUpdateContentInfo.STATUS.LIVE } last)
                 Announce(box, last);
             return;
         }
-        for (var version = currentVersion > APP_UPDATE_ENUM.NONE ? currentVersion : APP_UPDATE_ENUM.NONE; version <= latest; version++)
+        for (var version = currentVersion > APP_UPDATE_ENUM.NONE ? currentVersion : APP_UPDATE_ENUM.NONE; version <= Latest; version++)
         {
             if (Find(version) is not { status: AppUpdateContentInfo.STATUS.LIVE } update)
                 continue;
             Announce(box, update);
-            if (version == latest && DataManager.OldUserUpdateNewVersion)
+            if (version == Latest && DataManager.OldUserUpdateNewVersion)
                 appUpdatePanelToShow = version;
             currentVersion = version;
         }

@@ -5,29 +5,29 @@ namespace Cindertide.Game;
 // The rivals fly as players do: a few times a day, and a good flight is a new best.
 public partial class LeaderboardDataV2
 {
-    private const string rival = "NPC";
-    private const int daysOfWeek = 7;
-    private const float flightsPerHour = 3 / 24f;
+    private const string Rival = "NPC";
+    private const int DaysOfWeek = 7;
+    private const float FlightsPerHour = 3 / 24f;
 
     // What a flight brings, measured by the best one before.
-    private const float worstFlight = 0.6f;
-    private const float bestFlight = 1.15f;
+    private const float WorstFlight = 0.6f;
+    private const float BestFlight = 1.15f;
 
     /// <summary>So many of them fly better than the player did last week.</summary>
-    private const int betterRivals = 12;
+    private const int BetterRivals = 12;
 
     private DateTime rivalsHaveFlownUntil;
 
     /// <summary>Made on this device.</summary>
-    public static bool IsRival(WSLeaderBoardItem row) => row.playerId.StartsWith(rival, StringComparison.Ordinal);
+    public static bool IsRival(WSLeaderBoardItem row) => row.playerId.StartsWith(Rival, StringComparison.Ordinal);
 
     /// <summary>All that they have flown since they were last looked at, from the beginning of the week.</summary>
     public void LetRivalsFly()
     {
         var now = DateTimeHelper.Instance.GetTimeNow();
-        var beginning = leagueEndDate.AddDays(-daysOfWeek);
+        var beginning = leagueEndDate.AddDays(-DaysOfWeek);
         var from = rivalsHaveFlownUntil < beginning ? beginning : rivalsHaveFlownUntil;
-        int hours = Math.Clamp((int)(now - from).TotalHours, 0, daysOfWeek * 24);
+        int hours = Math.Clamp((int)(now - from).TotalHours, 0, DaysOfWeek * 24);
         // A clock that was ahead does not ground them.
         rivalsHaveFlownUntil = from > now ? now : from.AddHours(hours);
         var random = World.Current.Random;
@@ -35,8 +35,8 @@ public partial class LeaderboardDataV2
         {
             foreach (var pilot in npcs)
             {
-                if (random.Value < flightsPerHour)
-                    pilot.score = MathF.Max(pilot.score, MathF.Round(pilot.score * random.Range(worstFlight, bestFlight)));
+                if (random.Value < FlightsPerHour)
+                    pilot.score = MathF.Max(pilot.score, MathF.Round(pilot.score * random.Range(WorstFlight, BestFlight)));
             }
         }
         npcs = [.. npcs.OrderByDescending(pilot => pilot.score)];
@@ -45,7 +45,7 @@ public partial class LeaderboardDataV2
     /// <summary>Somebody who has outgrown all new rivals meets stronger ones.</summary>
     private void MatchRivals(float score)
     {
-        float factor = score / npcs[betterRivals].score;
+        float factor = score / npcs[BetterRivals].score;
         if (factor > 1)
             npcs.ForEach(pilot => pilot.score = MathF.Round(pilot.score * factor));
     }

@@ -14,7 +14,7 @@ public partial class LeaderboardDataV2 : IHomeFeature
     /// <summary>Seconds of a season.</summary>
     public const long offsetEndTime = 604800;
 
-    private const int numberOfRivals = 50;
+    private const int NumberOfRivals = 50;
 
     public List<WSLeaderBoardItem> leaderboards = [];
 
@@ -105,7 +105,7 @@ public partial class LeaderboardDataV2 : IHomeFeature
         var drones = DOListPet.Instance.ListPetData.FindAll(drone => drone.canAddGlobalGlimmerdex && !drone.IsFood);
         npcs = [];
         int lower = 50, upper = 100, last = 0;
-        for (int i = 0; i < numberOfRivals; i++)
+        for (int i = 0; i < NumberOfRivals; i++)
         {
             last = random.Range(Math.Max(last, lower), upper);
             int stars = i / 20 + 1;

@@ -12,7 +12,7 @@ internal sealed class LeagueBoard(DataManager save)
     public const int Size = 16;
 
     /// <summary>Who stands above the player when the board is filled up.</summary>
-    private const int wantedAbove = 3;
+    private const int WantedAbove = 3;
 
     private readonly LeaderboardDataV2 league = save.leaderboardDataV2;
     private List<WSLeaderBoardItem> board = [];
@@ -94,7 +94,7 @@ internal sealed class LeagueBoard(DataManager save)
         for (; next >= 0 && board.Count < Size; next--)
         {
             board.Add(known[next]);
-            if (board.Count(row => row.score > score) >= wantedAbove)
+            if (board.Count(row => row.score > score) >= WantedAbove)
             {
                 next--;
                 break;

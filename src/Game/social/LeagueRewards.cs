@@ -1,16 +1,14 @@
-using Cindertide.Engine;
-
 namespace Cindertide.Game;
 
 /// <summary>Prizes and letters that wait for the player at the service. What a reply brings is saved before the next one is asked for: the service sends each of them once.</summary>
 public static class LeagueRewards
 {
-    private const int mostReplies = 10;
+    private const int MostReplies = 10;
 
     /// <summary>Marks a purchase that nobody made in the store.</summary>
-    private const string grantedVersion = "99999999";
+    private const string GrantedVersion = "99999999";
 
-    public static void Fetch() => Fetch(DataManager.Instance, mostReplies);
+    public static void Fetch() => Fetch(DataManager.Instance, MostReplies);
 
     private static void Fetch(DataManager save, int repliesLeft) => WebserviceHelper.Instance.LoadOfflineLeagueEndReward(
         save.rewardVersion, DeviceInfo.UniqueIdentifier, save.playerData.socialId, (isSuccess, _, reply) =>
@@ -57,7 +55,7 @@ public static class LeagueRewards
         {
             case ItemInfo.ItemID.RemoveAds:
                 save.IsPayingUser = true;
-                save.playerData.AddPurchaseIap("system-remove-ads", grantedVersion);
+                save.playerData.AddPurchaseIap("system-remove-ads", GrantedVersion);
                 EventSystemServiceStatic.DispatchAll(GameConstant.REFRESH_PAYING_USER);
                 return true;
             case ItemInfo.ItemID.SERVER_RESTORE_ACCOUNT:

@@ -16,7 +16,7 @@ public static partial class CalculateDps
     public sealed class CharactorBonusData(SourceDps sourceDps)
     {
         /// <summary>Shown for every ship that has navy ranks or equipment, on top of what they are worth.</summary>
-        private const float extra = 200;
+        private const float Extra = 200;
 
         public readonly SourceDps sourceDps = sourceDps;
         public readonly CharactorParameterBonus parameterBonus = new();
@@ -30,7 +30,7 @@ public static partial class CalculateDps
             var gun = mountDetail.myInfo.gunInfo;
             dps = WithBonuses(baseDps, baseAtk, gun.AtkSpeed, gun.criticalChance, gun.shipDifficulty);
             if (sourceDps == SourceDps.Equipment && dps > 0 || sourceDps == SourceDps.Shared_Bonus)
-                dps += extra;
+                dps += Extra;
         }
 
         public void CalculateDps(PetDetail petDetail, float baseDps, float baseAtk) =>

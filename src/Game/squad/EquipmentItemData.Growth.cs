@@ -6,17 +6,17 @@ namespace Cindertide.Game;
 public partial class EquipmentItemData
 {
     /// <summary>Every third level may bring a star, and a stat with it.</summary>
-    private const int levelsToStar = 3;
+    private const int LevelsToStar = 3;
 
     // Shares of what a stat was worth when the piece was new: the main one at each level, another one at those of the stars.
-    private const float leastGrowth = 0.07f, mostGrowth = 0.1f;
-    private const float leastLeap = 0.3f, mostLeap = 0.7f;
+    private const float LeastGrowth = 0.07f, MostGrowth = 0.1f;
+    private const float LeastLeap = 0.3f, MostLeap = 0.7f;
 
     /// <summary>Each level raises it: the main stat, or the first other one where that is there or not. Null while there is none: a level brings it.</summary>
     public EquipmentItemStatData? GrowingStat => substats.Prepend(primaryStat).FirstOrDefault(CanGrow);
 
     /// <summary>The least and the most that the growing stat can be worth after the next level.</summary>
-    public (float Least, float Most) NextValue => GrowingStat is { } stat ? (stat.value + stat.baseValue * leastGrowth, stat.value + stat.baseValue * mostGrowth) : default;
+    public (float Least, float Most) NextValue => GrowingStat is { } stat ? (stat.value + stat.baseValue * LeastGrowth, stat.value + stat.baseValue * MostGrowth) : default;
 
     public bool NextLevelBringsStar => !IsLevelMax() && StarAt(level + 1) > rarity;
 
@@ -24,17 +24,17 @@ public partial class EquipmentItemData
     {
         level++;
         if (GrowingStat is { } growing)
-            Grow(growing, leastGrowth, mostGrowth);
+            Grow(growing, LeastGrowth, MostGrowth);
         else
             LearnStat();
-        if (level % levelsToStar != 0)
+        if (level % LevelsToStar != 0)
             return;
         rarity = StarAt(level);
         if (substats.Count < (int)rarity && LearnStat())
             return;
         var others = substats.FindAll(CanGrow);
         if (others.Count > 0)
-            Grow(others.GetRandom(), leastLeap, mostLeap);
+            Grow(others.GetRandom(), LeastLeap, MostLeap);
     }
 
     /// <summary>The ship is immune or not, whatever the number says.</summary>
@@ -51,5 +51,5 @@ public partial class EquipmentItemData
     private static void Grow(EquipmentItemStatData stat, float least, float most) =>
         stat.value = MathF.Round((stat.value + stat.baseValue * World.Current.Random.Range(least, most)) * 100) / 100;
 
-    private Rarity StarAt(int newLevel) => (Rarity)Math.Max((int)rarity, newLevel / levelsToStar);
+    private Rarity StarAt(int newLevel) => (Rarity)Math.Max((int)rarity, newLevel / LevelsToStar);
 }

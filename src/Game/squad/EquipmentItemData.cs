@@ -6,8 +6,8 @@ public partial class EquipmentItemData : ItemData
     public const int levelMax = 18;
     public const int mostSacrifices = 5;
 
-    private const int diamondNeedToUpgrade = 5;
-    private const int salePriceDefault = 100;
+    private const int DiamondsToUpgrade = 5;
+    private const int SalePriceDefault = 100;
 
     // By the level that the piece has.
     private static readonly int[] goldNeedToUpgrade = [500, 600, 700, 800, 900, 1000, 1200, 1400, 1600, 1800, 2000, 2500, 3000, 4000, 5000, 6000, 8000, 10000];
@@ -40,14 +40,14 @@ public partial class EquipmentItemData : ItemData
 
     /// <summary>In gold.</summary>
     public int GetSalePrice() =>
-        GameInformation.instance.salePriceInfo?.equipments is { } prices && (int)rarity < prices.Count ? prices[(int)rarity] : salePriceDefault;
+        GameInformation.instance.salePriceInfo?.equipments is { } prices && (int)rarity < prices.Count ? prices[(int)rarity] : SalePriceDefault;
 
     public bool IsLevelMax() => level >= levelMax;
 
     /// <summary>-1 at the last level, as the diamonds and the rates.</summary>
     public int GoldNeedToUpgrade() => IsLevelMax() ? -1 : goldNeedToUpgrade[level];
 
-    public int DiamondNeedToUpgrade() => IsLevelMax() ? -1 : diamondNeedToUpgrade;
+    public int DiamondNeedToUpgrade() => IsLevelMax() ? -1 : DiamondsToUpgrade;
 
     public float BasicUpgradeSuccessRate() => IsLevelMax() ? -1 : GameSetting.isCheatingEquipmentRateUpgrade ? basicUpgradeSuccessRate[0] : basicUpgradeSuccessRate[level];
 

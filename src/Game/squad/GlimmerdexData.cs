@@ -3,7 +3,7 @@ namespace Cindertide.Game;
 /// <summary>Which drone types there are, and which the player has ever owned.</summary>
 public partial class GlimmerdexData
 {
-    private const int smallestHighestRarity = 5;
+    private const int SmallestHighestRarity = 5;
 
     public bool IsDirty;
     public List<IPetInfo.PetType> globalGlimmerdexInfo = [];
@@ -32,7 +32,7 @@ public partial class GlimmerdexData
     {
         myGlimmerdex ??= [];
         _listRarity ??= [];
-        AddDroneRarityUpto(smallestHighestRarity);
+        AddDroneRarityUpto(SmallestHighestRarity);
         foreach (var info in DOListPet.Instance.ListPetData)
         {
             if (info.canAddGlobalGlimmerdex && !globalGlimmerdexInfo.Contains(info.petType))

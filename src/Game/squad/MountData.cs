@@ -6,9 +6,9 @@ namespace Cindertide.Game;
 public partial class MountData
 {
     /// <summary>Stars that a lent ship has at least.</summary>
-    private const int starsOfTrialShip = 3;
+    private const int StarsOfTrialShip = 3;
 
-    private const IMountInfo.MountType firstShip = IMountInfo.MountType.Pombrel_00;
+    private const IMountInfo.MountType FirstShip = IMountInfo.MountType.Pombrel_00;
 
     public NavyRankData navyRankData = new();
     public bool IsDirty;
@@ -74,7 +74,7 @@ public partial class MountData
         get
         {
             if (_listTrackingNewShip is not { Count: > 0 })
-                _listTrackingNewShip = [new(firstShip, true)];
+                _listTrackingNewShip = [new(FirstShip, true)];
             return _listTrackingNewShip;
         }
     }
@@ -105,7 +105,7 @@ public partial class MountData
     /// <summary>The player flies it from now on.</summary>
     public void GiveFirstShip()
     {
-        if (GetMountDetail(firstShip) is not { } ship)
+        if (GetMountDetail(FirstShip) is not { } ship)
             return;
         ship.ForcedSummon();
         ship.isNew = false;
@@ -167,7 +167,7 @@ public partial class MountData
         if (map is not { ShipTrialType: not IMountInfo.MountType.None and var lent })
             return currentMountDetail;
         var trial = CopyFromCurrentMountDetail(lent);
-        trial.levelEvolution = Math.Max(Math.Max(trial.levelEvolution, trial.myInfo.basicLevelEvolution), starsOfTrialShip);
+        trial.levelEvolution = Math.Max(Math.Max(trial.levelEvolution, trial.myInfo.basicLevelEvolution), StarsOfTrialShip);
         trial.hasSummoned = true;
         return trial;
     }

@@ -6,7 +6,7 @@ namespace Cindertide.Game;
 public partial class MountDetail : IComparable<MountDetail>
 {
     /// <summary>One for the special skill, the others for passive skills.</summary>
-    private const int skillPlaces = 20;
+    private const int SkillPlaces = 20;
 
     public int level = 1;
 
@@ -24,7 +24,7 @@ public partial class MountDetail : IComparable<MountDetail>
     public int soulStone;
 
     /// <summary>Entry 0 is the active skill, entry k the passive skill with the index k.</summary>
-    public List<int> levelSkills = [.. Enumerable.Repeat(1, skillPlaces)];
+    public List<int> levelSkills = [.. Enumerable.Repeat(1, SkillPlaces)];
 
     public List<SetBonusData> SetBonusData = [];
     private List<ActiveSkillDetail> _activeSkills;
@@ -197,7 +197,7 @@ public partial class MountDetail : IComparable<MountDetail>
         jewelryIds ??= [jewelryId, ""];
         mountUnlockByAdsProgress ??= new();
         levelSkills ??= [];
-        while (levelSkills.Count < skillPlaces)
+        while (levelSkills.Count < SkillPlaces)
             levelSkills.Add(1);
         OnEquipmentChanged();
     }

@@ -8,7 +8,7 @@ namespace Cindertide.Game;
 public static partial class CalculateDps
 {
     /// <summary>Seconds that the first part of a rise is shown.</summary>
-    private const float longestHold = 2.5f;
+    private const float LongestHold = 2.5f;
 
     public static void CheckUpdate(bool forceUseOverlayCanvas, bool showToast) => CheckUpdate((former, current) =>
     {
@@ -38,7 +38,7 @@ public static partial class CalculateDps
         static IEnumerator FinishLater()
         {
             do
-                yield return Wait.RealSeconds(longestHold);
+                yield return Wait.RealSeconds(LongestHold);
             while (isBlockByNavyRank && PopupManager.Instance.HasActivePopup);
             if (isBlockByNavyRank)
                 FinishNavyRankUp();

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -11,7 +10,7 @@ public sealed class CanvasDps : Component
     /// <summary>Over the head of the screen.</summary>
     private float rest = 596;
 
-    private const float slide = 50, slideTime = 0.5f;
+    private const float Slide = 50, SlideTime = 0.5f;
 
     /// <summary>What is still to be told, from the first of several changes to the last, and where: null for the middle.</summary>
     private (float From, float To, float? Height)? waiting;
@@ -62,7 +61,7 @@ public sealed class CanvasDps : Component
         }
         // It comes to light where the slide begins.
         if (!dpsChangeUI.Object.Active)
-            toast.AnchoredPosition = new(0, rest - slide);
-        dpsChangeUI.Show(from, to, () => Tween.Value(rest - slide, rest, slideTime, height => toast.AnchoredPosition = new(0, height)).LinkTo(toast.Object));
+            toast.AnchoredPosition = new(0, rest - Slide);
+        dpsChangeUI.Show(from, to, () => Tween.Value(rest - Slide, rest, SlideTime, height => toast.AnchoredPosition = new(0, height)).LinkTo(toast.Object));
     }
 }

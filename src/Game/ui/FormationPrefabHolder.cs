@@ -1,4 +1,3 @@
-using System.Numerics;
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -7,7 +6,7 @@ namespace Cindertide.Game;
 public sealed class FormationPrefabHolder : Component
 {
     /// <summary>A pool of its own: what battles use is never shown here, nor the other way round.</summary>
-    private const string pool = "ShownSquads";
+    private const string PoolName = "ShownSquads";
 
     // Who does not belong to the player is a pale shape without fire.
     private static readonly Color foreignColor = Color.Parse("#FFFFFFE0");
@@ -77,7 +76,7 @@ public sealed class FormationPrefabHolder : Component
     private void Spawn(Template template)
     {
         viewHolder ??= new SceneObject("Model", Object);
-        spawned = Pools.Of(pool).Spawn(template, viewHolder);
+        spawned = Pools.Of(PoolName).Spawn(template, viewHolder);
         figure = spawned.GetInChildren<Figure>()!;
         var drawing = figure.Picture!.Size / View.PixelsPerUnit;
         viewHolder.LocalScale = new(MathF.Min(Object.Frame!.Width / drawing.X, Object.Frame.Height / drawing.Y));

@@ -5,8 +5,8 @@ namespace Cindertide.Game;
 /// <summary>A squad on a screen: the ship between its drones, alive. A side without a drone stays empty.</summary>
 public sealed class FormationUiLoader : Component
 {
-    private const float moveInWay = 900;
-    private const float moveInTime = 0.8f;
+    private const float MoveInWay = 900;
+    private const float MoveInTime = 0.8f;
 
     private FormationPrefabHolder mainShipHolder;
     private FormationPrefabHolder? leftDroneHolder;
@@ -51,7 +51,7 @@ public sealed class FormationUiLoader : Component
         moveIn.HasPlayed = true;
         float rest = Object.Frame!.Y;
         AudioManager.PlaySound(DataAudioList.Instance.listAudioInUi.sfxTitleWind);
-        Tween.Value(rest - moveInWay, rest, moveInTime, y => Object.Frame.Y = y).Eased(Ease.OutCubic).InRealTime().LinkTo(this);
+        Tween.Value(rest - MoveInWay, rest, MoveInTime, y => Object.Frame.Y = y).Eased(Ease.OutCubic).InRealTime().LinkTo(this);
     }
 
     private static bool HasCollection

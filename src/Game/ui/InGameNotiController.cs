@@ -21,10 +21,10 @@ public enum IN_GAME_NOTI
 /// </summary>
 public sealed class InGameNotiController : Component, IDragTarget
 {
-    private const float moveTime = 0.25f, fillTime = 0.5f, stay = 2.5f, hidden = 260;
+    private const float MoveTime = 0.25f, FillTime = 0.5f, Stay = 2.5f, Hidden = 260;
 
     /// <summary>Over the head of a screen, whose first line is read; home has its missions below the head.</summary>
-    private const float overHead = 112;
+    private const float OverHead = 112;
 
     private RectFrame notice;
     private Image icon;
@@ -82,7 +82,7 @@ public sealed class InGameNotiController : Component, IDragTarget
     /// <summary>Something below it is needed now.</summary>
     public void GiveWay()
     {
-        if (notice.Object.Active && notice.Y < hidden)
+        if (notice.Object.Active && notice.Y < Hidden)
             showing.Restart(this, Leave());
     }
 
@@ -104,22 +104,22 @@ public sealed class InGameNotiController : Component, IDragTarget
         progress.SetSilently(0);
         count.Content = $"{AbbrevationUtility.AbbreviateAmount((int)value)}/{AbbrevationUtility.AbbreviateAmount((int)target)}";
         notice.Object.Active = true;
-        notice.Y = hidden;
+        notice.Y = Hidden;
         while (!HasRoom)
             yield return null;
         AudioManager.PlaySound("ui/notice");
-        yield return Move(MainMenuScreenController.instance?.Place == null ? 0 : overHead, Ease.OutBack);
+        yield return Move(MainMenuScreenController.instance?.Place == null ? 0 : OverHead, Ease.OutBack);
         AudioManager.PlaySound(DataAudioList.Instance.listAudioInUi.missionProgress);
-        yield return Tween.Value(0, target > 0 ? Math.Min(value / target, 1) : 1, fillTime, share => progress.SetSilently(share)).Eased(Ease.OutCubic).LinkTo(this);
-        yield return Wait.Seconds(stay);
+        yield return Tween.Value(0, target > 0 ? Math.Min(value / target, 1) : 1, FillTime, share => progress.SetSilently(share)).Eased(Ease.OutCubic).LinkTo(this);
+        yield return Wait.Seconds(Stay);
         yield return Leave();
     }
 
     private IEnumerator Leave()
     {
-        yield return Move(hidden, Ease.InCubic);
+        yield return Move(Hidden, Ease.InCubic);
         notice.Object.Active = false;
     }
 
-    private Tween Move(float y, Ease ease) => Tween.Value(notice.Y, y, moveTime, place => notice.Y = place).Eased(ease).LinkTo(this);
+    private Tween Move(float y, Ease ease) => Tween.Value(notice.Y, y, MoveTime, place => notice.Y = place).Eased(ease).LinkTo(this);
 }

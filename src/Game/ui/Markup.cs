@@ -11,7 +11,7 @@ public static class Markup
 
     public const string Star = "<icon=ui/marks/star-full>";
 
-    private const string pale = "#DCD4FA";
+    private const string Pale = "#DCD4FA";
 
     /// <summary>Long lists ask for them with every row that comes into view.</summary>
     private static readonly string?[] shortLevels = new string?[101];
@@ -31,7 +31,7 @@ public static class Markup
 
     public static string Small(string text) => $"<size=72%>{text}</size>";
 
-    public static string Aside(string text) => Small(Coloured(text, pale));
+    public static string Aside(string text) => Small(Coloured(text, Pale));
 
     /// <summary>A button's caption with what it costs below.</summary>
     public static string Priced(string caption, string price) => $"{caption}<br>{Small(price)}";
@@ -61,7 +61,7 @@ public static class Markup
             return "";
         int had = Purse.Of(info.id);
         string icon = $"<icon={info.icon.Path}> ";
-        return Purse.Holds(part) ? $"{icon}{Number(had)}  {Coloured("›", pale)}  {icon}{Number(had - part.item.quantity)}" : icon + Coloured(Number(had), Lack);
+        return Purse.Holds(part) ? $"{icon}{Number(had)}  {Coloured("›", Pale)}  {icon}{Number(had - part.item.quantity)}" : icon + Coloured(Number(had), Lack);
     }
 
     private static string PricePart(WSRewardData part) => part.item?.myInfo is { } info
@@ -88,7 +88,7 @@ public static class Markup
     public static string Share(int number, int of) => $"{Number(number)}/{Number(of)}";
 
     /// <summary>"30 › 40".</summary>
-    public static string Step(int now, int then) => $"{Number(now)} {Coloured("›", pale)} {Coloured(Number(then), then < now ? Lack : Gain)}";
+    public static string Step(int now, int then) => $"{Number(now)} {Coloured("›", Pale)} {Coloured(Number(then), then < now ? Lack : Gain)}";
 
     /// <summary>"Power 8,523  +614"; no gain is shown where there is none.</summary>
     public static string Power(float power, float gain = 0) =>

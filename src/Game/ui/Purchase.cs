@@ -6,7 +6,7 @@ namespace Cindertide.Game;
 public static class Purchase
 {
     /// <summary>Seconds of real time in which a second tap on the same thing counts as the first one.</summary>
-    private const double pause = 0.5;
+    private const double Pause = 0.5;
 
     private sealed class LastTap
     {
@@ -21,7 +21,7 @@ public static class Purchase
     public static void Start(Deal? deal, Action<List<WSRewardData>?>? done = null, bool shows = true, Func<Action<bool>, ServiceCall?>? agree = null)
     {
         var last = World.Current.Get<LastTap>();
-        if (last.What == deal!.ToString() && Time.RealNow - last.When < pause)
+        if (last.What == deal!.ToString() && Time.RealNow - last.When < Pause)
         {
             done?.Invoke(null);
             return;

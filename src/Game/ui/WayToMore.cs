@@ -7,7 +7,7 @@ namespace Cindertide.Game;
 public sealed record WayToMore(ScreenID Place, string Icon, string Title, string Line)
 {
     /// <summary>Battles of the story that are looked through for it.</summary>
-    private const int farthestMap = 10;
+    private const int FarthestMap = 10;
 
     private static DataManager Save => DataManager.Instance;
 
@@ -70,7 +70,7 @@ public sealed record WayToMore(ScreenID Place, string Icon, string Title, string
     private static WayToMore? InStory(ItemInfo.ItemID item)
     {
         var story = Save.storyModeData;
-        for (int map = story.currentMap; map < Math.Min(story.currentMap + farthestMap, StoryModeData.TotalMaps); map++)
+        for (int map = story.currentMap; map < Math.Min(story.currentMap + FarthestMap, StoryModeData.TotalMaps); map++)
         {
             if (story.KnownMap(map).GetRewards().Find(reward => reward.item?.infoId == item) is { } found)
                 return new(ScreenID.StoryMode, "world", Terms.Get("Modes/StoryMode"), Say("MountPetDetail/CountInStage", found.item!.quantity, FBUtils.StageLabel(map)));

@@ -1,5 +1,3 @@
-using Cindertide.Game;
-
 namespace Cindertide.Workshop;
 
 /// <summary>Something that a squad can have, and how it is tried at the range.</summary>

@@ -1,5 +1,4 @@
 using System.Globalization;
-using Cindertide.Engine;
 using Cindertide.Game;
 
 namespace Cindertide.Workshop;

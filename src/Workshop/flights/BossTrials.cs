@@ -1,5 +1,4 @@
 using System.Globalization;
-using System.Numerics;
 using Cindertide.Engine;
 using Cindertide.Game;
 

@@ -1,5 +1,4 @@
 using System.Globalization;
-using Cindertide.Engine;
 using Cindertide.Game;
 using Cindertide.Game.Drovemark;
 

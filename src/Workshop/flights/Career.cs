@@ -1,4 +1,3 @@
-using System.Globalization;
 using Cindertide.Engine;
 using Cindertide.Game;
 

@@ -19,7 +19,7 @@ internal sealed class Household(Accounts accounts, Habits habits)
     private const int DiamondsToKeep = 100;
 
     private const int DaysToWaitForKiln = 3;
-    private const string kiln = nameof(ScreenID.Kiln);
+    private const string Kiln = nameof(ScreenID.Kiln);
 
     /// <summary>How often something is tried in one visit: some things come back at once.</summary>
     private const int MostOfOne = 12;
@@ -197,7 +197,7 @@ internal sealed class Household(Accounts accounts, Habits habits)
         if (MainMenuScreenController.IsOpen(ScreenID.PombrelDetailEquipment))
             ship.WearBest();
         var kinds = bought.Skip(day % bought.Length).Concat(bought.Take(day % bought.Length));
-        if (habits.DaysSince(kiln) >= DaysToWaitForKiln)
+        if (habits.DaysSince(Kiln) >= DaysToWaitForKiln)
             kinds = kinds.Prepend("kiln");
         if (habits.DaysSince(nameof(ScreenID.PombrelDetailEquipment)) >= DaysToWaitForKiln)
             kinds = kinds.Prepend("gear-level");
@@ -238,7 +238,7 @@ internal sealed class Household(Accounts accounts, Habits habits)
          select Math.Max(gold - Save.playerData.gold, 0)).DefaultIfEmpty(double.PositiveInfinity).Min();
 
     /// <summary>Whoever has not baked for days keeps the diamonds for the kiln.</summary>
-    private bool IsSavedFor(Deal deal) => deal.Kind != "kiln" && MainMenuScreenController.IsOpen(ScreenID.Kiln) && habits.DaysSince(kiln) >= DaysToWaitForKiln
+    private bool IsSavedFor(Deal deal) => deal.Kind != "kiln" && MainMenuScreenController.IsOpen(ScreenID.Kiln) && habits.DaysSince(Kiln) >= DaysToWaitForKiln
         && deal.Price.Exists(part => part.item?.infoId == ItemInfo.ItemID.diamond);
 
     /// <summary>Ten rockets cost less than ten times one: they are waited for until the last day.</summary>

@@ -1,6 +1,5 @@
 using Cindertide.Engine;
 using Cindertide.Game;
-using Cindertide.Game.Drovemark;
 
 namespace Cindertide.Workshop;
 

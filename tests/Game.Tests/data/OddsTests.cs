@@ -5,7 +5,7 @@ namespace Cindertide.Game.Tests;
 /// <summary>What the shop says about its eggs and chests is what comes out of them.</summary>
 public sealed class OddsTests : IDisposable
 {
-    private const int draws = 10_000;
+    private const int Draws = 10_000;
 
     private readonly World world = new(1);
 
@@ -55,8 +55,8 @@ public sealed class OddsTests : IDisposable
         week.Design.maxPityCount = sure;
 
         // All in all, with the sure ones.
-        int best = Enumerable.Range(0, draws).Count(_ => week.Bake(1).Draw()[0].pet.levelEvolution == 5);
-        Assert.Equal(Odds.Average(week.Odds[0].Share, sure), (double)draws / best, tolerance: 4);
+        int best = Enumerable.Range(0, Draws).Count(_ => week.Bake(1).Draw()[0].pet.levelEvolution == 5);
+        Assert.Equal(Odds.Average(week.Odds[0].Share, sure), (double)Draws / best, tolerance: 4);
     }
 
     /// <summary>Thousands of diamonds hang on that count.</summary>
@@ -77,7 +77,7 @@ public sealed class OddsTests : IDisposable
     private static void Compare(List<OddsOfRank> odds, Func<List<WSRewardData>> open)
     {
         var came = new Dictionary<string, int>();
-        for (int i = 0; i < draws; i++)
+        for (int i = 0; i < Draws; i++)
         {
             var things = open().ConvertAll(NameOf);
             foreach (string name in things.Select(thing => thing.Name).Concat(things.Select(thing => $"rank {thing.Rank}")).Distinct())
@@ -93,7 +93,7 @@ public sealed class OddsTests : IDisposable
 
         void Check(string name, double share)
         {
-            double expected = share * draws;
+            double expected = share * Draws;
             came.Remove(name, out int times);
             Assert.True(Math.Abs(times - expected) <= 5 * Math.Sqrt(expected * (1 - share)) + 1, $"{name} came {times} times, not about {expected:0.0}");
         }

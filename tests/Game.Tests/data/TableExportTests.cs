@@ -4,7 +4,7 @@ namespace Cindertide.Game.Tests;
 
 public class TableExportTests
 {
-    private const string copy = "copies/";
+    private const string Copy = "copies/";
 
     /// <summary>Every table says in its text all that it holds.</summary>
     [Fact]
@@ -17,8 +17,8 @@ public class TableExportTests
         foreach (string path in assets.PathsIn(typeof(DataAsset)).ToList())
         {
             string text = AssetText.Of(Assets.Load<DataAsset>(path));
-            texts.All[copy + path] = text;
-            Assert.Equal(text, AssetText.Of(Assets.Load<DataAsset>(copy + path)));
+            texts.All[Copy + path] = text;
+            Assert.Equal(text, AssetText.Of(Assets.Load<DataAsset>(Copy + path)));
         }
         Assert.NotEmpty(texts.All);
         Assert.Empty(world.Log.Errors);

@@ -4,7 +4,7 @@ namespace Cindertide.Game.Tests;
 
 public sealed class ServiceTests : IDisposable
 {
-    private const string token = "s3cret", device = "dev 1&score=9";
+    private const string Token = "s3cret", Device = "dev 1&score=9";
 
     private readonly World world = new(1);
     private readonly LoopbackServer server = new();
@@ -24,7 +24,7 @@ public sealed class ServiceTests : IDisposable
     public void Dispose()
     {
         // Whatever happened, no token and no id of a player stands in the log.
-        Assert.DoesNotContain(log, line => line.Contains(token) || line.Contains("dev 1") || line.Contains(Uri.EscapeDataString(device)));
+        Assert.DoesNotContain(log, line => line.Contains(Token) || line.Contains("dev 1") || line.Contains(Uri.EscapeDataString(Device)));
         world.Dispose();
         server.Dispose();
     }
@@ -78,17 +78,17 @@ public sealed class ServiceTests : IDisposable
     [Fact]
     public void RequestsCarryWhoAsksAndNothingElse()
     {
-        (Service.accessToken, Service.qv, Service.server) = (token, "tag", "");
+        (Service.accessToken, Service.qv, Service.server) = (Token, "tag", "");
         server.Answer = request => LoopbackServer.Page(request.Method == "GET" ? """{"s":200,"data":{"leaderboards":[{"score":null}]}}""" : """{"s":200}""");
         Ask();
         Service.accessToken = "";
         bool isDone = false;
         world.Get<SettingsStore>().Set(WebserviceHelper.SaltKey, "salt5");
-        Service.UpdateSocialIdOffline(device, "a+b", (isSuccess, _, _) => isDone = isSuccess);
+        Service.UpdateSocialIdOffline(Device, "a+b", (isSuccess, _, _) => isDone = isSuccess);
         world.RunUntil(() => isDone);
         var (read, posted) = (server.Requests[0], server.Requests[1]);
         Assert.StartsWith("/api/league?device=dev%201%26score%3D9&socialId=me&score=100&v=1&t=6", read.Target);
-        Assert.Equal((token, "tag", "en", false), (read.Headers["accessToken"], read.Headers["qv"], read.Headers["hl"], read.Headers.ContainsKey("server")));
+        Assert.Equal((Token, "tag", "en", false), (read.Headers["accessToken"], read.Headers["qv"], read.Headers["hl"], read.Headers.ContainsKey("server")));
         Assert.Equal($"device=dev+1%26score%3D9&score=-1&checksum={WebserviceHelper.CalculateMD5Hash("salt5-1")}&socialId=a%2Bb&v={VersionInfoData.fullVersionCode}&accessToken=", posted.Body);
         Assert.Equal(("/api/game", false), (posted.Target, posted.Headers.ContainsKey("accessToken")));
     }
@@ -159,7 +159,7 @@ public sealed class ServiceTests : IDisposable
             asking.RunUntil(() => PopupManager.Instance.HasActivePopup);
             return default;
         }
-        Service.LoadLeagueLeaderboardV2(99.6f, device, "me", "1", Take);
+        Service.LoadLeagueLeaderboardV2(99.6f, Device, "me", "1", Take);
         Assert.Equal(before, answers.Count);
         asking.RunUntil(() => answers.Count > before);
         return answers[^1];

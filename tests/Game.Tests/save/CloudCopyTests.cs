@@ -4,7 +4,7 @@ namespace Cindertide.Game.Tests;
 
 public sealed class CloudCopyTests : IDisposable
 {
-    private const string account = "account-maro";
+    private const string Account = "account-maro";
 
     private readonly string cloud = Path.Combine(TestFolder.New(), "shared");
     private readonly string here = TestFolder.New(), there = TestFolder.New();
@@ -169,7 +169,7 @@ public sealed class CloudCopyTests : IDisposable
     {
         Upload();
         Start(there, 3);
-        string dungeons = Path.Combine(cloud, "SaveData", account, ShipDungeonV2Storage.Instance.FileName3);
+        string dungeons = Path.Combine(cloud, "SaveData", Account, ShipDungeonV2Storage.Instance.FileName3);
         Directory.CreateDirectory(Path.GetDirectoryName(dungeons)!);
         if (isDamaged)
             File.WriteAllText(dungeons, "damaged");
@@ -186,7 +186,7 @@ public sealed class CloudCopyTests : IDisposable
     {
         var answers = new List<int>();
         Read();
-        string place = Path.Combine(cloud, "SaveData", account);
+        string place = Path.Combine(cloud, "SaveData", Account);
         Directory.CreateDirectory(Path.GetDirectoryName(place)!);
         File.WriteAllText(place, DataManager.GenerateDataJsonString());
         Read();
@@ -200,7 +200,7 @@ public sealed class CloudCopyTests : IDisposable
         void Read()
         {
             int before = answers.Count;
-            ApplicationManager.DownloadFromFirebaseStorageWithStream(account, (code, save) => answers.Add(save == null ? code : 0));
+            ApplicationManager.DownloadFromFirebaseStorageWithStream(Account, (code, save) => answers.Add(save == null ? code : 0));
             // A player waits half a minute for the last one.
             world.Frames(31 * Clock.FramesPerSecond);
             Assert.Equal(before + 1, answers.Count);
@@ -254,7 +254,7 @@ public sealed class CloudCopyTests : IDisposable
         FirebaseInit.Instance.InitFirebaseManually();
         DataManager.Init(folder);
         if (level > 0)
-            (Save.playerData.level, Save.playerData.socialId) = (level, account);
+            (Save.playerData.level, Save.playerData.socialId) = (level, Account);
     }
 
     private void Upload()

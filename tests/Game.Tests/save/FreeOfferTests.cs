@@ -1,4 +1,3 @@
-using System.Text;
 using System.Text.Json.Nodes;
 using Cindertide.Engine;
 
@@ -7,7 +6,7 @@ namespace Cindertide.Game.Tests;
 /// <summary>What costs nothing, on a clock that goes on, and on one that somebody moves.</summary>
 public sealed class FreeOfferTests : IDisposable
 {
-    private const int hour = 3600, midnight = 0;
+    private const int Hour = 3600, Midnight = 0;
 
     private static readonly DateTime start = new(2026, 3, 10, 1, 0, 0);
 
@@ -34,36 +33,36 @@ public sealed class FreeOfferTests : IDisposable
 
     /// <param name="wait">Seconds after the last one, or until midnight.</param>
     [Theory]
-    [InlineData("gold", 6, 8 * hour)]
-    [InlineData("diamond", 6, 8 * hour)]
-    [InlineData("fuel", 5, midnight)]
-    [InlineData("volcano-fuel", 5, midnight)]
-    [InlineData("event-tokens", 10, midnight)]
-    [InlineData("drone-egg", 1, 8 * hour)]
-    [InlineData("gear-chest", 1, 8 * hour)]
-    [InlineData("fine-drone-egg", 1, 120 * hour)]
-    [InlineData("fine-gear-chest", 1, 72 * hour)]
-    [InlineData("ship-chest", 1, 120 * hour)]
-    [InlineData("egg-removal", 5, midnight)]
-    [InlineData("egg-skip", 5, midnight)]
-    [InlineData("perk-egg", 2, 24 * hour)]
-    [InlineData("perk-shop-refresh", 2, midnight)]
-    [InlineData("wheel-roll", 1, midnight)]
-    [InlineData("wheel-spin", 6, midnight)]
-    [InlineData("quick-patrol", 4, midnight)]
-    [InlineData("piggy-bank", 10, midnight)]
-    [InlineData("piggy-bank-stages", 3, midnight)]
-    [InlineData("battle-chest", 10, midnight)]
-    [InlineData("more-gold", 10, midnight)]
-    [InlineData("more-shells", 3, midnight)]
-    [InlineData("revive", 2, midnight)]
+    [InlineData("gold", 6, 8 * Hour)]
+    [InlineData("diamond", 6, 8 * Hour)]
+    [InlineData("fuel", 5, Midnight)]
+    [InlineData("volcano-fuel", 5, Midnight)]
+    [InlineData("event-tokens", 10, Midnight)]
+    [InlineData("drone-egg", 1, 8 * Hour)]
+    [InlineData("gear-chest", 1, 8 * Hour)]
+    [InlineData("fine-drone-egg", 1, 120 * Hour)]
+    [InlineData("fine-gear-chest", 1, 72 * Hour)]
+    [InlineData("ship-chest", 1, 120 * Hour)]
+    [InlineData("egg-removal", 5, Midnight)]
+    [InlineData("egg-skip", 5, Midnight)]
+    [InlineData("perk-egg", 2, 24 * Hour)]
+    [InlineData("perk-shop-refresh", 2, Midnight)]
+    [InlineData("wheel-roll", 1, Midnight)]
+    [InlineData("wheel-spin", 6, Midnight)]
+    [InlineData("quick-patrol", 4, Midnight)]
+    [InlineData("piggy-bank", 10, Midnight)]
+    [InlineData("piggy-bank-stages", 3, Midnight)]
+    [InlineData("battle-chest", 10, Midnight)]
+    [InlineData("more-gold", 10, Midnight)]
+    [InlineData("more-shells", 3, Midnight)]
+    [InlineData("revive", 2, Midnight)]
     public void EachComesSoOftenAndThenAfterAWait(string name, int times, int wait)
     {
         var offer = offers[name];
         Assert.Equal(times, offer.Left);
         Assert.Equal(times, TakeAll(offer));
         Assert.Equal((0, false), (offer.Left, offer.Use()));
-        var due = wait == midnight ? now.Date.AddDays(1) : now.AddSeconds(wait);
+        var due = wait == Midnight ? now.Date.AddDays(1) : now.AddSeconds(wait);
         Assert.Equal(due, offer.Next);
         now = due.AddSeconds(-1);
         ApplicationManager.SetServerDate(now);
@@ -172,7 +171,7 @@ public sealed class FreeOfferTests : IDisposable
     private int TakeAll(FreeOffer offer)
     {
         int taken = 0;
-        while (offer.Left > 0 && offer.Wait.TotalSeconds <= hour && taken < 99)
+        while (offer.Left > 0 && offer.Wait.TotalSeconds <= Hour && taken < 99)
         {
             now += offer.Wait;
             Assert.True(offer.Use());

@@ -8,9 +8,9 @@ namespace Cindertide.Game.Tests;
 /// </summary>
 public sealed class ShoppingMonthTests
 {
-    private const int days = 30;
+    private const int Days = 30;
 
-    private const string settings = "settings.json";
+    private const string Settings = "settings.json";
 
     private static readonly DateTime start = new(2026, 3, 10);
 
@@ -28,10 +28,10 @@ public sealed class ShoppingMonthTests
         var calm = Live(folder, isKilled: false, wanders: false);
         var unlucky = Live(folder, isKilled: true, wanders: false);
         Assert.Equal(calm.Bought, unlucky.Bought);
-        Assert.True(unlucky.Kills > 10 * days, $"{unlucky.Kills} kills");
+        Assert.True(unlucky.Kills > 10 * Days, $"{unlucky.Kills} kills");
 
         var wanderer = Live(folder, isKilled: false, wanders: true);
-        Assert.InRange(wanderer.Gifts, calm.Gifts / 2, calm.Gifts + calm.Gifts / days);
+        Assert.InRange(wanderer.Gifts, calm.Gifts / 2, calm.Gifts + calm.Gifts / Days);
 
         // Four stars within 10 eggs, five within 50.
         Assert.True(LongestWait(calm.Stars, 4) <= 10 && LongestWait(calm.Stars, 5) <= 50, string.Join(' ', calm.Stars));
@@ -51,7 +51,7 @@ public sealed class ShoppingMonthTests
     private static string Begin()
     {
         string folder = TestFolder.New();
-        File.WriteAllText(Path.Combine(folder, settings), """{ "device_id": "One" }""");
+        File.WriteAllText(Path.Combine(folder, Settings), """{ "device_id": "One" }""");
         using var world = new World(seed: 1);
         world.Clock.Trusted = () => start.AddHours(4);
         DataManager.Init(folder);
@@ -66,7 +66,7 @@ public sealed class ShoppingMonthTests
         var (bought, stars, gifts, kills) = (new List<string>(), new List<int>(), 0, 0);
         (Deal Deal, List<WSRewardData> Came, string Before)? inDoubt = null;
         folder = Copy(folder);
-        for (int visit = 0; visit < days * visits.Length; visit++)
+        for (int visit = 0; visit < Days * visits.Length; visit++)
         {
             var begun = start.AddDays(visit / visits.Length) + visits[visit % visits.Length];
             // A look into tomorrow, and back.
@@ -81,7 +81,7 @@ public sealed class ShoppingMonthTests
         int Shop(DateTime now, int firstWish)
         {
             using var world = new World(seed: now.DayOfYear);
-            world.Set(new SettingsStore(Path.Combine(folder, settings)));
+            world.Set(new SettingsStore(Path.Combine(folder, Settings)));
             // Chances begin with the device's day: it must not turn between two of these months.
             world.Clock.Device = () => start;
             world.Clock.Trusted = () => now.AddHours(4).AddSeconds(world.Clock.RealNow);

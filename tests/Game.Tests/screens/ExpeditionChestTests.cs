@@ -5,7 +5,7 @@ namespace Cindertide.Game.Tests;
 /// <summary>The chests beside the expedition's way.</summary>
 public sealed class ExpeditionChestTests : IDisposable
 {
-    private const int place = 7;
+    private const int TakenPlace = 7;
 
     private readonly World world = new(seed: 1);
 
@@ -15,10 +15,10 @@ public sealed class ExpeditionChestTests : IDisposable
 
     /// <summary>It wants its stars and that its map is won; eggs without a nest come by mail with all the rest.</summary>
     [Theory]
-    [InlineData(14, place, false, 0)]
-    [InlineData(13, place + 1, false, 0)]
-    [InlineData(14, place + 1, false, 25)]
-    [InlineData(14, place + 1, true, 0)]
+    [InlineData(14, TakenPlace, false, 0)]
+    [InlineData(13, TakenPlace + 1, false, 0)]
+    [InlineData(14, TakenPlace + 1, false, 25)]
+    [InlineData(14, TakenPlace + 1, true, 0)]
     public void AChestOpensOnce(int stars, int mapsWon, bool hasEggWithoutNest, int diamonds)
     {
         DataManager.Instance = new();
@@ -29,17 +29,17 @@ public sealed class ExpeditionChestTests : IDisposable
         run.currentMap = mapsWon;
         for (int i = 0; i < stars; i++)
             run.listStarData[i % mapsWon].stars[i / mapsWon] = true;
-        run.MapAt(place).chestReward = new(14, [new(new StackableItemData(ItemInfo.ItemID.diamond, 25)), .. hasEggWithoutNest ? [new WSRewardData(new StackableItemData(ItemInfo.ItemID.silverEgg, 1))] : new List<WSRewardData>()]);
+        run.MapAt(TakenPlace).chestReward = new(14, [new(new StackableItemData(ItemInfo.ItemID.diamond, 25)), .. hasEggWithoutNest ? [new WSRewardData(new StackableItemData(ItemInfo.ItemID.silverEgg, 1))] : new List<WSRewardData>()]);
         while (hasEggWithoutNest && Save.inventoryData.eggStoreData.numberOfEmptySlot > 0)
             Save.inventoryData.eggStoreData.AddEgg(ItemInfo.ItemID.silverEgg, IMountInfo.MountType.None);
         var chest = Assets.Load<Template>("screens/expedition/chest").Instantiate<UIEvent01ShipShardChestUnlock>(world.Root);
-        chest.SetData(place);
+        chest.SetData(TakenPlace);
         bool isReady = chest.IsReady;
         var (before, mails) = (Save.playerData.diamond, Save.mailBoxData.listMails.Count);
         chest.OnClaimReward();
         chest.OnClaimReward();
         Assert.Equal((diamonds, hasEggWithoutNest ? 2 : 0), (Save.playerData.diamond - before, Save.mailBoxData.listMails.Count - mails));
-        Assert.Equal(isReady, run.claimedChestIndex.Contains(place));
+        Assert.Equal(isReady, run.claimedChestIndex.Contains(TakenPlace));
         Assert.False(chest.IsReady && isReady);
     }
 

@@ -9,7 +9,7 @@ namespace Cindertide.Game.Tests;
 /// </summary>
 public sealed class SixtyDaysTests
 {
-    private const int days = 60;
+    private const int Days = 60;
 
     private static readonly DateTime start = new(2026, 3, 10, 23, 50, 0);
 
@@ -24,7 +24,7 @@ public sealed class SixtyDaysTests
         var calm = Live(Copy(folder), isKilled: false);
         var unlucky = Live(Copy(folder), isKilled: true);
         Assert.Equal(calm.Days, unlucky.Days);
-        Assert.True(unlucky.Kills > days, $"{unlucky.Kills} kills");
+        Assert.True(unlucky.Kills > Days, $"{unlucky.Kills} kills");
         // The starter pass, and those that ended with the months.
         Assert.Equal([1, 2, 3, 4], calm.Seasons.Distinct());
     }
@@ -45,7 +45,7 @@ public sealed class SixtyDaysTests
     private static (List<string> Days, List<int> Seasons, int Kills) Live(string folder, bool isKilled)
     {
         var (belongings, seasons, kills) = (new List<string>(), new List<int>(), 0);
-        for (int day = 0; day < days; day++)
+        for (int day = 0; day < Days; day++)
         {
             bool hasFought = false;
             while (!Spend(day, ref hasFought))

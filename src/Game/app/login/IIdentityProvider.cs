@@ -39,19 +39,19 @@ public interface IIdentityProvider
 /// </summary>
 public sealed class DeviceAccount : IIdentityProvider
 {
-    private const string key = "ACCOUNT_NAME";
+    private const string SettingKey = "ACCOUNT_NAME";
 
     private readonly SettingsStore settings = World.Current.Get<SettingsStore>();
 
     public LoginType Kind => LoginType.GooglePlay;
 
-    public Identity? SignedIn => settings.GetText(key) is { Length: > 0 } name ? new("account-" + name.ToLowerInvariant(), name) : null;
+    public Identity? SignedIn => settings.GetText(SettingKey) is { Length: > 0 } name ? new("account-" + name.ToLowerInvariant(), name) : null;
 
     public Task<Identity?> SignIn(string name)
     {
-        settings.Set(key, name.Trim());
+        settings.Set(SettingKey, name.Trim());
         return Task.FromResult(SignedIn)!;
     }
 
-    public void SignOut() => settings.Delete(key);
+    public void SignOut() => settings.Delete(SettingKey);
 }

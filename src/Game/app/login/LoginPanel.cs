@@ -6,10 +6,10 @@ namespace Cindertide.Game;
 /// <summary>The title screen: the name of the game lands with a flash, then the buttons grow.</summary>
 public sealed class LoginPanel : Component
 {
-    private const float landTime = 0.2f, flashTime = 0.4f, growTime = 0.4f;
+    private const float LandTime = 0.2f, FlashTime = 0.4f, GrowTime = 0.4f;
 
     /// <summary>Too small to be seen; its pictures are drawn all the same.</summary>
-    private const float unseen = 0.001f;
+    private const float Unseen = 0.001f;
 
     private Text imageTitle;
 
@@ -34,12 +34,12 @@ public sealed class LoginPanel : Component
         var sounds = DataAudioList.Instance.listAudioInUi;
         imageTitle.Object.LocalScale = new(5);
         imageTitle.Tint = Color.White;
-        Tween.Scale(imageTitle.Object, 1, landTime).Eased(Ease.InCubic);
+        Tween.Scale(imageTitle.Object, 1, LandTime).Eased(Ease.InCubic);
         AudioManager.PlaySound(sounds.sfxTitleLand);
-        yield return Tween.Fade(imageTitle, 1, landTime);
+        yield return Tween.Fade(imageTitle, 1, LandTime);
         Glow();
         AudioManager.PlaySound(sounds.sfxTitleGlow);
-        yield return Tween.Value(1, 0, flashTime, amount => imageTitle.Tint = Color.White.Faded(amount)).LinkTo(this);
+        yield return Tween.Value(1, 0, FlashTime, amount => imageTitle.Tint = Color.White.Faded(amount)).LinkTo(this);
     }
 
     /// <summary>Once; later calls find them there.</summary>
@@ -49,16 +49,16 @@ public sealed class LoginPanel : Component
         if (panelButtons.LocalScale.Y >= 1)
             yield break;
         // Words would be there before the plates behind them.
-        panelButtons.LocalScale = new(unseen);
+        panelButtons.LocalScale = new(Unseen);
         yield return SceneLoader.WaitForPictures();
-        yield return Tween.Scale(panelButtons, 1, growTime).Eased(Ease.OutBack);
+        yield return Tween.Scale(panelButtons, 1, GrowTime).Eased(Ease.OutBack);
     }
 
     private void Glow()
     {
         imageTitleGlow.Object.Active = true;
         imageTitleGlow.Object.LocalScale = new(1);
-        Tween.Scale(imageTitleGlow.Object, 1.2f, flashTime);
-        Tween.Fade(imageTitleGlow, 0, flashTime).Eased(Ease.OutCirc).OnComplete(() => imageTitleGlow.Object.Active = false);
+        Tween.Scale(imageTitleGlow.Object, 1.2f, FlashTime);
+        Tween.Fade(imageTitleGlow, 0, FlashTime).Eased(Ease.OutCirc).OnComplete(() => imageTitleGlow.Object.Active = false);
     }
 }

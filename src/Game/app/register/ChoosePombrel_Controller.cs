@@ -63,7 +63,7 @@ public sealed class ChoosePombrel_Controller : Component
 /// <summary>A ship on the ground, or hovering once it is chosen.</summary>
 public sealed class ChoosePombrelSelectionItem_Controller : Component, IClickTarget
 {
-    private const float moveTime = 0.4f, high = 110, low = 84;
+    private const float MoveTime = 0.4f, High = 110, Low = 84;
 
     private static readonly Color grey = new(0.5f, 0.5f, 0.5f);
 
@@ -87,7 +87,7 @@ public sealed class ChoosePombrelSelectionItem_Controller : Component, IClickTar
         MoveTo(0);
     }
 
-    public void Darken() => Tween.Recolor(imageAvatar, grey, moveTime).Eased(Ease.InOutSine);
+    public void Darken() => Tween.Recolor(imageAvatar, grey, MoveTime).Eased(Ease.InOutSine);
 
     protected override void OnStarted() => imageAvatar.Picture = IMountInfo.Of(mountType).models[0].modelSprite;
 
@@ -96,19 +96,19 @@ public sealed class ChoosePombrelSelectionItem_Controller : Component, IClickTar
         StopRoutines();
         Tween.KillAll(imageAvatar.Object);
         Tween.KillAll(imageAvatar);
-        Tween.Scale(imageAvatar.Object, scale, moveTime).Eased(Ease.InOutSine);
-        Tween.Recolor(imageAvatar, color, moveTime).Eased(Ease.InOutSine);
+        Tween.Scale(imageAvatar.Object, scale, MoveTime).Eased(Ease.InOutSine);
+        Tween.Recolor(imageAvatar, color, MoveTime).Eased(Ease.InOutSine);
     }
 
     private IEnumerator Hover()
     {
-        yield return MoveTo(high);
+        yield return MoveTo(High);
         while (true)
         {
-            yield return MoveTo(low);
-            yield return MoveTo(high);
+            yield return MoveTo(Low);
+            yield return MoveTo(High);
         }
     }
 
-    private Tween MoveTo(float height) => Tween.MoveLocalY(imageAvatar.Object, height, moveTime).Eased(Ease.InOutSine);
+    private Tween MoveTo(float height) => Tween.MoveLocalY(imageAvatar.Object, height, MoveTime).Eased(Ease.InOutSine);
 }

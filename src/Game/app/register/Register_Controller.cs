@@ -9,7 +9,7 @@ namespace Cindertide.Game;
 /// </summary>
 public sealed class Register_Controller : Component
 {
-    private const string quitKey = "Register_Controller_ShowQuit";
+    private const string QuitKey = "Register_Controller_ShowQuit";
 
     public enum NameScene
     {
@@ -29,11 +29,11 @@ public sealed class Register_Controller : Component
     {
         DataManager.BeginIfNobodyPlays();
         AudioManager.PlayMusic(DataAudioList.Instance.listAudioInUi.bgmHome);
-        PressBackKeyController.instance.RegisterCallback(quitKey, ApplicationManager.ShowQuit);
+        PressBackKeyController.instance.RegisterCallback(QuitKey, ApplicationManager.ShowQuit);
         StartRoutine(Play());
     }
 
-    protected override void OnDestroyed() => PressBackKeyController.instance.RemoveCallback(quitKey);
+    protected override void OnDestroyed() => PressBackKeyController.instance.RemoveCallback(QuitKey);
 
     private IEnumerator Play()
     {

@@ -1,5 +1,3 @@
-using Cindertide.Engine;
-
 namespace Cindertide.Game;
 
 /// <summary>Lets one booster of its own list float in. Its wave is over when that is collected or lost.</summary>

@@ -1,5 +1,3 @@
-using Cindertide.Engine;
-
 namespace Cindertide.Game;
 
 /// <summary>Guns that go their own way while the boss does something else: they fire time after time, in some of his phases.</summary>

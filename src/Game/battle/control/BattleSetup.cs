@@ -1,5 +1,3 @@
-using Cindertide.Engine;
-
 namespace Cindertide.Game;
 
 /// <summary>Chooses what the next battle plays where no screen has done it: tests, tools, and a start in mid-game.</summary>

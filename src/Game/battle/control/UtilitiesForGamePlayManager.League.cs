@@ -2,7 +2,7 @@ namespace Cindertide.Game;
 
 public static partial class UtilitiesForGamePlayManager
 {
-    private const int shownBelow = 4;
+    private const int ShownBelow = 4;
 
     /// <summary>What a new score does to the player's place; null when it is no better. Who had the same score first stays in front. The board itself is not changed.</summary>
     public static WSRankChanged? GenerateRankChanged(IEnumerable<WSLeaderBoardItem> leaderboard, float score)
@@ -21,7 +21,7 @@ public static partial class UtilitiesForGamePlayManager
         me.rank = place + 1;
         return new()
         {
-            rankMe = me.rank, rankBefore = before, passed = before - me.rank, me = me, fourBelow = [.. rows.Skip(place).Take(shownBelow)], above = rows.ElementAtOrDefault(place - 1),
+            rankMe = me.rank, rankBefore = before, passed = before - me.rank, me = me, fourBelow = [.. rows.Skip(place).Take(ShownBelow)], above = rows.ElementAtOrDefault(place - 1),
         };
     }
 }

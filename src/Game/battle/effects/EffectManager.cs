@@ -59,8 +59,8 @@ public class EffectController : Component
 /// </summary>
 public class EffectAuraController : EffectController
 {
-    private const string appear = "Appear";
-    private const string disappear = "Disappear";
+    private const string Appear = "Appear";
+    private const string Disappear = "Disappear";
 
     /// <summary>Seconds of its time that the going takes.</summary>
     public float timeDisappear = 0.25f;
@@ -90,7 +90,7 @@ public class EffectAuraController : EffectController
         foreach (var emitter in myParticleSystem)
             emitter.Play();
         if (myAnimator != null)
-            myAnimator.Play(appear);
+            myAnimator.Play(Appear);
     }
 
     public virtual void ForcedToDisappear() => timeLeft = MathF.Min(timeLeft, timeDisappear);
@@ -117,7 +117,7 @@ public class EffectAuraController : EffectController
         foreach (var emitter in myParticleSystem)
             emitter.FadeOut(timeDisappear);
         if (myAnimator != null)
-            myAnimator.Play(disappear);
+            myAnimator.Play(Disappear);
         if (sfxDisappear != "")
             AudioManager.PlaySound(sfxDisappear);
     }

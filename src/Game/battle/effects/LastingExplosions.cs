@@ -9,7 +9,7 @@ namespace Cindertide.Game;
 /// </summary>
 public abstract class LastingExplosionController : ExplosionController
 {
-    private const string close = "Close";
+    private const string Close = "Close";
 
     /// <summary>Seconds that it works; negative until somebody ends it.</summary>
     public float timeDuration = 3;
@@ -116,8 +116,8 @@ public abstract class LastingExplosionController : ExplosionController
         }
         foreach (var emitter in myParticleSystem)
             emitter.FadeOut(timeToFade);
-        if (myAnimator != null && myAnimator.HasState(close))
-            myAnimator.Play(close);
+        if (myAnimator != null && myAnimator.HasState(Close))
+            myAnimator.Play(Close);
         var finished = onFinished;
         onFinished = null;
         finished?.Invoke();

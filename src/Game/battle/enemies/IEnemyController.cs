@@ -24,9 +24,9 @@ public partial class IEnemyController : ICharacterController, IWaveController
     /// <summary>Values of templates are those of this level.</summary>
     public const int baseLevel = 100;
 
-    private const float moveSpeedIncreasePerLevel = 0.015f;
-    private const float attackSpeedIncreasePerLevel = 0.005f;
-    private const float bulletSpeedIncreasePerLevel = 0.03f;
+    private const float MoveSpeedIncreasePerLevel = 0.015f;
+    private const float AttackSpeedIncreasePerLevel = 0.005f;
+    private const float BulletSpeedIncreasePerLevel = 0.03f;
     public const float hpIncreasementPerLevel = 0.015f;
     internal const float scoreBonusIncreasementPerLevel = 0.025f;
 
@@ -123,11 +123,11 @@ public partial class IEnemyController : ICharacterController, IWaveController
 
     // Speeds are 1 at the base level.
 
-    public static float GetMoveSpeedRatioForLevel(float level) => RatioForLevel(moveSpeedIncreasePerLevel, level);
+    public static float GetMoveSpeedRatioForLevel(float level) => RatioForLevel(MoveSpeedIncreasePerLevel, level);
 
-    public static float GetShotRateSpeedRatioForLevel(float level) => RatioForLevel(attackSpeedIncreasePerLevel, level);
+    public static float GetShotRateSpeedRatioForLevel(float level) => RatioForLevel(AttackSpeedIncreasePerLevel, level);
 
-    public static float GetGunBulletSpeedRatioForLevel(float level) => RatioForLevel(bulletSpeedIncreasePerLevel, level);
+    public static float GetGunBulletSpeedRatioForLevel(float level) => RatioForLevel(BulletSpeedIncreasePerLevel, level);
 
     public virtual void Install(int hpLevel, int atkLevel, int index)
     {

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -56,7 +55,7 @@ public class PatternVoice
 /// <summary>Plays a pattern. A special skill that touches one of its bullets sweeps all of them away.</summary>
 public class GunVollexController : GunController
 {
-    private const string killAll = "OnKillAllVollex";
+    private const string KillAllEvent = "OnKillAllVollex";
 
     public BulletPattern emitterProfile;
 
@@ -66,7 +65,7 @@ public class GunVollexController : GunController
     private readonly List<int> played = [];
     private float time;
 
-    public static void KillAll() => EventSystemServiceStatic.DispatchAll(killAll);
+    public static void KillAll() => EventSystemServiceStatic.DispatchAll(KillAllEvent);
 
     protected override bool IsReadyToShoot => false;
 
@@ -76,13 +75,13 @@ public class GunVollexController : GunController
             return;
         base.Install(host, levelOfBullet, gunInfo);
         canAddBulletToSaveList = true;
-        EventSystemServiceStatic.AddListener(this, killAll, RemoveAll);
+        EventSystemServiceStatic.AddListener(this, KillAllEvent, RemoveAll);
     }
 
     public override void ResetData()
     {
         if (isInstalled)
-            EventSystemServiceStatic.RemoveListener(this, killAll, RemoveAll);
+            EventSystemServiceStatic.RemoveListener(this, KillAllEvent, RemoveAll);
         base.ResetData();
         time = -1;
     }
@@ -109,7 +108,7 @@ public class GunVollexController : GunController
 
     protected override void OnDestroyed()
     {
-        EventSystemServiceStatic.RemoveListener(this, killAll, RemoveAll);
+        EventSystemServiceStatic.RemoveListener(this, KillAllEvent, RemoveAll);
         base.OnDestroyed();
     }
 

@@ -176,7 +176,7 @@ public class BossHealthBarController : HudPart
 /// <summary>The ship's hit points: its face for each of them, or one bar that burns away.</summary>
 public class HealthBarOfPlayerController : HudPart
 {
-    private const string healthy = "wood", endangered = "danger";
+    private const string Healthy = "wood", Endangered = "danger";
     private const float Alert = 0.2f;
     private const float TimeToFill = 0.1f;
     private const float TimeOfHurt = 0.5f;
@@ -286,7 +286,7 @@ public class HealthBarOfPlayerController : HudPart
             Light(currentHp[i], i < (int)hp);
         if (!burns)
             return;
-        shield.Palette = isInDanger ? endangered : healthy;
+        shield.Palette = isInDanger ? Endangered : Healthy;
         fill.Kill();
         if (setNow)
             gauge.SetSilently(hp / maxHp);

@@ -169,7 +169,7 @@ public sealed class BoosterRing : CountdownRing
 /// <summary>The friend who fights for the fallen ship, and for how long.</summary>
 public sealed class PanelPartnerAppearController : CountdownRing
 {
-    private const int maxLengthName = 11;
+    private const int MaxLengthName = 11;
 
     public Text txtName;
 
@@ -180,7 +180,7 @@ public sealed class PanelPartnerAppearController : CountdownRing
     {
         var friend = GamePlayManager.Current.playerManager.partnerInfo;
         icon.Picture = friend!.Portrait;
-        txtName.Content = friend.myName.Length > maxLengthName ? friend.myName[..maxLengthName] + "..." : friend.myName;
+        txtName.Content = friend.myName.Length > MaxLengthName ? friend.myName[..MaxLengthName] + "..." : friend.myName;
         AudioManager.PlaySound("battle/friend-join");
     }
 }

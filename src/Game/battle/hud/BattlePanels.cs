@@ -5,8 +5,8 @@ namespace Cindertide.Game;
 /// <summary>Over the standing battle: on, settings, out.</summary>
 public class PanelPauseManager : HudPart
 {
-    private const string backKey = "PanelPauseManager_OnButtonResumeClicked";
-    private const string backKeyOfSettings = "PanelPauseManager_OnButtonCloseSetting";
+    private const string BackKey = "PanelPauseManager_OnButtonResumeClicked";
+    private const string BackKeyOfSettings = "PanelPauseManager_OnButtonCloseSetting";
 
     public Text txtTitle;
     public SceneObject panelPause;
@@ -36,7 +36,7 @@ public class PanelPauseManager : HudPart
         buttonQuit.Active = !BattleMode.Current.IsLesson;
         if (GamePlayManager.instance is { } battle)
             waveProgressBar.Show(battle);
-        PressBackKeyController.instance.RegisterCallback(backKey, OnButtonResumeClicked);
+        PressBackKeyController.instance.RegisterCallback(BackKey, OnButtonResumeClicked);
     }
 
     public override void Hide(bool setNow = false)
@@ -67,13 +67,13 @@ public class PanelPauseManager : HudPart
         sliderSfxVolume.SetSilently(AudioManager.instance.soundVolume);
         sliderTouchSensitivity.SetSilently(DataManager.Instance.sensitivity);
         ShowSettings(true);
-        PressBackKeyController.instance.RegisterCallback(backKeyOfSettings, OnButtonCloseSetting);
+        PressBackKeyController.instance.RegisterCallback(BackKeyOfSettings, OnButtonCloseSetting);
     }
 
     public void OnButtonCloseSetting()
     {
         ShowSettings(false);
-        PressBackKeyController.instance.RemoveCallback(backKeyOfSettings);
+        PressBackKeyController.instance.RemoveCallback(BackKeyOfSettings);
     }
 
     /// <summary>One step back.</summary>
@@ -95,7 +95,7 @@ public class PanelPauseManager : HudPart
 
     private static void LetGoOfKeys()
     {
-        PressBackKeyController.instance.RemoveCallback(backKeyOfSettings);
-        PressBackKeyController.instance.RemoveCallback(backKey);
+        PressBackKeyController.instance.RemoveCallback(BackKeyOfSettings);
+        PressBackKeyController.instance.RemoveCallback(BackKey);
     }
 }

@@ -1,11 +1,9 @@
-using Cindertide.Engine;
-
 namespace Cindertide.Game;
 
 /// <summary>In a battle against time: the seconds that are left, and how far the score is on its way from star to star.</summary>
 public sealed class DiveProgress : HudPart
 {
-    private const string clock = @"m\:ss";
+    private const string ClockForm = @"m\:ss";
 
     private UITimer timer;
     private UIProgressBarMilestone marks;
@@ -23,7 +21,7 @@ public sealed class DiveProgress : HudPart
         marks.Install(scores);
         marks.SetProgress(battle.collectionInfo.score);
         battle.collectionInfo.OnScoreChangeCallback = marks.SetProgress;
-        timer.ShowCountdown(seconds, clock);
+        timer.ShowCountdown(seconds, ClockForm);
         battle.EndingCallBack += timer.Stop;
     }
 }

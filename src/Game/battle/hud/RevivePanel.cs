@@ -11,7 +11,7 @@ public class PanelAskForReviveController : HudPart
 {
     private const float TimeToDecide = 5;
     private const float TimeOfWayOut = 0.3f;
-    private const string placeOfVideo = "battle_revive";
+    private const string PlaceOfVideo = "battle_revive";
 
     /// <summary>With more of them nobody needs to count.</summary>
     private const int FewReturns = 9;
@@ -152,7 +152,7 @@ public class PanelAskForReviveController : HudPart
             OnButtonReviveByDiamondClicked();
             return;
         }
-        RewardAdHelper.ShowRv(ReturnForVideo, placeOfVideo);
+        RewardAdHelper.ShowRv(ReturnForVideo, PlaceOfVideo);
     }
 
     private void ReturnForVideo()
@@ -276,7 +276,7 @@ public class PanelAskForReviveController : HudPart
 
     private string Words(Way way) => way switch
     {
-        Way.Free => (CanReviveFree() ? "" : RewardAdHelper.SignOf(placeOfVideo)) + FBUtils.SafeStringFormat(Terms.Get("Battle/FreeToday"), FreeLeftToday),
+        Way.Free => (CanReviveFree() ? "" : RewardAdHelper.SignOf(PlaceOfVideo)) + FBUtils.SafeStringFormat(Terms.Get("Battle/FreeToday"), FreeLeftToday),
         Way.Ticket => $"<icon=ui/icons/items/30014> x{Tickets}",
         Way.Diamonds => $"<icon=ui/icons/diamond> {PriceOfNext}",
         _ => "",

@@ -5,8 +5,8 @@ namespace Cindertide.Game;
 /// <summary>The guns of a ship by what they shoot: the one in use is large, in the light of the ship's element.</summary>
 public sealed class UIIconGun : Component
 {
-    private const float restingScale = 0.65f;
-    private const float switchTime = 0.5f;
+    private const float RestingScale = 0.65f;
+    private const float SwitchTime = 0.5f;
 
     private static readonly Color restingColor = Color.White.Faded(0.7f);
 
@@ -31,9 +31,9 @@ public sealed class UIIconGun : Component
         for (int i = 0; i < listImageIconGun.Count; i++)
         {
             bool isUsed = i == gunIndex;
-            Tween.Scale(listImageIconGun[i].Object, isUsed ? 1 : restingScale, switchTime);
-            Tween.Recolor(listImageIconGun[i], isUsed ? Color.White : restingColor, switchTime);
-            Tween.Fade(listImageFrameIconGun[i], isUsed ? 1 : 0, switchTime);
+            Tween.Scale(listImageIconGun[i].Object, isUsed ? 1 : RestingScale, SwitchTime);
+            Tween.Recolor(listImageIconGun[i], isUsed ? Color.White : restingColor, SwitchTime);
+            Tween.Fade(listImageFrameIconGun[i], isUsed ? 1 : 0, SwitchTime);
         }
     }
 }

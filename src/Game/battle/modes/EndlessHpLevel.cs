@@ -1,5 +1,3 @@
-using Cindertide.Engine;
-
 namespace Cindertide.Game;
 
 /// <summary>Hit-point levels that follow the squad's strength, centred on wave 30.</summary>

@@ -1,5 +1,3 @@
-using Cindertide.Engine;
-
 namespace Cindertide.Game;
 
 /// <summary>The rules of modes that play one map to its end. The battle binds the map when it is installed.</summary>

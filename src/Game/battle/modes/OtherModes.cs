@@ -1,5 +1,3 @@
-using Cindertide.Engine;
-
 namespace Cindertide.Game;
 
 /// <summary>The tower: one map after the other, whose bosses are drawn for each floor.</summary>

@@ -12,7 +12,7 @@ public sealed class ShakeController : Component
     /// <summary>Until <see cref="SetUpStopShake"/>.</summary>
     public const float Endless = -1;
 
-    private const float step = 0.02f;
+    private const float Step = 0.02f;
 
     public bool canShake = true;
     public bool isChangeRotation;
@@ -73,8 +73,8 @@ public sealed class ShakeController : Component
     {
         var random = World.Random;
         Place(Angles.Direction(random.Range(0f, 360)) * (MathF.Sqrt(random.Value) * strength), isChangeRotation ? random.Range(-5f, 5) * strength : 0);
-        nextStep = Time.RealNow + step - 1e-6;
-        rest -= step;
+        nextStep = Time.RealNow + Step - 1e-6;
+        rest -= Step;
         if (rest <= 0.0001f)
             strength -= decay;
         if (strength <= 0)

@@ -13,7 +13,7 @@ public abstract class IGameOverUIController : HudPart
     private const float TimeWithoutPresses = 0.7f;
 
     private const float PauseOfParts = 0.25f;
-    private const string backKey = "IGameOverUIController_GoHome";
+    private const string BackKey = "IGameOverUIController_GoHome";
 
     public SceneObject backdropOfVictory;
     public SceneObject backdropOfDefeat;
@@ -277,13 +277,13 @@ public abstract class IGameOverUIController : HudPart
             if (sceneChosen != null)
                 return;
             canvas.TakesTouches = canvas.TakesKeys = true;
-            PressBackKeyController.instance.RegisterCallback(backKey, ButtonHomeOnClick);
+            PressBackKeyController.instance.RegisterCallback(BackKey, ButtonHomeOnClick);
         }).LinkTo(this);
     }
 
     private void LetGoOfKeys()
     {
-        PressBackKeyController.instance.RemoveCallback(backKey);
+        PressBackKeyController.instance.RemoveCallback(BackKey);
         World.Get<KeyFocus>().SpacePresses = true;
     }
 

@@ -115,7 +115,7 @@ internal static class LoadoutTable
         [Stat.IncreaseAtk_WoodShip] = ICharacterController.Element.wood,
     };
 
-    private const float maxPercentForSpecialEffect = 80;
+    private const float MaxPercentForSpecialEffect = 80;
 
     /// <summary>Adds what a passive skill gives all the time or builds up; false for one that does something else.</summary>
     public static bool Add(Passive type, int level, PassiveSkillLevel row, CharactorParameterBonus bonus)
@@ -201,6 +201,6 @@ internal static class LoadoutTable
                 break;
         }
 
-        void Raise(ref float current) => current = Math.Clamp(current + chance, 0, maxPercentForSpecialEffect);
+        void Raise(ref float current) => current = Math.Clamp(current + chance, 0, MaxPercentForSpecialEffect);
     }
 }

@@ -3,7 +3,7 @@ namespace Cindertide.Game;
 // What a loadout adds to the power on the screens. Nothing is made in a scene, only numbers are written.
 public static partial class UtilitiesForHost
 {
-    private const float oneThird = 1f / 3;
+    private const float OneThird = 1f / 3;
 
     public static void InstallPassiveSkillToHost(CharactorParameterBonus parameterBonus, CharacterPetParameterBonus petParameterBonus, PassiveSkillDetail skill)
     {
@@ -71,7 +71,7 @@ public static partial class UtilitiesForHost
         IPassiveSkillInfo.Type.WanderingSouls or IPassiveSkillInfo.Type.WanderingSouls2 or IPassiveSkillInfo.Type.ElementSwitch =>
             new(type.ToString(), row.value, 1),
         IPassiveSkillInfo.Type.SharkBite or IPassiveSkillInfo.Type.SharkBite2 or IPassiveSkillInfo.Type.SharkHead or IPassiveSkillInfo.Type.SharkHead2 =>
-            new(type.ToString(), row.value, oneThird),
+            new(type.ToString(), row.value, OneThird),
         // As strong as the ship's own gun.
         IPassiveSkillInfo.Type.ExtraGuns => new(type.ToString(), 100, row.value),
         _ => new(type.ToString(), row.value, row.cooldown > 0 ? 1 / row.cooldown : row.atkSpeed),

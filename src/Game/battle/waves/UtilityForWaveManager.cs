@@ -16,12 +16,12 @@ public static class WaveRules
 public static class UtilityForWaveManager
 {
     /// <summary>Of monsters that a mission of the week asks for, in every third stage. All others have about 1.</summary>
-    private const int weightOfWanted = 20, stagesToWanted = 3;
+    private const int WeightOfWanted = 20, StagesToWanted = 3;
 
     private static Rng Random => World.Current.Random;
 
     /// <summary>Nobody has to wait for bombs that seldom come.</summary>
-    private static bool AreBombsWanted => GamePlayManager.instance is { waveManager: { } waves } && waves.indexStage % stagesToWanted == 0
+    private static bool AreBombsWanted => GamePlayManager.instance is { waveManager: { } waves } && waves.indexStage % StagesToWanted == 0
         && DataManager.Instance.missionData.IsWeeklyMissionActive(MissionInfomation.MissionValueType.KillMonstersWithMonster21Bomb);
 
     /// <summary>The formations that a stage can use: of each group some types, of each type all.</summary>
@@ -40,7 +40,7 @@ public static class UtilityForWaveManager
                 continue;
             }
             for (int i = 0; i < count; i++)
-                chosen.Add(Draw(types, type => areBombsWanted && type.monsterTypeInfo.typeEnemy == IEnemyController.TypeEnemy.Monster_21 ? weightOfWanted : type.weight).monsterTypeInfo);
+                chosen.Add(Draw(types, type => areBombsWanted && type.monsterTypeInfo.typeEnemy == IEnemyController.TypeEnemy.Monster_21 ? WeightOfWanted : type.weight).monsterTypeInfo);
         }
         if (isUsed != null)
             chosen.RemoveAll(type => !isUsed(type));

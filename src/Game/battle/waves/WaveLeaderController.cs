@@ -26,7 +26,7 @@ public class WaveLeaderController : Component
     public const int MaxSubStageStoryMode = 3;
 
     /// <summary>Drawing order of waves that are nobody's next.</summary>
-    private const int orderOfSpecialWaves = 10;
+    private const int OrderOfSpecialWaves = 10;
 
     /// <summary>Seconds from a wave to the next of the same group.</summary>
     public float timeDelaySummonNextWave = 4;
@@ -174,7 +174,7 @@ public class WaveLeaderController : Component
             (wave.PreventWaveOverlap, wave.percentMonsterToFinishedWave) = (template.PreventWaveOverlap,
                 isLastWave ? 0 : MathF.Max(template.percentMonsterToFinishedWave, percentMonsterToFinishWave));
             listWaveSpawned.Add(wave);
-            yield return wave.InstallMe(hpLvWave, atkLvWave, IsMain ? waveSummoned : orderOfSpecialWaves);
+            yield return wave.InstallMe(hpLvWave, atkLvWave, IsMain ? waveSummoned : OrderOfSpecialWaves);
             if (forceDropSuperShotForMagicChestWave)
                 wave.Find<MagicChestController>()?.forceDropSuperShot = true;
             if (isAnnounced)

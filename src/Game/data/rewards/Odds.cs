@@ -1,5 +1,3 @@
-using Cindertide.Engine;
-
 namespace Cindertide.Game;
 
 /// <summary>One thing that can come out, and how likely that is: 0 to 1.</summary>

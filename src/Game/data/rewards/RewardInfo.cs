@@ -3,7 +3,7 @@ namespace Cindertide.Game;
 /// <summary>A reward as tables name it, with the mark whether it was claimed.</summary>
 public class RewardInfo
 {
-    private const int soulStonesForShip = 200;
+    private const int SoulStonesForShip = 200;
 
     public bool claim;
 
@@ -40,7 +40,7 @@ public class RewardInfo
     {
         if (reward != ItemInfo.ItemID.TargetMount || DataManager.Instance.mountData.GetMountDetail(Ship) is not { hasSummoned: true })
             return this;
-        (reward, quantity, extentData) = (ItemInfo.ItemIdFromMountType(Ship), extentData!.Split(':') is [_, var stones, ..] ? DataHelper.ReadInt(stones) : soulStonesForShip, "");
+        (reward, quantity, extentData) = (ItemInfo.ItemIdFromMountType(Ship), extentData!.Split(':') is [_, var stones, ..] ? DataHelper.ReadInt(stones) : SoulStonesForShip, "");
         return this;
     }
 

@@ -7,10 +7,10 @@ namespace Cindertide.Game;
 public partial class DungeonEvent_SubmarineVolcano_Data : RoadEventData, IGreatEvent, IDeals
 {
     /// <summary>From here on a map can have another one beside it.</summary>
-    private const int firstWithExtra = 3;
+    private const int FirstWithExtra = 3;
 
     /// <summary>A side door never leads into a map of the road itself, if that can be had.</summary>
-    private const int triesForExtra = 100;
+    private const int TriesForExtra = 100;
 
     /// <summary>The maps beside the road that are won.</summary>
     public List<bool> listExtraStatusPassed = [];
@@ -92,9 +92,9 @@ public partial class DungeonEvent_SubmarineVolcano_Data : RoadEventData, IGreatE
         base.DrawMaps();
         var random = World.Current.Random;
         mapLayout = random.Range(0, Region.mapLayout.Count);
-        int parent = random.Range(Math.Min(firstWithExtra, listMapId.Count - 1), listMapId.Count);
+        int parent = random.Range(Math.Min(FirstWithExtra, listMapId.Count - 1), listMapId.Count);
         int extra = -1;
-        for (int i = 0; i < triesForExtra && (extra < 0 || listMapId.Exists(id => Table[id].mapDetail == Region.listExtraMapInfo[extra].mapDetail)); i++)
+        for (int i = 0; i < TriesForExtra && (extra < 0 || listMapId.Exists(id => Table[id].mapDetail == Region.listExtraMapInfo[extra].mapDetail)); i++)
             extra = random.Pick(Region.poolExtraIdInfo[parent].mapId);
         listExtraMapId = [.. listMapId.Select((_, place) => place == parent ? extra : -1)];
         listExtraStatusPassed = [.. listMapId.Select(_ => false)];

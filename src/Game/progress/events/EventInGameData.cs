@@ -57,7 +57,7 @@ public sealed class TypeSpecialEnemyAppearDetail
 public sealed class WeightDropPowerUpData
 {
     /// <summary>An attack is one of many; the others stand alone.</summary>
-    private const float alone = 9;
+    private const float Alone = 9;
 
     public float weightDropPowerUp_SpecialSkill, weightDropPowerUp_AttackPowerUp, weightDropPowerUp_DoubleScore, weightDropPowerUp_LevelUp;
 
@@ -65,9 +65,9 @@ public sealed class WeightDropPowerUpData
     public float Of(TypePowerUp type, float usual) => type switch
     {
         TypePowerUp.DualGun => 0,
-        TypePowerUp.DoubleScore => weightDropPowerUp_DoubleScore * alone,
-        TypePowerUp.PombrelSpecialSkill => weightDropPowerUp_SpecialSkill * alone,
-        TypePowerUp.TeamLevelUp => weightDropPowerUp_LevelUp * alone,
+        TypePowerUp.DoubleScore => weightDropPowerUp_DoubleScore * Alone,
+        TypePowerUp.PombrelSpecialSkill => weightDropPowerUp_SpecialSkill * Alone,
+        TypePowerUp.TeamLevelUp => weightDropPowerUp_LevelUp * Alone,
         >= TypePowerUp.ThunderBall and <= TypePowerUp.FlyingLeaf => weightDropPowerUp_AttackPowerUp,
         _ => usual,
     };

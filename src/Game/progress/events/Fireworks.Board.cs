@@ -3,12 +3,12 @@ namespace Cindertide.Game;
 // The board: what lies where, what the next rocket can bring, and the way to a new one.
 public partial class MetaEvent_FireworksData
 {
-    private const string chance = "fireworks";
+    private const string ChanceOf = "fireworks";
 
     /// <summary>With it the board is never emptied: two places stay in play, and one draw can take all but one prize.</summary>
-    private const int endlessFormat = 2;
+    private const int EndlessFormat = 2;
 
-    private const int usualMost = 10;
+    private const int UsualMost = 10;
 
     /// <summary>In the order of the board. The great prize comes first.</summary>
     public List<EventFireworksSlotData> SlotDatas = [];
@@ -24,7 +24,7 @@ public partial class MetaEvent_FireworksData
     public int RocketsToNewBoard => Math.Max(PrizesLeft - (int)MathF.Round(RemoteConfig.PercentRefillAvailable / 100 * PrizesOfBoard), 0);
 
     /// <summary>Rockets that can be fired at once.</summary>
-    public int MostAtOnce => RemoteConfig.FormatVersion == endlessFormat ? PrizesLeft - 1 : Math.Min(PrizesLeft, usualMost);
+    public int MostAtOnce => RemoteConfig.FormatVersion == EndlessFormat ? PrizesLeft - 1 : Math.Min(PrizesLeft, UsualMost);
 
     /// <summary>How likely the very next rocket goes to each place, as shares of 1. The draw goes by the same weights.</summary>
     public float[] Shares
@@ -82,7 +82,7 @@ public partial class MetaEvent_FireworksData
 
     private List<WSRewardData> Fire(int rockets)
     {
-        var random = DataManager.Instance.randomProvider.GetOrCreateNewRandomObject(chance);
+        var random = DataManager.Instance.randomProvider.GetOrCreateNewRandomObject(ChanceOf);
         List<int> places = [];
         List<WSRewardData> won = [];
         while (places.Count < rockets && Weightable.Draw(Open(), Weight, random) is { } slot)
@@ -113,7 +113,7 @@ public partial class MetaEvent_FireworksData
 
     private void FillWhenEmpty()
     {
-        if (SlotDatas.Count(slot => slot.Remain > 0) < (RemoteConfig.FormatVersion == endlessFormat ? 2 : 1))
+        if (SlotDatas.Count(slot => slot.Remain > 0) < (RemoteConfig.FormatVersion == EndlessFormat ? 2 : 1))
             FillBoard();
     }
 

@@ -3,7 +3,7 @@ namespace Cindertide.Game;
 // What the player gets from the fireworks: rockets, prizes on the way, tokens.
 public partial class MetaEvent_FireworksData : IDeals
 {
-    private const string placement = "event-fire-works";
+    private const string Placement = "event-fire-works";
 
     /// <summary>Had with twice the tokens.</summary>
     public List<string> purchasedPackIds = [];
@@ -21,7 +21,7 @@ public partial class MetaEvent_FireworksData : IDeals
         Goods = ItemText.ReadRewards(RemoteConfig.introRewards, '/'),
         Left = () => IsEventActive && !givedFirstReward ? 1 : 0,
         Mark = () => givedFirstReward = true,
-        Log = new(placement, "first-reward", "claim-reward", "null"),
+        Log = new(Placement, "first-reward", "claim-reward", "null"),
     };
 
     /// <summary>Prizes for many rockets, in the order of <see cref="FireBase_MetaEvent_Fireworks_Value.TotalMilestone"/>.</summary>
@@ -35,7 +35,7 @@ public partial class MetaEvent_FireworksData : IDeals
             ApplicationManager.LogEvent("event_start_floor", ("event_id", ReportId), ("floor_id", RemoteConfig.TotalMilestone.IndexOf(milestone) + 1),
                 ("reward", DataHelper.ConvertToString(milestone.Rewards)));
         },
-        Log = new(placement, "claim-mile-stone", "claim-reward", "null"),
+        Log = new(Placement, "claim-mile-stone", "claim-reward", "null"),
     });
 
     public override IEnumerable<Deal> Prizes
@@ -65,7 +65,7 @@ public partial class MetaEvent_FireworksData : IDeals
         Draw = () => Fire(count),
         Left = () => IsEventActive && count > 0 ? PrizesLeft / count : 0,
         Mark = () => ApplicationManager.LogEvent("event_exchange_item", ("event_id", ReportId), ("currency", Token), ("price", count), ("count", NumDrawnTotal)),
-        Log = new(placement, $"roll-{count}", "claim-reward", "null"),
+        Log = new(Placement, $"roll-{count}", "claim-reward", "null"),
     };
 
     /// <summary>A season that comes again, as the clock was ahead, has welcomed the player before.</summary>
@@ -109,7 +109,7 @@ public partial class MetaEvent_FireworksData : IDeals
             Stock = prices.TakeWhile(each => each.price == 0).Count(),
             Next = () => DateTimeHelper.Instance.CalculateNextDay(),
             Mark = () => today[counter]++,
-            Log = new(placement, "claim-token", "claim-reward", "null"),
+            Log = new(Placement, "claim-token", "claim-reward", "null"),
         }.AllIfFree;
     }
 

@@ -6,7 +6,7 @@ namespace Cindertide.Game;
 public partial class MetaEvent_NewbieQuest : IDeals
 {
     /// <summary>A week.</summary>
-    private const int mailTime = 604800;
+    private const int MailTime = 604800;
 
     static IEnumerable<Deal> IDeals.All() => DataManager.Instance.metaEvent_NewbieQuest is { daySaveData: { } days, TotalMilestone: { } prizes } quest
         ? [.. days.Take(quest.GetCurrentDay() + 1).SelectMany(day => day.missionDetail).Select(mission => mission.Reward), .. prizes.Select(quest.ClaimTotalMinestone)]
@@ -71,6 +71,6 @@ public partial class MetaEvent_NewbieQuest : IDeals
             .. items.Select(kind => new WSRewardData(new StackableItemData(kind.Key, kind.Value))),
         ];
         foreach (var reward in letters)
-            DataManager.Instance.mailBoxData.CreateAndAddNewMail(Constant.productName, MailDetail.MailType.EventNewbie, reward, mailTime);
+            DataManager.Instance.mailBoxData.CreateAndAddNewMail(Constant.productName, MailDetail.MailType.EventNewbie, reward, MailTime);
     }
 }

@@ -1,4 +1,3 @@
-using Cindertide.Engine;
 using Counted = Cindertide.Game.MissionInfomation.MissionValueType;
 
 namespace Cindertide.Game;
@@ -12,7 +11,7 @@ public partial class MetaEvent_NewbieQuest : IHomeFeature
     /// <summary>Days with missions; then the time in which the badges can still be earned, and one more to take what is left.</summary>
     public const int totalDayQuest = 7, totalDayEvent = 11;
 
-    private const int shipLevel = 10, grownShipLevel = 30, grownDroneLevel = 30, dungeonStage = 2, towerFloor = 4;
+    private const int ShipLevel = 10, GrownShipLevel = 30, GrownDroneLevel = 30, DungeonStage = 2, TowerFloor = 4;
 
     public DateTime startEventTime;
 
@@ -129,11 +128,11 @@ public partial class MetaEvent_NewbieQuest : IHomeFeature
         {
             Counted.PassStage or Counted.PassStageCount => map,
             Counted.CollectStars => save.storyModeData.GetTotalStars(),
-            Counted.Pombrel10Level => ShipsAt(shipLevel),
-            Counted.Pombrel30Level => ShipsAt(grownShipLevel),
-            Counted.Pet30Level => save.petData.listPetDetail.Count(drone => drone.level >= grownDroneLevel),
-            Counted.PassStage2Dungeon when ShipDungeonV2Storage.Instance.Data.ListDungeon.Exists(dungeon => dungeon.CurrentClearedStageIndex >= dungeonStage) => 1,
-            Counted.PassTowerTrialModeFloor4 when save.dungeonTowerOfTrialsData.currentMap >= towerFloor => 1,
+            Counted.Pombrel10Level => ShipsAt(ShipLevel),
+            Counted.Pombrel30Level => ShipsAt(GrownShipLevel),
+            Counted.Pet30Level => save.petData.listPetDetail.Count(drone => drone.level >= GrownDroneLevel),
+            Counted.PassStage2Dungeon when ShipDungeonV2Storage.Instance.Data.ListDungeon.Exists(dungeon => dungeon.CurrentClearedStageIndex >= DungeonStage) => 1,
+            Counted.PassTowerTrialModeFloor4 when save.dungeonTowerOfTrialsData.currentMap >= TowerFloor => 1,
             Counted.PassStoryModeStageX when map >= info.customValueTarget => info.valueTarget,
             _ => null,
         };

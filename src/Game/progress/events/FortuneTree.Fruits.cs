@@ -3,7 +3,7 @@ namespace Cindertide.Game;
 // The tree that the player climbs: what hangs on it, what is open, and the way to the next one.
 public partial class MetaEvent_RoadGiftData : IDeals
 {
-    private const string placement = "fortune-tree", climbs = "fortune-tree";
+    private const string Placement = "fortune-tree", Climbs = "fortune-tree";
 
     /// <summary>The fruits of the current tree, from below.</summary>
     public List<EventRoadGiftTracker> Data = [];
@@ -33,7 +33,7 @@ public partial class MetaEvent_RoadGiftData : IDeals
         Next = DateTimeHelper.Instance.CalculateNextDay,
         Mark = () =>
         {
-            DataManager.Instance.dayCounts[climbs]++;
+            DataManager.Instance.dayCounts[Climbs]++;
             SeasonNum++;
             Data = [.. Tree.Select(Grow)];
             ApplicationManager.LogEvent("event_complete", ("event_id", ReportId));
@@ -41,7 +41,7 @@ public partial class MetaEvent_RoadGiftData : IDeals
         Log = new("fortune_tree", "null", "reset_path", "null"),
     };
 
-    private int ClimbsToday => DataManager.Instance.dayCounts[climbs];
+    private int ClimbsToday => DataManager.Instance.dayCounts[Climbs];
 
     private bool IsClimbed => Data.Count > 0 && (Top is { } top ? top.Status == STATUS.AVAILABLE : Data.TrueForAll(fruit => fruit.Status == STATUS.PURCHASED));
 
@@ -61,7 +61,7 @@ public partial class MetaEvent_RoadGiftData : IDeals
                 next.Status = STATUS.AVAILABLE;
             ApplicationManager.LogEvent("event_start_floor", ("event_id", ReportId), ("floor_id", fruit.Node), ("reward", DataHelper.ConvertToString(fruit.Item)));
         },
-        Log = new(placement, "buy-node", "buy-node", "null"),
+        Log = new(Placement, "buy-node", "buy-node", "null"),
     };
 
     static IEnumerable<Deal> IDeals.All() =>

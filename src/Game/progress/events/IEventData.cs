@@ -29,7 +29,7 @@ public partial class IEventData : IResetOnNewDay
         EventInGame_GachaWheel,
     }
 
-    private const int mostLetters = 100;
+    private const int MostLetters = 100;
 
     public Type myType;
     protected string _timeExpire = "";
@@ -195,7 +195,7 @@ public partial class IEventData : IResetOnNewDay
         try
         {
             // One can open the next: a word is spelt several times.
-            for (int i = 0; i < mostLetters && Prizes.Concat(MissionPrizes).FirstOrDefault(prize => prize.IsOpen) is { } prize; i++)
+            for (int i = 0; i < MostLetters && Prizes.Concat(MissionPrizes).FirstOrDefault(prize => prize.IsOpen) is { } prize; i++)
                 prize.Send();
         }
         finally

@@ -3,7 +3,7 @@ namespace Cindertide.Game;
 /// <summary>The Relay: one ship after the other.</summary>
 public sealed class DungeonEvent_01_Data : FlightEventData
 {
-    private const int places = 5;
+    private const int Places = 5;
 
     /// <summary>Those that wait while the first one flies, as the player wants them. Chosen anew each time that the game begins.</summary>
     [NotSaved] public List<MountDetail> listMountInterChange = [];
@@ -19,5 +19,5 @@ public sealed class DungeonEvent_01_Data : FlightEventData
     /// <summary>Whoever has chosen nobody flies with the strongest.</summary>
     public List<MountDetail> Waiting => listMountInterChange.Count > 0 ? listMountInterChange
         : [.. DataManager.Instance.mountData.listMountDetail.Where(ship => ship.hasSummoned && ship != DataManager.Instance.mountData.currentMountDetail)
-            .OrderByDescending(ship => ship.currentAtkPower).Take(places)];
+            .OrderByDescending(ship => ship.currentAtkPower).Take(Places)];
 }

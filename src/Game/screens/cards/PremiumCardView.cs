@@ -5,7 +5,7 @@ namespace Cindertide.Game;
 /// <summary>A card: what it brings, and how long the player still has it.</summary>
 public sealed class PremiumCardView : Component
 {
-    private const int secondsOfDay = 86400;
+    private const int SecondsOfDay = 86400;
 
     /// <summary>The same lines stand on every card, pale where it does not have them. The texts below "Cards" take the number; those with "No" go without.</summary>
     private static readonly (ItemInfo.ItemID Item, string Icon, string Term)[] lines =
@@ -39,7 +39,7 @@ public sealed class PremiumCardView : Component
     public void Load(PremiumCardInfo info, Action changed)
     {
         (this.info, this.changed) = (info, changed);
-        int days = (int)(info.ActiveDuration / secondsOfDay);
+        int days = (int)(info.ActiveDuration / SecondsOfDay);
         txtTitle.Content = Terms.Get(info.LocalizedName);
         txtValidateFor.Content = FBUtils.SafeStringFormat(Terms.Get("UI/HireDurationFormat"), days);
         txtWorth.Content = FBUtils.SafeStringFormat(Terms.Get("UI/BattlePassPremiumRewardValue"), info.totalDiamondsWorth);
@@ -81,7 +81,7 @@ public sealed class PremiumCardView : Component
 /// <summary>One line of a card.</summary>
 public sealed class CardRewardView : Component
 {
-    private const string pale = "#8A83C4";
+    private const string Pale = "#8A83C4";
 
     private Image icon;
     private Text txtRewardDesc;
@@ -91,6 +91,6 @@ public sealed class CardRewardView : Component
         icon.Picture = Assets.Load<Picture>($"ui/icons/{picture}");
         icon.Color = Color.White.Faded(quantity > 0 ? 1 : 0.3f);
         icon.Grey = quantity > 0 ? 0 : 0.7f;
-        txtRewardDesc.Content = quantity > 0 ? FBUtils.SafeStringFormat(Terms.Get(term), quantity) : Markup.Coloured(Terms.Get(term + "_None"), pale);
+        txtRewardDesc.Content = quantity > 0 ? FBUtils.SafeStringFormat(Terms.Get(term), quantity) : Markup.Coloured(Terms.Get(term + "_None"), Pale);
     }
 }

@@ -6,11 +6,11 @@ namespace Cindertide.Game;
 public sealed class UIPetDetail_Controller : PanelController
 {
     /// <summary>Seconds in which the price of a sold drone is seen to arrive.</summary>
-    private const float timeToPartWith = 0.9f;
+    private const float TimeToPartWith = 0.9f;
 
     // As large as its stars make it.
-    private const float smallest = 0.7f;
-    private const float growth = 0.06f;
+    private const float Smallest = 0.7f;
+    private const float Growth = 0.06f;
 
     private UIMountDetailBackground_Controller background;
     private PanelNameTagController nameTag;
@@ -157,7 +157,7 @@ public sealed class UIPetDetail_Controller : PanelController
         canvasGroup.TakesTouches = false;
         GoodsFlight.Play(price, avatar.Object, GoodsFlight.PursesBeside(avatar.Object));
         avatar.Show(null);
-        Tween.Call(timeToPartWith, () =>
+        Tween.Call(TimeToPartWith, () =>
         {
             if (isParting && isVisible)
                 Menu.GoBack();
@@ -178,7 +178,7 @@ public sealed class UIPetDetail_Controller : PanelController
             avatar.Show(petDetail.GetCurrentModelInfo());
         else
             avatar.ShowUnknown(petDetail.GetCurrentModelInfo());
-        avatar.Object.LocalScale = new(smallest + growth * petDetail.levelEvolution);
+        avatar.Object.LocalScale = new(Smallest + Growth * petDetail.levelEvolution);
         power.Object.Parent!.Active = !isFood;
         power.Show(CalculateDps.GetDps(petDetail), isAnimated);
         arrows.Active = row.Count > 1;

@@ -6,7 +6,7 @@ namespace Cindertide.Game;
 /// <summary>A screen that lets the player watch how prizes come which are his already. A press hurries all of it.</summary>
 public abstract class DrawScreen<T> : EventScreen<T> where T : IEventData
 {
-    private const string backKey = "DrawScreen_Skip";
+    private const string BackKey = "DrawScreen_Skip";
 
     /// <summary>There while the show runs, and otherwise.</summary>
     private SceneObject rolling, resting;
@@ -51,9 +51,9 @@ public abstract class DrawScreen<T> : EventScreen<T> where T : IEventData
         (rolling.Active, resting.Active) = (isOn, !isOn);
         // The way out leads to the prize first.
         if (isOn)
-            PressBackKeyController.instance.RegisterCallback(backKey, OnButtonSkipClick);
+            PressBackKeyController.instance.RegisterCallback(BackKey, OnButtonSkipClick);
         else
-            PressBackKeyController.instance.RemoveCallback(backKey);
+            PressBackKeyController.instance.RemoveCallback(BackKey);
         if (!isOn)
             Settle();
     }

@@ -5,7 +5,7 @@ namespace Cindertide.Game;
 /// <summary>Egg Points: what eggs and chests of the shop bring, and the rewards that the points buy.</summary>
 public sealed class Event05DetailController : EventScreen<MetaEvent_04_Data>
 {
-    private const string icon = "token-16";
+    private const string Icon = "token-16";
 
     private static readonly ItemInfo.ItemID[] eggs = [ItemInfo.ItemID.petEgg1, ItemInfo.ItemID.petEgg2, ItemInfo.ItemID.equipmentEgg1, ItemInfo.ItemID.equipmentEgg2];
 
@@ -39,13 +39,13 @@ public sealed class Event05DetailController : EventScreen<MetaEvent_04_Data>
             var info = ItemInfo.Of(eggs[i]);
             kinds[i].Find("Egg")!.Get<Image>()!.Picture = info.icon;
             kinds[i].Find("Name")!.Get<Text>()!.Content = info.myName;
-            kinds[i].Find("Points")!.Get<Text>()!.Content = $"{Markup.Icon(icon)} +{points.PointsFor(eggs[i])}";
+            kinds[i].Find("Points")!.Get<Text>()!.Content = $"{Markup.Icon(Icon)} +{points.PointsFor(eggs[i])}";
         }
         RewardCellController_v2.ShowAll(points.rewards, rewards, rewardPrefab, rewardItemContainer);
         txtExchanged.Content = FBUtils.SafeStringFormat(Terms.Get("Events/LettersTraded"), traded, points.maxExchangeReward);
         txtTotalPoint.Content = AbbrevationUtility.AbbreviateAmount(points.totalPoint);
         btnClaimReward.Interactable = points.Trade.IsOpen;
-        btnClaimReward.ShowPrice(Terms.Get("Events/Trade"), Markup.Price(icon, need, points.totalPoint), need <= points.totalPoint);
+        btnClaimReward.ShowPrice(Terms.Get("Events/Trade"), Markup.Price(Icon, need, points.totalPoint), need <= points.totalPoint);
     }
 
     private static Prize PrizeAt(MetaEvent_04_Data points, int place)

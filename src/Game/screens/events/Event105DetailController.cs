@@ -8,7 +8,7 @@ namespace Cindertide.Game;
 public sealed class Event105DetailController : EventScreen<EventInGame_04_Data>
 {
     /// <summary>Boats side by side, and the place for all of them.</summary>
-    private const int mostInRow = 4;
+    private const int MostInRow = 4;
     private static readonly Vector2 room = new(704, 348);
 
     private SceneObject wordItemContainer, rewardItemContainer;
@@ -35,13 +35,13 @@ public sealed class Event105DetailController : EventScreen<EventInGame_04_Data>
     protected override void Refresh()
     {
         var (letters, held) = (Event!, Event!.myWordQuantity);
-        int rows = (held.Count + mostInRow - 1) / mostInRow, inRow = (held.Count + rows - 1) / Math.Max(rows, 1);
+        int rows = (held.Count + MostInRow - 1) / MostInRow, inRow = (held.Count + rows - 1) / Math.Max(rows, 1);
         float scale = MathF.Min(1, 2f / rows);
         listPanelWord.Show(held.Count, panelWordPrefab, wordItemContainer, (boat, i) =>
         {
             int row = i / inRow, here = Math.Min(inRow, held.Count - row * inRow);
             boat.Object.LocalScale = new(scale);
-            boat.Object.Frame!.AnchoredPosition = new((i % inRow - (here - 1) / 2f) * room.X / mostInRow, room.Y / rows * ((rows - 1) / 2f - row));
+            boat.Object.Frame!.AnchoredPosition = new((i % inRow - (here - 1) / 2f) * room.X / MostInRow, room.Y / rows * ((rows - 1) / 2f - row));
             boat.SetData(letters.wordEvent[i], held[i]);
         });
         LandNewLetters(letters, held);

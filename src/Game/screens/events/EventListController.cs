@@ -7,9 +7,9 @@ namespace Cindertide.Game;
 public sealed class EventListController : PanelController
 {
     /// <summary>Seconds between one card and the next, and that each takes to come.</summary>
-    private const float step = 0.05f, arrival = 0.2f;
+    private const float Step = 0.05f, Arrival = 0.2f;
 
-    private const int mostComing = 4;
+    private const int MostComing = 4;
 
     private EventListRowController great;
 
@@ -70,18 +70,18 @@ public sealed class EventListController : PanelController
         var small = events.FindAll(record => record.Info!.IsBonus);
         bonusRows.Show(small.Count, bonusPrefab, bonuses, (row, i) => row.SetData(small[i]));
         (cards.Active, bonuses.Active) = (inPairs > 0, small.Count > 0);
-        var next = GameInformation.instance.Festival.Coming(DateTimeHelper.Instance.GetTimeNow()).Take(mostComing).ToList();
+        var next = GameInformation.instance.Festival.Coming(DateTimeHelper.Instance.GetTimeNow()).Take(MostComing).ToList();
         comingRows.Show(next.Count, comingPrefab, coming, (row, i) => row.SetComing(next[i].Event, next[i].Start));
         (heading.Active, coming.Active) = (next.Count > 0, next.Count > 0);
         int place = 0;
         foreach (var row in rows.Append(last).Concat(bonusRows).Concat(comingRows).Prepend(great).Where(row => row.Object.Active))
-            Rise(row.Object, place++ * step);
+            Rise(row.Object, place++ * Step);
     }
 
     private static void Rise(SceneObject card, float delay)
     {
         Tween.KillAll(card);
         card.LocalScale = new(0.9f);
-        Tween.Scale(card, 1, arrival).Eased(Ease.OutBack).After(delay).InRealTime();
+        Tween.Scale(card, 1, Arrival).Eased(Ease.OutBack).After(delay).InRealTime();
     }
 }

@@ -7,13 +7,13 @@ namespace Cindertide.Game;
 public sealed class Event_Firework_BroadcastCreator : Component
 {
     /// <summary>Seconds from one line to the next.</summary>
-    private const float minDelayShowTime = 30, maxDelayShowTime = 90;
+    private const float MinDelayShowTime = 30, MaxDelayShowTime = 90;
 
     /// <summary>Between two looks at the clock.</summary>
-    private const float pause = 10;
+    private const float Pause = 10;
 
-    private const float fade = 0.3f;
-    private const int crossings = 2;
+    private const float Fade = 0.3f;
+    private const int Crossings = 2;
 
     /// <summary>Shared by all visits, so that nobody is heard twice in a row.</summary>
     private sealed class News
@@ -59,7 +59,7 @@ public sealed class Event_Firework_BroadcastCreator : Component
                 yield return StartRoutine(Tell());
             }
             if (Time.RealNow >= look)
-                look = Time.RealNow + pause;
+                look = Time.RealNow + Pause;
             yield return null;
         }
     }
@@ -67,7 +67,7 @@ public sealed class Event_Firework_BroadcastCreator : Component
     private IEnumerator Tell()
     {
         var news = World.Get<News>();
-        news.Next = Time.RealNow + World.Random.Range(minDelayShowTime, maxDelayShowTime);
+        news.Next = Time.RealNow + World.Random.Range(MinDelayShowTime, MaxDelayShowTime);
         if (news.Names.Count == 0)
             news.Names = [.. Assets.Load<DialogueSheet>("dialogues")!.speakers.Values.Select(speaker => speaker.name)];
         string name = World.Random.Pick(news.Names);
@@ -75,14 +75,14 @@ public sealed class Event_Firework_BroadcastCreator : Component
         broadCastText.Content = FBUtils.SafeStringFormat(Terms.Get("UI/GachaBroadcast"), Markup.Coloured(Terms.Get(name), "#63F7FF"),
             Markup.Coloured(IMountInfo.Of(Fireworks!.MainMount).mountName, "#FFF355"));
         var group = Object.GetOrAdd<CanvasGroup>();
-        Tween.Value(0, 1, fade, alpha => group.Alpha = alpha).InRealTime().LinkTo(this);
+        Tween.Value(0, 1, Fade, alpha => group.Alpha = alpha).InRealTime().LinkTo(this);
         var line = broadCastText.Object;
-        for (int i = 0; i < crossings; i++)
+        for (int i = 0; i < Crossings; i++)
         {
             line.LocalPosition = new(halfWay, 0);
             Tween.MoveLocal(line, new(-halfWay, 0), flyTime).Eased(Ease.Linear).InRealTime();
-            yield return Wait.RealSeconds(flyTime + fade);
+            yield return Wait.RealSeconds(flyTime + Fade);
         }
-        Tween.Value(1, 0, fade, alpha => group.Alpha = alpha).InRealTime().LinkTo(this);
+        Tween.Value(1, 0, Fade, alpha => group.Alpha = alpha).InRealTime().LinkTo(this);
     }
 }

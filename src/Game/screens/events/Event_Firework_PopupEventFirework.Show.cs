@@ -7,10 +7,10 @@ namespace Cindertide.Game;
 public sealed partial class Event_Firework_PopupEventFirework
 {
     /// <summary>Seconds that the light runs at least, and from one prize to the next.</summary>
-    private const float spinDuration = 3, delayEachFrame = 0.3f;
+    private const float SpinDuration = 3, DelayEachFrame = 0.3f;
 
-    private const float pause = 0.1f, unlitAlpha = 0.5f;
-    private const int blinks = 8;
+    private const float Pause = 0.1f, UnlitAlpha = 0.5f;
+    private const int Blinks = 8;
 
     /// <summary>Where rockets rise from, and where they burst.</summary>
     private SceneObject barge, sky;
@@ -65,19 +65,19 @@ public sealed partial class Event_Firework_PopupEventFirework
     private IEnumerator RunLight(List<int> open, int result)
     {
         int at = -1;
-        for (float passed = 0; !IsHurried && (passed < spinDuration || open[at] != result); passed += delayEachFrame)
+        for (float passed = 0; !IsHurried && (passed < SpinDuration || open[at] != result); passed += DelayEachFrame)
         {
             at = (at + 1) % open.Count;
             Light(open[at]);
             AudioManager.PlaySound(DataAudioList.Instance.listAudioInUi.luckyWheelRolling);
-            yield return WaitOrHurry(delayEachFrame);
+            yield return WaitOrHurry(DelayEachFrame);
         }
         // One sound for all blinks.
         AudioManager.PlaySound("ui/wheel-pick");
-        for (int i = 0; i < blinks && !IsHurried; i++)
+        for (int i = 0; i < Blinks && !IsHurried; i++)
         {
             Light(i % 2 == 0 ? -1 : result);
-            yield return WaitOrHurry(pause);
+            yield return WaitOrHurry(Pause);
         }
         Light(-1, isRunning: false);
         yield return Moment.Play("prize-won", ViewOf(result).Object);
@@ -92,7 +92,7 @@ public sealed partial class Event_Firework_PopupEventFirework
         for (int i = 0; i <= rewardViews.Count; i++)
         {
             ViewOf(i).SetLit(i == place);
-            ViewOf(i).Get<CanvasGroup>()!.Alpha = isRunning && i != place ? unlitAlpha : 1;
+            ViewOf(i).Get<CanvasGroup>()!.Alpha = isRunning && i != place ? UnlitAlpha : 1;
         }
     }
 }

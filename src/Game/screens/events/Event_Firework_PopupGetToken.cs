@@ -5,7 +5,7 @@ namespace Cindertide.Game;
 /// <summary>Where more rockets come from: missions of the fireworks, and packs.</summary>
 public sealed class Event_Firework_PopupGetToken : IPopupController
 {
-    private const int missionPage = 1;
+    private const int PageOfMissions = 1;
 
     private Text txtGetMore;
     private CurrencyBinder purse;
@@ -27,7 +27,7 @@ public sealed class Event_Firework_PopupGetToken : IPopupController
         missions.Changed = Mark;
         missions.Show(record.EventMissions);
         RefreshPacks();
-        pages.Show(record is { HasMissionReward: true, HasFreeTokens: false } ? missionPage : 0);
+        pages.Show(record is { HasMissionReward: true, HasFreeTokens: false } ? PageOfMissions : 0);
         TakeBackKey("Event_Firework_PopupGetToken", Close);
         Show();
     }
@@ -44,7 +44,7 @@ public sealed class Event_Firework_PopupGetToken : IPopupController
         if (MainMenuScreenController.instance?.noticeBadgeManager is not { } badges)
             return;
         badges.Mark(pages.Tabs[0].Object.Frame, fireworks.HasFreeTokens);
-        badges.Mark(pages.Tabs[missionPage].Object.Frame, fireworks.HasMissionReward);
+        badges.Mark(pages.Tabs[PageOfMissions].Object.Frame, fireworks.HasMissionReward);
     }
 
     private SceneObject? PlaceOf(ItemInfo.ItemID item) => item == fireworks.Token ? purse.Object : null;

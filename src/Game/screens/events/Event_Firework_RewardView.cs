@@ -41,7 +41,7 @@ public class Event_Firework_RewardView : Component
 /// <summary>The great prize: a ship in the middle of the sky, or its soul stones for who has it. Its chance grows while he looks.</summary>
 public sealed class Event_Firework_RewardViewShip : Event_Firework_RewardView
 {
-    private const float countTime = 1;
+    private const float CountTime = 1;
 
     private FormationPrefabHolder hull;
     private Image glow;
@@ -69,7 +69,7 @@ public sealed class Event_Firework_RewardViewShip : Event_Firework_RewardView
         }
         else if (lastPercent >= 0 && percent > lastPercent)
         {
-            Tween.Value(lastPercent, percent, countTime, ShowPercent).InRealTime().LinkTo(percentText);
+            Tween.Value(lastPercent, percent, CountTime, ShowPercent).InRealTime().LinkTo(percentText);
             Pulse(percentText);
         }
         else

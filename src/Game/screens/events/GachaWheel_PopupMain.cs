@@ -7,10 +7,10 @@ namespace Cindertide.Game;
 public sealed class GachaWheel_PopupMain : DrawScreen<MetaEvent_GachaWheelData>
 {
     /// <summary>Seconds from cabin to cabin, and at each that the light stops at.</summary>
-    private const float delayEachFrame = 0.07f, timeToStop = 0.35f;
+    private const float DelayEachFrame = 0.07f, TimeToStop = 0.35f;
 
     /// <summary>Cabins that the light passes at least between two stops.</summary>
-    private const int leastSteps = 3;
+    private const int LeastSteps = 3;
 
     private PrizeWay progressBar;
     private Text txtLevel;
@@ -144,7 +144,7 @@ public sealed class GachaWheel_PopupMain : DrawScreen<MetaEvent_GachaWheelData>
                 yield return RunLight(found[i].Cabin, found.Take(i).Select(slot => slot.Cabin).ToHashSet());
                 ShowHub($"{i + 1}/{found.Count}", "Events/WheelFound");
                 AudioManager.PlaySound(i == 0 ? "ui/great-wheel-stop" : $"ui/great-wheel-stop-{i + 1}");
-                yield return WaitOrHurry(timeToStop);
+                yield return WaitOrHurry(TimeToStop);
             }
         }
         SetRolling(false);
@@ -170,12 +170,12 @@ public sealed class GachaWheel_PopupMain : DrawScreen<MetaEvent_GachaWheelData>
     /// <summary>From roof to roof, until it stops at a prize that came.</summary>
     private IEnumerator RunLight(int cabin, HashSet<int> found)
     {
-        for (int step = 0; !IsHurried && (step < leastSteps || currentHighlightIndex != cabin); step++)
+        for (int step = 0; !IsHurried && (step < LeastSteps || currentHighlightIndex != cabin); step++)
         {
             currentHighlightIndex = (currentHighlightIndex + 1) % gachaWheel_RewardBoxes.Count;
             Highlight(currentHighlightIndex, found);
             AudioManager.PlaySound(DataAudioList.Instance.listAudioInUi.luckyWheelRolling);
-            yield return WaitOrHurry(delayEachFrame);
+            yield return WaitOrHurry(DelayEachFrame);
         }
         currentHighlightIndex = cabin;
         found.Add(cabin);

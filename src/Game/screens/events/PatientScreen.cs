@@ -26,7 +26,7 @@ public sealed class Event22DetailController : PatientScreen<MetaEvent_22_Data>
 public abstract class PatientScreen<T> : EventScreen<T> where T : PatientEventData
 {
     /// <summary>The bar is full where luck and patience are even.</summary>
-    private const float fullBar = 0.5f;
+    private const float FullBar = 0.5f;
 
     private List<EventFigure> wanted = [];
     private Text txtChance, txtWhy, txtLeft, txtOf;
@@ -70,7 +70,7 @@ public abstract class PatientScreen<T> : EventScreen<T> where T : PatientEventDa
         txtChance.Object.Parent!.Active = data.Left > 0;
         txtChance.Content = PatientEventData.Percent(data.Chance) + "%";
         txtWhy.Content = Why(data);
-        bar.NormalizedValue = data.Chance / fullBar;
+        bar.NormalizedValue = data.Chance / FullBar;
         txtLeft.Content = FBUtils.SafeStringFormat(Terms.Get("Events/Left"), data.Left);
         txtOf.Content = FBUtils.SafeStringFormat(Terms.Get(OfTerm), PatientEventData.limitMax);
         btnOpen.Interactable = data.Left > 0;

@@ -42,13 +42,13 @@ public sealed class PopupEventGifts : IPopupController
 
 public sealed class PopupEventGifts_Row : Component
 {
-    private const float width = 592, height = 118, heightOfNext = 232;
+    private const float Width = 592, Height = 118, HeightOfNext = 232;
 
     /// <summary>Where the button stands below the goods, and beside so few of them.</summary>
-    private const float middleBelow = 110, widthBelow = 344, middleBeside = 160, widthBeside = 232;
-    private const int mostBeside = 2;
+    private const float MiddleBelow = 110, WidthBelow = 344, MiddleBeside = 160, WidthBeside = 232;
+    private const int MostBeside = 2;
 
-    private const float pale = 0.55f;
+    private const float Pale = 0.55f;
 
     private Image imgNumber;
     private Text txtName, txtHow;
@@ -63,11 +63,11 @@ public sealed class PopupEventGifts_Row : Component
         var level = run.PackInfo!.levels[place];
         int next = run.PackData!.currentLevel;
         string steps = place == next ? run.NextPackSteps : "";
-        bool isBeside = level.rewards.Count <= mostBeside && steps == "";
-        Object.Frame!.Size = new Vector2(width, place == next && !isBeside ? heightOfNext : height);
+        bool isBeside = level.rewards.Count <= MostBeside && steps == "";
+        Object.Frame!.Size = new Vector2(Width, place == next && !isBeside ? HeightOfNext : Height);
         var button = btnTake.Object.Frame!;
-        (button.X, button.Width) = isBeside ? (middleBeside, widthBeside) : (middleBelow, widthBelow);
-        Object.Get<CanvasGroup>()!.Alpha = place < next ? pale : 1;
+        (button.X, button.Width) = isBeside ? (MiddleBeside, WidthBeside) : (MiddleBelow, WidthBelow);
+        Object.Get<CanvasGroup>()!.Alpha = place < next ? Pale : 1;
         txtName.Content = FormattableString.Invariant($"{place + 1}");
         imgNumber.Picture = place < next ? sprDone : place == next ? sprNext : sprLocked;
         tick.Active = place < next;

@@ -8,7 +8,7 @@ namespace Cindertide.Game;
 /// <summary>The fortune tree. The chosen fruit is explained at the foot, where it is picked; the top leads to the next tree.</summary>
 public sealed class RoadGiftUIController : EventScreen<MetaEvent_RoadGiftData>
 {
-    private const float timeToFly = 0.35f;
+    private const float TimeToFly = 0.35f;
 
     /// <summary>From a fruit to the helper.</summary>
     private static readonly Vector2 beside = new(-84, 76);
@@ -97,7 +97,7 @@ public sealed class RoadGiftUIController : EventScreen<MetaEvent_RoadGiftData>
         });
         ShowFoot(tree);
         if (PlaceOf(chosen) is { } place)
-            Tween.MoveLocal(helper, place.LocalPosition + beside, timeToFly).Eased(Ease.InOutQuad).InRealTime();
+            Tween.MoveLocal(helper, place.LocalPosition + beside, TimeToFly).Eased(Ease.InOutQuad).InRealTime();
     }
 
     private SceneObject? PlaceOf(int node) => places.Find(node.ToString(CultureInfo.InvariantCulture));

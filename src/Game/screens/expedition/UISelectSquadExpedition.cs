@@ -5,7 +5,7 @@ namespace Cindertide.Game;
 /// <summary>Who flies in which squad. A place of a squad is chosen above, who takes it below; who has fallen can be mended.</summary>
 public sealed class UISelectSquadExpedition : ExpeditionPage
 {
-    private const float pale = 0.4f;
+    private const float Pale = 0.4f;
 
     private List<ExpeditionRowSquad> ListRowSquads = [];
     private TabPages TabController;
@@ -50,7 +50,7 @@ public sealed class UISelectSquadExpedition : ExpeditionPage
                 Aim(squad, place);
                 Refresh(run);
             });
-            ListRowSquads[i].Object.GetOrAdd<CanvasGroup>().Alpha = i > next && run.listSquadInterchange[i].IsEmpty ? pale : 1;
+            ListRowSquads[i].Object.GetOrAdd<CanvasGroup>().Alpha = i > next && run.listSquadInterchange[i].IsEmpty ? Pale : 1;
         }
         bool isShip = aim.Place == ExpeditionPlace.Ship;
         TabController.Chosen = page =>

@@ -5,7 +5,7 @@ namespace Cindertide.Game;
 /// <summary>A piece and its stats, what its next level brings, and after an upgrade what has come of it.</summary>
 public sealed class GearEstimate : Component
 {
-    private const float popTime = 0.4f;
+    private const float PopTime = 0.4f;
 
     private RewardCellController_v2 estimateEquipment;
     private Text textEquipmentName;
@@ -69,7 +69,7 @@ public sealed class GearEstimate : Component
     {
         text.Color = Color.Parse(Markup.Gain);
         text.Object.LocalScale = new(0);
-        Tween.Scale(text.Object, 1, popTime).Eased(Ease.OutBack).InRealTime();
+        Tween.Scale(text.Object, 1, PopTime).Eased(Ease.OutBack).InRealTime();
     }
 
     private bool HasGrown(EquipmentItemStatData stat) => stat.value > oldStatValues.GetValueOrDefault(stat.id);

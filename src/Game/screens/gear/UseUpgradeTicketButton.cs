@@ -6,7 +6,7 @@ namespace Cindertide.Game;
 /// <summary>A ticket that makes one upgrade likelier, used or not.</summary>
 public sealed class UseUpgradeTicketButton : Component
 {
-    private const float faint = 0.5f;
+    private const float Faint = 0.5f;
 
     public Action? onChangeCb;
 
@@ -53,6 +53,6 @@ public sealed class UseUpgradeTicketButton : Component
     {
         stockText.Content = string.Create(CultureInfo.InvariantCulture, $"x{Stock - (IsOn ? 1 : 0)}");
         addPercentText.Color = Color.Parse(IsOn ? Markup.Gain : "#FFF3D6");
-        canvasGroup.Alpha = Stock > 0 ? 1 : faint;
+        canvasGroup.Alpha = Stock > 0 ? 1 : Faint;
     }
 }

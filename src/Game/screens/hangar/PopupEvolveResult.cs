@@ -6,8 +6,8 @@ namespace Cindertide.Game;
 /// <summary>A ship with its new star: what it has grown by, and what it has learnt. A new skill can be tried out at once.</summary>
 public sealed class PopupEvolveResult : Celebration
 {
-    private const float countTime = 0.6f;
-    private const float heightWithGift = 312, heightWithout = 180, heightOfRow = 70;
+    private const float CountTime = 0.6f;
+    private const float HeightWithGift = 312, HeightWithout = 180, HeightOfRow = 70;
 
     private FormationUiLoader squad;
     private FormationPrefabHolder hull;
@@ -39,8 +39,8 @@ public sealed class PopupEvolveResult : Celebration
         frontStar.StartShow(ship.levelEvolution);
         frontStar.LastLit!.LocalScale = new(0);
         // What has stayed as it was is no news, and leaves no gap.
-        float gap = levelCapBefore == ship.levelMax ? heightOfRow : 0;
-        gains.Size = gains.Size with { Y = (newSkill == null && newBonus == null ? heightWithout : heightWithGift) - gap };
+        float gap = levelCapBefore == ship.levelMax ? HeightOfRow : 0;
+        gains.Size = gains.Size with { Y = (newSkill == null && newBonus == null ? HeightWithout : HeightWithGift) - gap };
         gift.Object.Frame!.AnchoredPosition = gift.Object.Frame.AnchoredPosition with { Y = placeOfGift + gap };
         burst.Active = power.Object.Active = levelCap.Object.Active = gift.Object.Active = btnTryOut.Active = false;
         Begin("PopupEvolveResult_OnCloseClicked");
@@ -63,10 +63,10 @@ public sealed class PopupEvolveResult : Celebration
         var show = Moment.Play("ship-evolved", hull.Object, ShowEvolved, to: frontStar.LastLit, pictures: [mountDetail.GetCurrentModelInfo().modelSprite!]);
         while (!isEvolved && show.IsRunning)
             yield return null;
-        Grow(power, oldPower, (int)mountDetail.GetShipPower(), countTime);
-        yield return Wait.RealSeconds(countTime);
-        Grow(levelCap, oldLevelCap, mountDetail.levelMax, countTime);
-        yield return Wait.RealSeconds(countTime);
+        Grow(power, oldPower, (int)mountDetail.GetShipPower(), CountTime);
+        yield return Wait.RealSeconds(CountTime);
+        Grow(levelCap, oldLevelCap, mountDetail.levelMax, CountTime);
+        yield return Wait.RealSeconds(CountTime);
 
         void ShowEvolved()
         {

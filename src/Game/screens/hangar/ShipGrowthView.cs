@@ -5,10 +5,10 @@ namespace Cindertide.Game;
 /// <summary>The two ways in which a ship grows, each with its bar above its button: to the next star, and to the next level.</summary>
 public sealed class ShipGrowthView : Component
 {
-    private const float barTime = 0.2f;
+    private const float BarTime = 0.2f;
 
     /// <summary>Seconds that the number of gained levels stays after the last one.</summary>
-    private const float gainTime = 1.5f;
+    private const float GainTime = 1.5f;
 
     /// <summary>The level's half; takes the middle once there is no star left.</summary>
     private RectFrame levelSide;
@@ -45,7 +45,7 @@ public sealed class ShipGrowthView : Component
     /// <summary>The ship has gained a level; those of one press are counted together.</summary>
     public void ShowLevelUp()
     {
-        gainEnds = Time.RealNow + gainTime;
+        gainEnds = Time.RealNow + GainTime;
         WriteLevel(shown!);
     }
 
@@ -70,7 +70,7 @@ public sealed class ShipGrowthView : Component
     {
         WriteLevel(ship);
         Tween.KillAll(barLevel);
-        Tween.Value(barLevel.Value, ship.level / (float)ship.levelMax, barTime, barLevel.SetSilently).Eased(Ease.OutQuad).InRealTime().LinkTo(barLevel);
+        Tween.Value(barLevel.Value, ship.level / (float)ship.levelMax, BarTime, barLevel.SetSilently).Eased(Ease.OutQuad).InRealTime().LinkTo(barLevel);
         int price = ship.expLimit - ship.exp;
         bool isComplete = ship.IsMaxLevel, isPayable = price <= Player.gold && ship.HasEnoughShardToUpgrade();
         btnFeed.Interactable = !isComplete;

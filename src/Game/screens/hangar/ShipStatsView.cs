@@ -27,8 +27,8 @@ public sealed class ShipStatsView : Component
 /// <summary>A number that counts up when it grows, in green until a moment later.</summary>
 public sealed class GrowingNumber : Component
 {
-    private const float countTime = 0.4f;
-    private const float glowTime = 1.5f;
+    private const float CountTime = 0.4f;
+    private const float GlowTime = 1.5f;
 
     private static readonly Color gain = Color.Parse(Markup.Gain);
 
@@ -58,8 +58,8 @@ public sealed class GrowingNumber : Component
             return;
         }
         text.Color = gain;
-        Tween.Value(written, newValue, countTime, Write).Eased(Ease.OutQuad).InRealTime().LinkTo(this);
-        Tween.Call(glowTime, () => text.Color = rest).InRealTime().LinkTo(this);
+        Tween.Value(written, newValue, CountTime, Write).Eased(Ease.OutQuad).InRealTime().LinkTo(this);
+        Tween.Call(GlowTime, () => text.Color = rest).InRealTime().LinkTo(this);
     }
 
     protected override void OnCreated()

@@ -6,7 +6,7 @@ namespace Cindertide.Game;
 /// <summary>How a ship is won that the player lacks: what it takes, how far that is, and what to do next.</summary>
 public sealed class ShipWayView : Component
 {
-    private const float countTime = 1;
+    private const float CountTime = 1;
 
     private SceneObject card;
     private Image icon;
@@ -109,7 +109,7 @@ public sealed class ShipWayView : Component
         fill.Object.GetOrAdd<ShineSweep>().Enabled = way.IsReady;
         Tween.KillAll(bar);
         if (canCount && share > bar.Value)
-            Tween.Value(bar.Value, share, countTime, bar.SetSilently).Eased(Ease.InOutSine).InRealTime().LinkTo(bar);
+            Tween.Value(bar.Value, share, CountTime, bar.SetSilently).Eased(Ease.InOutSine).InRealTime().LinkTo(bar);
         else
             bar.SetSilently(share);
         int left = way.Need - way.Have;

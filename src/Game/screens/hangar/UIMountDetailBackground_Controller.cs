@@ -5,7 +5,7 @@ namespace Cindertide.Game;
 /// <summary>The stage takes the colours of the ship's element; the former ones fade away over them.</summary>
 public sealed class UIMountDetailBackground_Controller : Component
 {
-    private const float fadeTime = 0.3f;
+    private const float FadeTime = 0.3f;
 
     private Image scene;
     private Image former;
@@ -22,6 +22,6 @@ public sealed class UIMountDetailBackground_Controller : Component
         former.Object.Active = isAnimated;
         scene.Palette = palette;
         if (isAnimated)
-            Tween.Fade(former, 0, fadeTime).InRealTime().OnComplete(() => former.Object.Active = false);
+            Tween.Fade(former, 0, FadeTime).InRealTime().OnComplete(() => former.Object.Active = false);
     }
 }

@@ -7,20 +7,20 @@ namespace Cindertide.Game;
 /// <summary>The stage of the hangar: a ship in its light between its drones. The front of the platform says how things stand with it.</summary>
 public sealed class UIMountDetailMain_Controller : Component
 {
-    private const float timeToGiveWay = 0.2f;
+    private const float TimeToGiveWay = 0.2f;
 
     // Where the ship makes room for what lies beside it.
-    private const float narrowScale = 0.83f;
-    private const float narrowHeight = -4;
+    private const float NarrowScale = 0.83f;
+    private const float NarrowHeight = -4;
 
     // A ship leaves to one side, and the next one comes from the other.
-    private const float timeToLeave = 0.08f;
-    private const float timeToCome = 0.12f;
-    private const float wayOut = 150;
+    private const float TimeToLeave = 0.08f;
+    private const float TimeToCome = 0.12f;
+    private const float WayOut = 150;
 
     // Onto its light, when the hangar opens.
-    private const float dropHeight = 24;
-    private const float timeToDrop = 0.3f;
+    private const float DropHeight = 24;
+    private const float TimeToDrop = 0.3f;
 
     /// <summary>Of everybody whom a question is not about.</summary>
     public static readonly Color DimColor = Color.Parse("#8E88B8");
@@ -119,20 +119,20 @@ public sealed class UIMountDetailMain_Controller : Component
         shown = null;
         Place(0, 1);
         Tween.KillAll(place);
-        Tween.Value(dropHeight, 0, timeToDrop, above => place.AnchoredPosition = new(rest.X, height + above)).Eased(Ease.OutQuad).InRealTime().LinkTo(place);
+        Tween.Value(DropHeight, 0, TimeToDrop, above => place.AnchoredPosition = new(rest.X, height + above)).Eased(Ease.OutQuad).InRealTime().LinkTo(place);
     }
 
     protected override void OnDisabled() => switching.Stop();
 
     private IEnumerator Switch(int direction)
     {
-        yield return Move(0, -direction, timeToLeave, Ease.InQuad);
+        yield return Move(0, -direction, TimeToLeave, Ease.InQuad);
         LoadSquad();
-        yield return Move(direction, 0, timeToCome, Ease.OutQuad);
+        yield return Move(direction, 0, TimeToCome, Ease.OutQuad);
     }
 
     private Tween Move(float from, float to, float seconds, Ease ease) =>
-        Tween.Value(from, to, seconds, way => Place(way * wayOut, 1 - MathF.Abs(way))).Eased(ease).InRealTime().LinkTo(this);
+        Tween.Value(from, to, seconds, way => Place(way * WayOut, 1 - MathF.Abs(way))).Eased(ease).InRealTime().LinkTo(this);
 
     private void Place(float x, float alpha)
     {
@@ -144,13 +144,13 @@ public sealed class UIMountDetailMain_Controller : Component
 
     private void GiveWay(bool isNarrow)
     {
-        float scale = isNarrow ? narrowScale : 1, from = height, to = rest.Y + (isNarrow ? narrowHeight : 0);
+        float scale = isNarrow ? NarrowScale : 1, from = height, to = rest.Y + (isNarrow ? NarrowHeight : 0);
         if (to == from)
             return;
         height = to;
         Tween.KillAll(place);
-        Tween.Scale(place.Object, scale, timeToGiveWay).Eased(Ease.OutQuad).InRealTime();
-        Tween.Value(from, to, timeToGiveWay, y => place.AnchoredPosition = place.AnchoredPosition with { Y = y }).Eased(Ease.OutQuad).InRealTime().LinkTo(place);
+        Tween.Scale(place.Object, scale, TimeToGiveWay).Eased(Ease.OutQuad).InRealTime();
+        Tween.Value(from, to, TimeToGiveWay, y => place.AnchoredPosition = place.AnchoredPosition with { Y = y }).Eased(Ease.OutQuad).InRealTime().LinkTo(place);
     }
 
     private void ShowState(MountDetail mountDetail)

@@ -8,7 +8,7 @@ namespace Cindertide.Game;
 /// </summary>
 public sealed class UIPetList_Controller : HangarPage
 {
-    private const string exitKey = "UIPetList_Controller_SelectExitCallback";
+    private const string ExitKey = "UIPetList_Controller_SelectExitCallback";
 
     private UIPetScrollViewController scrollViewController;
     private UIPetListUsingListItem_Controller petUsingLeft;
@@ -156,7 +156,7 @@ public sealed class UIPetList_Controller : HangarPage
 
     private void Ask(string question)
     {
-        PressBackKeyController.instance.RegisterCallback(exitKey, StartEndChangePet);
+        PressBackKeyController.instance.RegisterCallback(ExitKey, StartEndChangePet);
         EventSystemServiceStatic.DispatchAll(GameConstant.OnBeginChangePet);
         controller.Main.Ask(question);
         controller.StartRefresh();
@@ -173,7 +173,7 @@ public sealed class UIPetList_Controller : HangarPage
         if (!IsAsking)
             return;
         (petUsingActive, newcomer) = (null, null);
-        PressBackKeyController.instance.RemoveCallback(exitKey);
+        PressBackKeyController.instance.RemoveCallback(ExitKey);
         EventSystemServiceStatic.DispatchAll(GameConstant.EndChangePet);
         controller.Main.Ask("");
     }

@@ -15,8 +15,8 @@ public sealed class UIUpgradeScreen : PanelController, IScreenPlaces
     }
 
     // Of a page that comes in.
-    private const float slideTime = 0.16f;
-    private const float slideWay = 24;
+    private const float SlideTime = 0.16f;
+    private const float SlideWay = 24;
 
     /// <summary>Of a badge: between a long word and the corner of the window.</summary>
     private static readonly Vector2 cornerOfTab = new(4, 8);
@@ -99,7 +99,7 @@ public sealed class UIUpgradeScreen : PanelController, IScreenPlaces
     public void ShowTab(Tab tab)
     {
         if (isVisible && tab != currentTab)
-            SlideIn(tab > currentTab ? slideWay : -slideWay);
+            SlideIn(tab > currentTab ? SlideWay : -SlideWay);
         currentTab = tab;
         seenTabs.Add(tab);
         tabs.Show((int)tab);
@@ -151,7 +151,7 @@ public sealed class UIUpgradeScreen : PanelController, IScreenPlaces
     private void SlideIn(float from)
     {
         Tween.KillAll(pages);
-        Tween.Value(from, 0, slideTime, x => pages.AnchoredPosition = pages.AnchoredPosition with { X = x }).Eased(Ease.OutQuad).InRealTime().LinkTo(pages);
+        Tween.Value(from, 0, SlideTime, x => pages.AnchoredPosition = pages.AnchoredPosition with { X = x }).Eased(Ease.OutQuad).InRealTime().LinkTo(pages);
     }
 
     private HangarPage? PageOf(Tab tab) => tabs.Pages[(int)tab].Get<HangarPage>();

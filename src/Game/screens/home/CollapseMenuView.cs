@@ -10,14 +10,14 @@ namespace Cindertide.Game;
 /// </summary>
 public sealed class CollapseMenuView : Component, IClickTarget
 {
-    private const string backKey = "CollapseMenuView_OnClick";
-    private const float foldTime = 0.2f;
+    private const string BackKey = "CollapseMenuView_OnClick";
+    private const float FoldTime = 0.2f;
 
     /// <summary>Of the panel, on both sides of its entries together.</summary>
     private static readonly Vector2 edge = new(44, 46);
 
     /// <summary>A line; nothing could be laid out in less.</summary>
-    private const float folded = 0.01f;
+    private const float Folded = 0.01f;
 
     /// <summary>Shown while the fold is open; it dims what lies behind and takes the clicks there.</summary>
     private SceneObject goActive;
@@ -114,9 +114,9 @@ public sealed class CollapseMenuView : Component, IClickTarget
         IsShowing = isActive;
         button.Caption = Terms.Get(isActive ? "UI/Close" : "UI/More");
         if (isActive)
-            PressBackKeyController.instance.RegisterCallback(backKey, Close);
+            PressBackKeyController.instance.RegisterCallback(BackKey, Close);
         else
-            PressBackKeyController.instance.RemoveCallback(backKey);
+            PressBackKeyController.instance.RemoveCallback(BackKey);
         folding.Stop();
         Tween.KillAll(Panel.Object);
         if (!withAnim || !Object.ActiveInScene)
@@ -164,9 +164,9 @@ public sealed class CollapseMenuView : Component, IClickTarget
     {
         _isBusy = true;
         if (!goActive.Active)
-            Panel.Object.LocalScale = new(1, folded);
+            Panel.Object.LocalScale = new(1, Folded);
         goActive.Active = true;
-        yield return Tween.Scale(Panel.Object, new Vector2(1, opens ? 1 : folded), foldTime).Eased(Ease.InOutSine);
+        yield return Tween.Scale(Panel.Object, new Vector2(1, opens ? 1 : Folded), FoldTime).Eased(Ease.InOutSine);
         goActive.Active = opens;
         _isBusy = false;
     }

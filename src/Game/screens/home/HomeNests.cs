@@ -6,10 +6,10 @@ namespace Cindertide.Game;
 public sealed class HomeNests : HomePart
 {
     /// <summary>Nests in the row. Eggs beyond it share its last place.</summary>
-    private const int usual = 5;
+    private const int Usual = 5;
 
     /// <summary>Maps won, after which everybody sees where eggs go.</summary>
-    private const int mapsToKnowThem = 7;
+    private const int MapsToKnowThem = 7;
 
     private Template nest;
     private SceneObject row;
@@ -20,7 +20,7 @@ public sealed class HomeNests : HomePart
     private readonly List<EggController> views = [];
 
     /// <summary>At first there is only the egg of the first battle.</summary>
-    public override bool IsSmall => LastEgg < 1 && DataManager.Instance.storyModeData.currentMap < mapsToKnowThem;
+    public override bool IsSmall => LastEgg < 1 && DataManager.Instance.storyModeData.currentMap < MapsToKnowThem;
 
     private static EggStoreData Store => DataManager.Instance.inventoryData.eggStoreData;
 
@@ -30,18 +30,18 @@ public sealed class HomeNests : HomePart
     {
         Store.ReCalculateHatchTime();
         var player = DataManager.Instance.playerData;
-        player.activatedDroneBoxIcon |= LastEgg >= 0 || DataManager.Instance.storyModeData.currentMap >= mapsToKnowThem;
+        player.activatedDroneBoxIcon |= LastEgg >= 0 || DataManager.Instance.storyModeData.currentMap >= MapsToKnowThem;
         if (!player.activatedDroneBoxIcon)
             return false;
         var nests = Store.slots;
-        if (LastEgg >= usual)
+        if (LastEgg >= Usual)
             nests = [.. nests.OrderBy(nest => nest.status == EggStatus.Empty)];
-        bool isFull = nests[usual].status != EggStatus.Empty, canHatch = Store.canHatchEgg;
-        views.Show(IsSmall ? 1 : isFull ? usual - 1 : usual, nest, row, (view, i) => view.SetData(nests[i], canHatch, () => Press(view, nests[i]), () => { }, Refill));
+        bool isFull = nests[Usual].status != EggStatus.Empty, canHatch = Store.canHatchEgg;
+        views.Show(IsSmall ? 1 : isFull ? Usual - 1 : Usual, nest, row, (view, i) => view.SetData(nests[i], canHatch, () => Press(view, nests[i]), () => { }, Refill));
         others.Object.Active = isFull;
         others.Object.MoveToFront();
         if (isFull)
-            others.Show(nests.FindAll(nest => nest.status != EggStatus.Empty)[(usual - 1)..], Look, Refill);
+            others.Show(nests.FindAll(nest => nest.status != EggStatus.Empty)[(Usual - 1)..], Look, Refill);
         return true;
     }
 

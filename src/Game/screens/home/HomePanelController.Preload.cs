@@ -7,7 +7,7 @@ namespace Cindertide.Game;
 public partial class HomePanelController
 {
     /// <summary>Long enough for the sign to be seen, and for the new panel to stand.</summary>
-    private const float timeAroundPreload = 0.5f;
+    private const float TimeAroundPreload = 0.5f;
 
     /// <summary>The panel that is there already, or a new one a moment later. Whoever asks keeps it.</summary>
     public static void CheckAndPreloadHUD<T>(T objectHolder, string resourcePath, SceneObject parentHolder, Action<T> callback) where T : Component
@@ -25,7 +25,7 @@ public partial class HomePanelController
         cover.ShowOverlayLoadingScreen(true);
         try
         {
-            yield return Wait.RealSeconds(timeAroundPreload);
+            yield return Wait.RealSeconds(TimeAroundPreload);
             var load = Assets.LoadInBackground<Template>(resourcePath);
             yield return load;
             if (load.Asset == null || !parentHolder.Alive())
@@ -37,7 +37,7 @@ public partial class HomePanelController
                 yield break;
             }
             callback(panel);
-            yield return Wait.RealSeconds(timeAroundPreload);
+            yield return Wait.RealSeconds(TimeAroundPreload);
         }
         finally
         {

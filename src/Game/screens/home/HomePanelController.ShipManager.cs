@@ -6,7 +6,7 @@ namespace Cindertide.Game;
 public partial class HomePanelController
 {
     /// <summary>A ship to win is announced on so many visits.</summary>
-    private const int mostShipNotices = 3;
+    private const int MostShipNotices = 3;
 
     private Button buttonShipManager;
     private Image buttonShipManagerIcon;
@@ -44,7 +44,7 @@ public partial class HomePanelController
             known.Add(unknown.mountType);
             ships.newShipNotifyCount = 0;
         }
-        return known.Count > 0 && ships.newShipNotifyCount < mostShipNotices && ships.GetMountDetail(known[^1]) is { } ship && ship.CanSummonV2() ? ship : null;
+        return known.Count > 0 && ships.newShipNotifyCount < MostShipNotices && ships.GetMountDetail(known[^1]) is { } ship && ship.CanSummonV2() ? ship : null;
     }
 
     private void Offer(string caption, Picture? icon, Action click, bool isUpgrade = false)

@@ -7,15 +7,15 @@ namespace Cindertide.Game;
 public partial class HomePanelController : PanelController
 {
     /// <summary>Seconds in which the columns slide in.</summary>
-    private const float slideTime = 0.3f;
+    private const float SlideTime = 0.3f;
 
-    private const float slideWay = 180;
+    private const float SlideWay = 180;
 
     /// <summary>On an ordinary morning; more only where more is new.</summary>
-    private const int mostMarks = 5;
+    private const int MostMarks = 5;
 
     /// <summary>From the middle to a single nest.</summary>
-    private const float roomOfNest = 244;
+    private const float RoomOfNest = 244;
 
     private FormationUiLoader formationUiLoader;
     private Text txtShipName;
@@ -122,8 +122,8 @@ public partial class HomePanelController : PanelController
         int calls = marks.Count(HomeEntry.Calls), ofFold = folded.Exists(HomeEntry.Calls) ? 1 : 0;
         // What lies at the thumb calls first.
         var places = tabBar.Marks;
-        int voices = mostMarks - ofFold - places.Count(HomeEntry.Calls);
-        int room = tabBar.ShowBadges(places, mostMarks - calls - ofFold, mostMarks - ofFold);
+        int voices = MostMarks - ofFold - places.Count(HomeEntry.Calls);
+        int room = tabBar.ShowBadges(places, MostMarks - calls - ofFold, MostMarks - ofFold);
         room = HomeEntry.ShowBadges(marks, badges, room + calls, voices);
         HomeEntry.ShowBadges(folded, badges, int.MaxValue);
         CollapseMenu.ShowBadge(badges, hasRoom: room > 0);
@@ -138,16 +138,16 @@ public partial class HomePanelController : PanelController
     /// <summary>The columns come in from their sides.</summary>
     public void ShowMoveInAnim()
     {
-        Slide(leftButtons, leftPlace - slideWay, leftPlace);
-        Slide(rightButtons, rightPlace + slideWay, rightPlace);
+        Slide(leftButtons, leftPlace - SlideWay, leftPlace);
+        Slide(rightButtons, rightPlace + SlideWay, rightPlace);
         formationUiLoader.StartPlayMoveInAnim();
     }
 
     /// <summary>And leave there, when another screen comes.</summary>
     public void HideScreenElements()
     {
-        Slide(leftButtons, leftPlace, leftPlace - slideWay);
-        Slide(rightButtons, rightPlace, rightPlace + slideWay);
+        Slide(leftButtons, leftPlace, leftPlace - SlideWay);
+        Slide(rightButtons, rightPlace, rightPlace + SlideWay);
     }
 
     protected override void OnCreated() =>
@@ -156,14 +156,14 @@ public partial class HomePanelController : PanelController
     protected override void OnStarted()
     {
         var ships = DataManager.Instance.mountData;
-        if (ships.newShipNotifyCount < mostShipNotices)
+        if (ships.newShipNotifyCount < MostShipNotices)
             ships.newShipNotifyCount++;
     }
 
     private static void Slide(RectFrame column, float from, float to)
     {
         Tween.KillAll(column);
-        Tween.Value(from, to, slideTime, x => column.AnchoredPosition = column.AnchoredPosition with { X = x }).Eased(Ease.OutQuad).LinkTo(column);
+        Tween.Value(from, to, SlideTime, x => column.AnchoredPosition = column.AnchoredPosition with { X = x }).Eased(Ease.OutQuad).LinkTo(column);
     }
 
     private IEnumerable<HomeEntry> Entries() => tabBar.Places.Concat(Columns()).Concat(besideBattle);
@@ -194,7 +194,7 @@ public partial class HomePanelController : PanelController
         bool isAnnounced = (!hasNests || isSmall) && comingNext.Show(tabBar.Places.Concat(columns), isSmall);
         comingNext.Object.Active = isAnnounced;
         // One nest stands where the announcement begins.
-        nests.Frame!.AnchoredPosition = nests.Frame.AnchoredPosition with { X = besideNest.X - (isAnnounced ? roomOfNest : 0) };
+        nests.Frame!.AnchoredPosition = nests.Frame.AnchoredPosition with { X = besideNest.X - (isAnnounced ? RoomOfNest : 0) };
         bool hasRowBelow = hasNests || isAnnounced;
         display.AnchoredPosition = display.AnchoredPosition with { Y = displayHeight - (hasRowBelow ? 0 : 56) };
         CalculateNotificationBadge();

@@ -14,9 +14,9 @@ public sealed class LevelBarController : Component
         public int Exp;
     }
 
-    private const float delayBetweenPieces = 0.07f;
-    private const float fillTime = 1;
-    private const int expOfPiece = 8;
+    private const float DelayBetweenPieces = 0.07f;
+    private const float FillTime = 1;
+    private const int ExpOfPiece = 8;
 
     /// <summary>For each level that the bar has reached, once it stands still.</summary>
     public Action<int> onLevelUp;
@@ -123,10 +123,10 @@ public sealed class LevelBarController : Component
         while (!Tables.isLevelMaxed(newLevel) && newExp >= Tables.GetExpForLevel(newLevel))
             newExp -= Tables.GetExpForLevel(newLevel++);
         AudioManager.PlaySound(DataAudioList.Instance.listAudioInUi.mission_collectExp);
-        int count = Math.Clamp(gained / expOfPiece, 4, 15);
+        int count = Math.Clamp(gained / ExpOfPiece, 4, 15);
         int flying = count;
         for (int i = 0; i < count; i++)
-            StartRoutine(Fly(from, delayBetweenPieces * (i + 1), delayBetweenPieces * (count - 1 - i) / 2, () => flying--));
+            StartRoutine(Fly(from, DelayBetweenPieces * (i + 1), DelayBetweenPieces * (count - 1 - i) / 2, () => flying--));
         while (flying > 0)
             yield return null;
         yield return Fill(newLevel, newExp);
@@ -157,7 +157,7 @@ public sealed class LevelBarController : Component
         int before = level;
         float from = level + Share(level, exp), to = newLevel + Share(newLevel, newExp);
         (level, exp) = (newLevel, newExp);
-        yield return Tween.Value(from, to, fillTime, value =>
+        yield return Tween.Value(from, to, FillTime, value =>
         {
             int reached = Math.Min((int)value, newLevel);
             UpdateUI(reached, value - reached);

@@ -6,11 +6,11 @@ namespace Cindertide.Game;
 /// <summary>A new level: what grows with it, what it brings and what it opens. Everything is the player's already.</summary>
 public sealed class LevelUpPanelController : RewardPopup
 {
-    private const float badgeTime = 0.35f;
-    private const float countTime = 0.7f;
-    private const int mostLargeCells = 4;
-    private const float largeCell = 128, smallCell = 100;
-    private const float upperRow = 164, onlyRow = 130;
+    private const float BadgeTime = 0.35f;
+    private const float CountTime = 0.7f;
+    private const int MostLargeCells = 4;
+    private const float LargeCell = 128, SmallCell = 100;
+    private const float UpperRow = 164, OnlyRow = 130;
 
     private SceneObject badge;
     private Text txtIconNewLevel;
@@ -33,12 +33,12 @@ public sealed class LevelUpPanelController : RewardPopup
     {
         var player = DataManager.Instance.playerData;
         int room = player.maxStamina;
-        tank.Show(room - GameInformation.instance.levelUpInfos.staminaIncreasePerLevel, room, countTime);
+        tank.Show(room - GameInformation.instance.levelUpInfos.staminaIncreasePerLevel, room, CountTime);
         // A tank that was full before has not been filled.
         bool isFilled = player.staminaInfo.stamina > stamina;
         fuel.Object.Active = isFilled;
-        fuel.Show(stamina, player.staminaInfo.stamina, countTime);
-        tank.Object.Frame!.AnchoredPosition = new(0, isFilled ? upperRow : onlyRow);
+        fuel.Show(stamina, player.staminaInfo.stamina, CountTime);
+        tank.Object.Frame!.AnchoredPosition = new(0, isFilled ? UpperRow : OnlyRow);
         txtReason.Content = FBUtils.SafeStringFormat(Terms.Get("UI/ForLevel"), level);
         RewardCellController_v2.ShowAll(rewards, rewardCells, rewardCellPrefab, rewardContainer.Object);
         opened.Active = opens != null;
@@ -46,7 +46,7 @@ public sealed class LevelUpPanelController : RewardPopup
         if (opens is { } way)
             (openedIcon.Picture, openedName.Content) = way;
         int cells = rewards.Count + (opens == null ? 0 : 1);
-        rewardContainer.CellSize = new(cells > mostLargeCells ? smallCell : largeCell);
+        rewardContainer.CellSize = new(cells > MostLargeCells ? SmallCell : LargeCell);
         Begin(Terms.Get("UI/LevelUpTitle"), [tank.Object, fuel.Object, .. rewardCells.Take(rewards.Count).Select(cell => cell.Object), opened], null);
         Drop(level);
     }
@@ -57,7 +57,7 @@ public sealed class LevelUpPanelController : RewardPopup
         txtIconNewLevel.Content = (level - 1).ToString(CultureInfo.InvariantCulture);
         Tween.KillAll(badge);
         badge.LocalScale = new(1.4f);
-        Tween.Scale(badge, 1, badgeTime).Eased(Ease.OutBack).InRealTime().OnComplete(() => txtIconNewLevel.Content = level.ToString(CultureInfo.InvariantCulture));
+        Tween.Scale(badge, 1, BadgeTime).Eased(Ease.OutBack).InRealTime().OnComplete(() => txtIconNewLevel.Content = level.ToString(CultureInfo.InvariantCulture));
     }
 }
 

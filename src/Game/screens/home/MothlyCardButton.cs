@@ -8,7 +8,7 @@ namespace Cindertide.Game;
 public sealed class MothlyCardButton : HomeEntry
 {
     // Seconds.
-    private const float firstWait = 0.5f, pause = 30, popTime = 0.2f;
+    private const float FirstWait = 0.5f, Pause = 30, PopTime = 0.2f;
 
     private float showTime = 3;
     private ShineSweep shine;
@@ -40,13 +40,13 @@ public sealed class MothlyCardButton : HomeEntry
 
     private IEnumerator Remind()
     {
-        yield return Wait.RealSeconds(firstWait);
+        yield return Wait.RealSeconds(FirstWait);
         while (!DataHelper.IsPurchasedSuperCard(DataManager.Instance))
         {
-            yield return Tween.Scale(tooltip, 1, popTime).Eased(Ease.OutBack).InRealTime();
+            yield return Tween.Scale(tooltip, 1, PopTime).Eased(Ease.OutBack).InRealTime();
             yield return Wait.RealSeconds(showTime);
-            yield return Tween.Scale(tooltip, 0, popTime).Eased(Ease.InSine).InRealTime();
-            yield return Wait.RealSeconds(pause);
+            yield return Tween.Scale(tooltip, 0, PopTime).Eased(Ease.InSine).InRealTime();
+            yield return Wait.RealSeconds(Pause);
         }
     }
 }

@@ -6,7 +6,7 @@ namespace Cindertide.Game;
 /// <summary>The fuel tank, and three ways to fill it: waiting costs nothing, a little is free, and diamonds buy the rest.</summary>
 public sealed class PromptForResourceController : IPopupController
 {
-    private const float pourTime = 0.6f;
+    private const float PourTime = 0.6f;
 
     private Text txtTitle;
     private Image tankLevel;
@@ -106,7 +106,7 @@ public sealed class PromptForResourceController : IPopupController
         if (level == shownLevel)
             return;
         Tween.KillAll(tankLevel);
-        Tween.Value(shownLevel, level, pourTime, value => tankLevel.FillAmount = value).Eased(Ease.OutQuad).InRealTime().LinkTo(tankLevel);
+        Tween.Value(shownLevel, level, PourTime, value => tankLevel.FillAmount = value).Eased(Ease.OutQuad).InRealTime().LinkTo(tankLevel);
         shownLevel = level;
     }
 }

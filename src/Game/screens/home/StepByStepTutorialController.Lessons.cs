@@ -6,13 +6,13 @@ namespace Cindertide.Game;
 // What is taught, in the order of a first evening.
 public sealed partial class StepByStepTutorialController
 {
-    private const int levelsToBuy = 2;
+    private const int LevelsToBuy = 2;
 
     /// <summary>From that map on, who never had a ship above that level is reminded.</summary>
-    private const int firstMapToRemind = 4, levelShipSkipRemindTutorialUpgrade = 3;
+    private const int FirstMapToRemind = 4, LevelShipSkipRemindTutorialUpgrade = 3;
 
     /// <summary>Seconds to see what a press has brought.</summary>
-    private const float timeToSee = 1.3f;
+    private const float TimeToSee = 1.3f;
 
     private static UIUpgradeScreen? Hangar => Menu.Object.GetInChildren<UIUpgradeScreen>();
 
@@ -51,8 +51,8 @@ public sealed partial class StepByStepTutorialController
             // What it gives is given once, also to who leaves now.
             if (++bought == 1)
                 learnt();
-        }, line, levelsToBuy);
-        yield return Wait.RealSeconds(timeToSee);
+        }, line, LevelsToBuy);
+        yield return Wait.RealSeconds(TimeToSee);
         yield return Press(() => Hangar?.ButtonClose, () => Hangar!.ButtonCloseOnClick());
     }
 
@@ -134,8 +134,8 @@ public sealed partial class StepByStepTutorialController
     /// <summary>The details of a later stage are open, and no ship has ever grown.</summary>
     public void CheckToShowTutorialRemindUpgradeShip(int mapIndex)
     {
-        if (isPlaying || mapIndex < firstMapToRemind || Save.playerData.tutorialRemindUpradeShipCompleted
-            || Save.mountData.listMountDetail.Exists(ship => ship.hasSummoned && ship.level > levelShipSkipRemindTutorialUpgrade))
+        if (isPlaying || mapIndex < FirstMapToRemind || Save.playerData.tutorialRemindUpradeShipCompleted
+            || Save.mountData.listMountDetail.Exists(ship => ship.hasSummoned && ship.level > LevelShipSkipRemindTutorialUpgrade))
             return;
         Save.playerData.tutorialRemindUpradeShipCompleted = true;
         StartRoutine(Play(TutorialRemindUpgradeShipIe(mapIndex)));

@@ -10,10 +10,10 @@ namespace Cindertide.Game;
 public sealed partial class StepByStepTutorialController : Component
 {
     /// <summary>Seconds. What never comes must not keep the player waiting: after the first he can leave, after the second the lesson is given another time.</summary>
-    private const float patience = 1, longestWait = 10;
+    private const float Patience = 1, LongestWait = 10;
 
     /// <summary>From the ring to the middle of the words, in canvas units; whoever says them stands above.</summary>
-    private const float roomAbove = 190, roomBelow = 460, edgeOfView = 500;
+    private const float RoomAbove = 190, RoomBelow = 460, EdgeOfView = 500;
 
     /// <summary>Takes all touches while a lesson goes on.</summary>
     private SceneObject blockInteractionMask;
@@ -144,12 +144,12 @@ public sealed partial class StepByStepTutorialController : Component
     {
         for (float waited = 0; !isLost && !isThere(); waited += Time.RealDelta)
         {
-            if (waited > longestWait)
+            if (waited > LongestWait)
             {
                 World.Log.Warning($"The lesson {Stage} has found nothing to point at");
                 Leave();
             }
-            if (waited > patience)
+            if (waited > Patience)
                 LetLeave();
             yield return null;
         }
@@ -219,7 +219,7 @@ public sealed partial class StepByStepTutorialController : Component
         words.Object.Active = true;
         var place = blockInteractionMask.Frame!;
         float y = (about.Frame!.WorldMiddle.Y - place.WorldMiddle.Y) / place.Object.Scale.Y, half = about.Frame.Height / 2;
-        words.Object.Frame!.AnchoredPosition = new(0, Math.Clamp(y > 0 ? y - half - roomBelow : y + half + roomAbove, -edgeOfView, edgeOfView));
+        words.Object.Frame!.AnchoredPosition = new(0, Math.Clamp(y > 0 ? y - half - RoomBelow : y + half + RoomAbove, -EdgeOfView, EdgeOfView));
         words.StopRoutines();
         words.StartRoutine(words.ShowDialogue(ListOf(line).listDialogue[0], 0, new(StopAnimText: false, DelaySkip: 0, AutoClose: 0, PlaySound: true, About: null)));
     }

@@ -80,7 +80,7 @@ public sealed class TabbarPanelController : PanelController
 public sealed class TabbarButtonController : HomeEntry
 {
     /// <summary>A closed place is this faint.</summary>
-    private const float closedAlpha = 0.45f;
+    private const float ClosedAlpha = 0.45f;
 
     private SceneObject padlock;
 
@@ -90,7 +90,7 @@ public sealed class TabbarButtonController : HomeEntry
     {
         Object.Active = Exists;
         padlock.Active = !IsOpen;
-        icon.Color = Color.White.Faded(IsOpen ? 1 : closedAlpha);
+        icon.Color = Color.White.Faded(IsOpen ? 1 : ClosedAlpha);
         ShowCaption(IsOpen ? Name : WhatOpens);
     }
 

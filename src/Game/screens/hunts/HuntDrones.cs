@@ -7,9 +7,9 @@ namespace Cindertide.Game;
 public sealed class HuntDrones : Component
 {
     /// <summary>Beyond these they get smaller.</summary>
-    private const float fitting = 5;
+    private const float Fitting = 5;
 
-    private const float pace = 2.5f;
+    private const float PaceShown = 2.5f;
 
     private Vector2 radius = new(200, 120);
     private float size = 104;
@@ -29,7 +29,7 @@ public sealed class HuntDrones : Component
         images.Show(count, drone, Object, (image, i) =>
         {
             image.Picture = team[i].GetCurrentModelInfo()?.icon;
-            image.Object.Frame!.Size = new(size * Math.Min(1, fitting / count));
+            image.Object.Frame!.Size = new(size * Math.Min(1, Fitting / count));
         });
         Place();
     }
@@ -42,7 +42,7 @@ public sealed class HuntDrones : Component
         {
             float angle = MathF.PI * (i + 0.5f) / count;
             var place = radius * new Vector2(-MathF.Cos(angle), MathF.Sin(angle));
-            images[i].Object.LocalPosition = place with { Y = place.Y + wave * MathF.Sin((float)(Time.RealNow * pace % MathF.Tau) + 1.7f * i) };
+            images[i].Object.LocalPosition = place with { Y = place.Y + wave * MathF.Sin((float)(Time.RealNow * PaceShown % MathF.Tau) + 1.7f * i) };
         }
     }
 }

@@ -6,12 +6,12 @@ namespace Cindertide.Game;
 /// <summary>Ships that follow the stones around the tower. Those behind it are smaller and pass behind it.</summary>
 public sealed class PatrolRound : Component
 {
-    private const int stones = 32;
+    private const int Stones = 32;
 
     /// <summary>Seconds.</summary>
-    private const float roundTime = 40;
+    private const float RoundTime = 40;
 
-    private const float lean = 9;
+    private const float Lean = 9;
 
     /// <summary>Of the round, from its middle.</summary>
     private Vector2 radius = new(272, 122);
@@ -36,9 +36,9 @@ public sealed class PatrolRound : Component
 
     protected override void OnCreated()
     {
-        for (int i = 0; i < stones; i++)
+        for (int i = 0; i < Stones; i++)
         {
-            float angle = MathF.Tau * i / stones;
+            float angle = MathF.Tau * i / Stones;
             var image = new SceneObject("Stone", far).Add<Image>();
             (image.Picture, image.TakesTouches, image.Color) = (stone, false, Color.White.Faded(0.7f));
             image.Object.Frame!.Size = new(float.Lerp(stoneSize.X, stoneSize.Y, Nearness(angle)));
@@ -48,7 +48,7 @@ public sealed class PatrolRound : Component
 
     protected override void OnFrame()
     {
-        turn = (turn + Time.Delta / roundTime) % 1;
+        turn = (turn + Time.Delta / RoundTime) % 1;
         Place();
     }
 
@@ -68,7 +68,7 @@ public sealed class PatrolRound : Component
                 ship.SetParent(side, keepWorldPlace: false);
             ship.Frame!.Size = new(float.Lerp(shipSize.X, shipSize.Y, Nearness(angle)));
             ship.LocalPosition = At(angle);
-            ship.LocalRotation = lean * MathF.Sin(angle);
+            ship.LocalRotation = Lean * MathF.Sin(angle);
         }
     }
 }

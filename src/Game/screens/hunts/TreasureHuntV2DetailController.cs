@@ -6,7 +6,7 @@ namespace Cindertide.Game;
 public sealed class TreasureHuntV2DetailController : PanelController
 {
     /// <summary>Places that have their full size.</summary>
-    private const float fitting = 5.4f;
+    private const float Fitting = 5.4f;
 
     private Image isle;
     private Image glow;
@@ -209,7 +209,7 @@ public sealed class TreasureHuntV2DetailController : PanelController
     {
         PetDetail?[] who = [.. isReady ? Enumerable.Range(0, team.Count).Select(place => team[place]) : land.Drones.Select(drone => drone.ToShow())];
         drones.Show([.. who.OfType<PetDetail>()]);
-        _selectedDronesContainer.LocalScale = new(Math.Min(1, fitting / who.Length));
+        _selectedDronesContainer.LocalScale = new(Math.Min(1, Fitting / who.Length));
         _selectedDrones.Show(who.Length, _selectedDroneCellPrefab, _selectedDronesContainer,
             (cell, i) => cell.Show(land.RequirementData[i], who[i], isReady && i == _selectedDronePointer, isReady ? () => Choose(i) : null));
     }

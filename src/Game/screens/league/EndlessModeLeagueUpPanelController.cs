@@ -7,7 +7,7 @@ namespace Cindertide.Game;
 /// <summary>The player has reached a higher league: its sign, and how much Monday's prize has grown. From then on the league is theirs.</summary>
 public sealed class EndlessModeLeagueUpPanelController : Celebration
 {
-    private const float turnTime = 0.14f;
+    private const float TurnTime = 0.14f;
 
     private Image emblem;
     private SceneObject ribbon;
@@ -40,9 +40,9 @@ public sealed class EndlessModeLeagueUpPanelController : Celebration
 
     protected override IEnumerator Move()
     {
-        yield return Tween.Scale(emblem.Object, new System.Numerics.Vector2(0, 1), turnTime).InRealTime();
+        yield return Tween.Scale(emblem.Object, new System.Numerics.Vector2(0, 1), TurnTime).InRealTime();
         emblem.Picture = league!.icon;
-        yield return Tween.Scale(emblem.Object, 1, turnTime).Eased(Ease.OutBack).InRealTime();
+        yield return Tween.Scale(emblem.Object, 1, TurnTime).Eased(Ease.OutBack).InRealTime();
         foreach (var cell in cells.Where(cell => cell.Object.Active))
         {
             Spring(cell.Object);

@@ -13,7 +13,7 @@ public sealed class EndlessModeRankUpController : Celebration
         Global,
     }
 
-    private const float stepTime = 0.12f;
+    private const float StepTime = 0.12f;
 
     /// <summary>Runs once, before the panel closes.</summary>
     public Action? callbackButtonNextClicked;
@@ -82,7 +82,7 @@ public sealed class EndlessModeRankUpController : Celebration
             Glide(below[place], place + 1);
             me.ShowRank(change!.rankMe + place);
             below[place].ShowRank(change.rankMe + place + 1);
-            yield return Wait.RealSeconds(stepTime);
+            yield return Wait.RealSeconds(StepTime);
         }
     }
 
@@ -109,6 +109,6 @@ public sealed class EndlessModeRankUpController : Celebration
     {
         Tween.KillAll(row);
         float from = row.Object.Frame!.AnchoredPosition.Y;
-        Tween.Value(from, places[place], stepTime, y => row.Object.Frame.AnchoredPosition = row.Object.Frame.AnchoredPosition with { Y = y }).InRealTime().LinkTo(row);
+        Tween.Value(from, places[place], StepTime, y => row.Object.Frame.AnchoredPosition = row.Object.Frame.AnchoredPosition with { Y = y }).InRealTime().LinkTo(row);
     }
 }

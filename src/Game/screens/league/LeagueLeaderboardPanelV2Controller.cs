@@ -7,7 +7,7 @@ namespace Cindertide.Game;
 /// <summary>The week's best endless flights: the first three, the player's own league, the pilots around them, and the way to a better score.</summary>
 public sealed class LeagueLeaderboardPanelV2Controller : PanelController
 {
-    private const float riseTime = 0.25f, pause = 0.07f;
+    private const float RiseTime = 0.25f, Pause = 0.07f;
 
     private List<LeaguePodium> podiums = [];
     private LeagueMetaUi element;
@@ -57,8 +57,8 @@ public sealed class LeagueLeaderboardPanelV2Controller : PanelController
             yield return null;
         for (int i = podiums.Count - 1; i >= 0; i--)
         {
-            podiums[i].Rise(riseTime);
-            yield return Wait.RealSeconds(pause);
+            podiums[i].Rise(RiseTime);
+            yield return Wait.RealSeconds(Pause);
         }
         if (!Save.needShowEndlessModeTutorial)
             yield break;

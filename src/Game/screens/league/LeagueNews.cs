@@ -1,5 +1,3 @@
-using Cindertide.Engine;
-
 namespace Cindertide.Game;
 
 /// <summary>What an endless flight has changed in the league, told one after another: the new place, then the new league.</summary>

@@ -6,7 +6,7 @@ namespace Cindertide.Game;
 /// <summary>A pilot on a board: place, portrait, name, ship and score. The player's own row is the light one.</summary>
 public sealed class LeagueRow : Component
 {
-    private const float framedPortrait = 0.86f;
+    private const float FramedPortrait = 0.86f;
 
     private Image plate;
     private Picture ownPlate;
@@ -54,7 +54,7 @@ public sealed class LeagueRow : Component
         });
         frame.Object.Active = pilot.isFrameAvailable;
         frame.Picture = FrameInfo.Instance.GetFrameInfoWithId(pilot.frameId)?.sprFrame ?? frame.Picture;
-        portrait.Object.LocalScale = new(pilot.isFrameAvailable ? framedPortrait : 1);
+        portrait.Object.LocalScale = new(pilot.isFrameAvailable ? FramedPortrait : 1);
     }
 
     public void ShowRank(int rank) => txtRank.Content = rank.ToString(CultureInfo.InvariantCulture);

@@ -31,7 +31,7 @@ public sealed class LeagueSeasonPrizesController : PanelController
 
 public sealed class LeaguePrizeRow : Component
 {
-    private const float passedAlpha = 0.55f;
+    private const float PassedAlpha = 0.55f;
 
     private Image plate;
 
@@ -49,7 +49,7 @@ public sealed class LeaguePrizeRow : Component
     public void SetData(SeasonV2PrizeItem league, int place, float best)
     {
         bool isOwn = place == 0;
-        Object.GetOrAdd<CanvasGroup>().Alpha = place > 0 ? passedAlpha : 1;
+        Object.GetOrAdd<CanvasGroup>().Alpha = place > 0 ? PassedAlpha : 1;
         plate.Picture = plates[isOwn ? 1 : 0];
         emblem.Picture = league.icon;
         txtName.Content = league.myName;

@@ -5,7 +5,7 @@ namespace Cindertide.Game;
 /// <summary>How letters look: most are written by their kind, some bring words of their own.</summary>
 internal static class MailWords
 {
-    private const string translated = "localize:";
+    private const string Translated = "localize:";
 
     public static string TitleOf(MailDetail mail) => Term(mail) is { } term ? Numbered(term)
         : mail.name is not (null or "" or Constant.productName) ? mail.name : Word(mail, "Title", null) ?? Terms.Get("Mail/Gift_Title");
@@ -39,8 +39,8 @@ internal static class MailWords
 
     public static Picture? PictureOf(MailDetail mail) => mail.kind switch
     {
-        MailDetail.MailType.League => SeasonV2PrizeInfos.Instance.prizes.Find(league => mail.name == translated + league.nameTerm)?.icon ?? Icon("league-cup"),
-        MailDetail.MailType.NavyRank => NavyRankInfo.Instance.list.Find(rank => mail.name == translated + rank.rankNameLocalizeId)?.rankIcon ?? Icon("medal"),
+        MailDetail.MailType.League => SeasonV2PrizeInfos.Instance.prizes.Find(league => mail.name == Translated + league.nameTerm)?.icon ?? Icon("league-cup"),
+        MailDetail.MailType.NavyRank => NavyRankInfo.Instance.list.Find(rank => mail.name == Translated + rank.rankNameLocalizeId)?.rankIcon ?? Icon("medal"),
         MailDetail.MailType.Vip or MailDetail.MailType.VipDaily => Icon("crown"),
         MailDetail.MailType.PremiumCardRewards or MailDetail.MailType.SuperPremiumCardRewards => Icon("premium-card"),
         MailDetail.MailType.SeasonPassReward => Icon("battle-pass"),
@@ -56,7 +56,7 @@ internal static class MailWords
         is MailDetail.MailType.VipDaily or MailDetail.MailType.PremiumCardRewards or MailDetail.MailType.SuperPremiumCardRewards or MailDetail.MailType.SpecialPack;
 
     /// <summary>Of its title; null for one that is a text.</summary>
-    private static string? Term(MailDetail mail) => mail.name?.StartsWith(translated, StringComparison.Ordinal) == true ? mail.name[translated.Length..] : null;
+    private static string? Term(MailDetail mail) => mail.name?.StartsWith(Translated, StringComparison.Ordinal) == true ? mail.name[Translated.Length..] : null;
 
     /// <summary>"Mail/VipDaily_Title:3" has a number: see <see cref="MailDetail.Titled"/>.</summary>
     private static string Numbered(string term) => term.Split(':') is [var words, var number] ? FBUtils.SafeStringFormat(Terms.Get(words), number) : Terms.Get(term);

@@ -106,7 +106,7 @@ public sealed class UIMailBox_Controller : PanelController
 
 public sealed class MailRow : Component
 {
-    private const float readAlpha = 0.55f;
+    private const float ReadAlpha = 0.55f;
 
     private Image from;
     private Text txtTitle;
@@ -140,7 +140,7 @@ public sealed class MailRow : Component
         btnClaim.Click = () => (hasGift ? claim : open)(mail);
         read.Active = isDone;
         badge.Active = !mail.hasSeen;
-        Object.GetOrAdd<CanvasGroup>().Alpha = isDone ? readAlpha : 1;
+        Object.GetOrAdd<CanvasGroup>().Alpha = isDone ? ReadAlpha : 1;
         Object.Get<Button>()!.Click = () => open(mail);
     }
 }

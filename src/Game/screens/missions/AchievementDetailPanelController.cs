@@ -5,7 +5,7 @@ namespace Cindertide.Game;
 /// <summary>One achievement by its name.</summary>
 public sealed class AchievementDetailPanelController : IPopupController
 {
-    private const float height = 680, heightWithoutFoot = 570;
+    private const float Height = 680, HeightWithoutFoot = 570;
 
     private Text txtTitle;
     private AchievementRowController row;
@@ -19,7 +19,7 @@ public sealed class AchievementDetailPanelController : IPopupController
             Close();
             claim();
         });
-        panelContents.Height = row.HasFoot ? height : heightWithoutFoot;
+        panelContents.Height = row.HasFoot ? Height : HeightWithoutFoot;
         TakeBackKey("AchievementDetailPanelController_Close", Close);
         Show();
     }

@@ -5,7 +5,7 @@ namespace Cindertide.Game;
 /// <summary>One achievement: its steps as stars, how far the next one is, and what it pays.</summary>
 public sealed class AchievementRowController : Component
 {
-    private const float doneAlpha = 0.55f;
+    private const float DoneAlpha = 0.55f;
 
     private Image icon;
     private Text textDescription;
@@ -56,7 +56,7 @@ public sealed class AchievementRowController : Component
         buttonClaimed.Active = isDone;
         // There is no place where days go by.
         buttonGo.Object.Active = !isDone && !isReady && PlaceOf(info.type) != ScreenID.Home;
-        Object.GetOrAdd<CanvasGroup>().Alpha = isDone ? doneAlpha : 1;
+        Object.GetOrAdd<CanvasGroup>().Alpha = isDone ? DoneAlpha : 1;
     }
 
     /// <summary>A click on the row itself.</summary>

@@ -6,14 +6,14 @@ namespace Cindertide.Game;
 /// <summary>The gift of the day, large, and the calendar that it belongs to.</summary>
 public sealed class DailyLoginRewardController : MissionPage
 {
-    private const int daysOfWeek = 7;
+    private const int DaysOfWeek = 7;
 
     /// <summary>A single week has room for large cells, four in a row.</summary>
-    private const int columnsOfWeek = 4;
-    private const float scaleOfWeek = 1.5f;
+    private const int ColumnsOfWeek = 4;
+    private const float ScaleOfWeek = 1.5f;
 
     /// <summary>Of two buttons, where there are two.</summary>
-    private const float besideMiddle = 170, scaleOfChoice = 0.85f;
+    private const float BesideMiddle = 170, ScaleOfChoice = 0.85f;
 
     private RewardCellController_v2 gift;
     private Text txtDay;
@@ -41,9 +41,9 @@ public sealed class DailyLoginRewardController : MissionPage
     {
         var days = DailyLoginRewardData.Calendar;
         int today = Data.Day;
-        bool isWeek = days.Count <= daysOfWeek;
-        cellContainer.Get<Grid>()!.Columns = isWeek ? columnsOfWeek : daysOfWeek;
-        cellContainer.LocalScale = new(isWeek ? scaleOfWeek : 1);
+        bool isWeek = days.Count <= DaysOfWeek;
+        cellContainer.Get<Grid>()!.Columns = isWeek ? ColumnsOfWeek : DaysOfWeek;
+        cellContainer.LocalScale = new(isWeek ? ScaleOfWeek : 1);
         cells.Show(days.Count, cellPrefab, cellContainer, (cell, i) => cell.SetData(i, days[i], isReceived: i < today, isNext: i == today));
 
         bool isOpen = Data.Gift.IsOpen;
@@ -57,8 +57,8 @@ public sealed class DailyLoginRewardController : MissionPage
         bool isChoice = isTwice && QvAdsHelper.HasAdverts;
         claimBtn.Object.Active = isOpen && (!isTwice || isChoice);
         claimx2Btn.Object.Active = isTwice;
-        (claimBtn.Object.Frame!.X, claimx2Btn.Object.Frame!.X) = isChoice ? (-besideMiddle, besideMiddle) : (0, 0);
-        claimBtn.Object.LocalScale = claimx2Btn.Object.LocalScale = new(isChoice ? scaleOfChoice : 1);
+        (claimBtn.Object.Frame!.X, claimx2Btn.Object.Frame!.X) = isChoice ? (-BesideMiddle, BesideMiddle) : (0, 0);
+        claimBtn.Object.LocalScale = claimx2Btn.Object.LocalScale = new(isChoice ? ScaleOfChoice : 1);
         claimx2Btn.Caption = isChoice ? $"{RewardAdHelper.SignOf(RewardAd_Type.DailyLogin)}x2" : Terms.Get("UI/Collect");
         waiting.Active = !isOpen;
         if (!isOpen)

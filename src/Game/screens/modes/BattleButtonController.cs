@@ -13,13 +13,13 @@ public sealed class BattleButtonController : Component
         Highlighted,
     }
 
-    private const float greyOfLocked = 0.85f;
+    private const float GreyOfLocked = 0.85f;
 
     /// <summary>Seconds in which a card comes up, and between two of them.</summary>
-    private const float rise = 0.25f, pause = 0.05f;
+    private const float RisePart = 0.25f, Pause = 0.05f;
 
     /// <summary>Seconds in which a mode that has just opened turns from grey to colour, and before that.</summary>
-    private const float timeToColour = 0.7f, timeInGrey = 0.5f;
+    private const float TimeToColour = 0.7f, TimeInGrey = 0.5f;
 
     public Action<BattleButtonController> OnClick;
 
@@ -129,7 +129,7 @@ public sealed class BattleButtonController : Component
     /// <param name="share">1 for a mode that is locked.</param>
     private void Darken(float share)
     {
-        imgArt.Grey = greyOfLocked * share;
+        imgArt.Grey = GreyOfLocked * share;
         imgArt.Color = Color.White.Faded(1 - 0.45f * share);
     }
 
@@ -144,8 +144,8 @@ public sealed class BattleButtonController : Component
         ApplicationManager.enableSave = true;
         Darken(1);
         padlock.Active = true;
-        Tween.Value(1, 0, timeToColour, Darken).After(timeInGrey).InRealTime().LinkTo(imgArt);
-        Tween.Value(1, 0, timeToColour / 2, size => padlock.LocalScale = new(size)).Eased(Ease.InBack).After(timeInGrey).InRealTime().LinkTo(imgArt).OnComplete(() =>
+        Tween.Value(1, 0, TimeToColour, Darken).After(TimeInGrey).InRealTime().LinkTo(imgArt);
+        Tween.Value(1, 0, TimeToColour / 2, size => padlock.LocalScale = new(size)).Eased(Ease.InBack).After(TimeInGrey).InRealTime().LinkTo(imgArt).OnComplete(() =>
         {
             padlock.Active = false;
             padlock.LocalScale = new(1);
@@ -157,6 +157,6 @@ public sealed class BattleButtonController : Component
         var group = Object.GetOrAdd<CanvasGroup>();
         Tween.KillAll(group);
         group.Alpha = 0;
-        Tween.Value(0, 1, rise, alpha => group.Alpha = alpha).After(place * pause).InRealTime().LinkTo(group);
+        Tween.Value(0, 1, RisePart, alpha => group.Alpha = alpha).After(place * Pause).InRealTime().LinkTo(group);
     }
 }

@@ -65,7 +65,7 @@ public sealed class UITrialListItem_Controller : Component
 /// <summary>What a map brings; pale when it is won.</summary>
 public sealed class UIRewardList_Controller : Component
 {
-    private const float paleness = 0.55f;
+    private const float Paleness = 0.55f;
 
     private Template assetRewardCell;
     private readonly List<RewardCellController_v2> cells = [];
@@ -73,6 +73,6 @@ public sealed class UIRewardList_Controller : Component
     public void Show(List<WSRewardData> rewards, bool isCleared)
     {
         RewardCellController_v2.ShowAll(rewards, cells, assetRewardCell, Object);
-        Object.GetOrAdd<CanvasGroup>().Alpha = isCleared ? paleness : 1;
+        Object.GetOrAdd<CanvasGroup>().Alpha = isCleared ? Paleness : 1;
     }
 }

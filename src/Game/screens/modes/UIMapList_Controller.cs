@@ -7,7 +7,7 @@ namespace Cindertide.Game;
 public sealed class UIMapList_Controller : Component
 {
     /// <summary>Seconds between two rows that slide in.</summary>
-    private const float pause = 0.05f;
+    private const float Pause = 0.05f;
 
     /// <summary>Into the open map.</summary>
     public Action<int> callbackOnClickButtonBattle;
@@ -60,10 +60,10 @@ public sealed class UIMapList_Controller : Component
     private IEnumerator SlideIn(int count, int current)
     {
         for (int i = 0; i < count; i++)
-            listItem[i].SlideIn(i * pause);
+            listItem[i].SlideIn(i * Pause);
         scrollRect.Content.RebuildNow();
         scrollRect.Center(listItem[isClimbed ? 0 : count - 1].Object.Frame!, atOnce: true);
-        yield return Wait.RealSeconds(count * pause);
+        yield return Wait.RealSeconds(count * Pause);
         if (end.Active)
             scrollRect.Center(end.Frame!);
         else if (current >= 0)
@@ -75,7 +75,7 @@ public sealed class UIMapList_Controller : Component
 public sealed class UIMapListItem_Controller : Component
 {
     /// <summary>Seconds, and the way from the right edge.</summary>
-    private const float slide = 0.2f, distance = 768;
+    private const float Slide = 0.2f, Distance = 768;
 
     private RectFrame panelContent;
     private SceneObject panelClosed, panelOpen;
@@ -121,7 +121,7 @@ public sealed class UIMapListItem_Controller : Component
     public void SlideIn(float delay)
     {
         Tween.KillAll(this);
-        panelContent.X = distance;
-        Tween.Value(distance, 0, slide, x => panelContent.X = x).After(delay).InRealTime().LinkTo(this);
+        panelContent.X = Distance;
+        Tween.Value(Distance, 0, Slide, x => panelContent.X = x).After(delay).InRealTime().LinkTo(this);
     }
 }

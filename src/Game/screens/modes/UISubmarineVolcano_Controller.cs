@@ -6,7 +6,7 @@ namespace Cindertide.Game;
 /// <summary>The Deep Forge while it runs. Its pages show themselves.</summary>
 public sealed class UISubmarineVolcano_Controller : EventScreen<DungeonEvent_SubmarineVolcano_Data>
 {
-    private const int tradePage = 2;
+    private const int TradePage = 2;
 
     private readonly List<ForgePage> pages = [];
     private EventTradePage trade;
@@ -48,7 +48,7 @@ public sealed class UISubmarineVolcano_Controller : EventScreen<DungeonEvent_Sub
         tabs.Chosen = page =>
         {
             tabs.Show(page);
-            ShowPurse(page == tradePage ? Event!.Token : ItemInfo.ItemID.STAMINA_EVENT_SUBMARINE_VOLCANO);
+            ShowPurse(page == TradePage ? Event!.Token : ItemInfo.ItemID.STAMINA_EVENT_SUBMARINE_VOLCANO);
         };
     }
 

@@ -7,12 +7,12 @@ namespace Cindertide.Game;
 public sealed class NavyRank_ButtonOpen : Component
 {
     // Seconds of real time.
-    private const float countTime = 0.4f;
-    private const float pauseBeforeNews = 0.6f;
-    private const float addedTime = 1.5f;
-    private const int mailTime = 604800;
+    private const float CountTime = 0.4f;
+    private const float PauseBeforeNews = 0.6f;
+    private const float AddedTime = 1.5f;
+    private const int MailTime = 604800;
 
-    private const int mostInFlight = 12;
+    private const int MostInFlight = 12;
 
     /// <summary>The button stays as it is while something else is told.</summary>
     public bool pauseUpdate;
@@ -37,7 +37,7 @@ public sealed class NavyRank_ButtonOpen : Component
     /// <param name="from">From here the points fly.</param>
     public void CheckUpdateNavyRank(int plus, SceneObject from)
     {
-        Moment.Play("rank-point", from, () => RunAnimAdd(plus), to: icon.Object, count: Math.Min(plus, mostInFlight));
+        Moment.Play("rank-point", from, () => RunAnimAdd(plus), to: icon.Object, count: Math.Min(plus, MostInFlight));
         if (Data.isOldUser || Data.lastRank < NavyRankData.GetCurrentRankIndex())
             news.Restart(this, TellRank());
     }
@@ -50,13 +50,13 @@ public sealed class NavyRank_ButtonOpen : Component
         added += plus;
         txtAdded.Content = $"+{Markup.Number(added)}";
         forgetting.Kill();
-        forgetting = Tween.Call(addedTime, ForgetAdded).InRealTime().LinkTo(this);
+        forgetting = Tween.Call(AddedTime, ForgetAdded).InRealTime().LinkTo(this);
         float before = points.Value;
         Refresh();
         if (points.Value <= before)
             return;
         Tween.KillAll(this);
-        Tween.Value(before, points.Value, countTime, value => points.Value = value).InRealTime().LinkTo(this);
+        Tween.Value(before, points.Value, CountTime, value => points.Value = value).InRealTime().LinkTo(this);
     }
 
     protected override void OnEnabled()
@@ -74,7 +74,7 @@ public sealed class NavyRank_ButtonOpen : Component
     /// <summary>A crash or a closed window between the rise and its popup costs nothing: the next level tells of it.</summary>
     private IEnumerator TellRank()
     {
-        yield return Wait.RealSeconds(pauseBeforeNews);
+        yield return Wait.RealSeconds(PauseBeforeNews);
         bool isOldUser = Data.isOldUser;
         if (isOldUser)
             Data.lastRank = Math.Max(NavyRankData.GetCurrentRankIndex() - 1, 0);
@@ -93,7 +93,7 @@ public sealed class NavyRank_ButtonOpen : Component
             return;
         Data.isOldUser = false;
         foreach (var rank in NavyRankInfo.Instance.list.Take(NavyRankData.GetCurrentRankIndex()).Where(rank => rank.firstTimeRewards.Count > 0))
-            DataManager.Instance.mailBoxData.CreateAndAddNewMail("localize:" + rank.rankNameLocalizeId, MailDetail.MailType.NavyRank, rank.firstTimeRewards, mailTime);
+            DataManager.Instance.mailBoxData.CreateAndAddNewMail("localize:" + rank.rankNameLocalizeId, MailDetail.MailType.NavyRank, rank.firstTimeRewards, MailTime);
         DataManager.Instance.mailBoxData.hasNews = true;
         ApplicationManager.enableSave = true;
         PopupManager.Instance.CreateToast(Terms.Get("UI/checkMailBox"));

@@ -6,7 +6,7 @@ namespace Cindertide.Game;
 /// <summary>The rank that the levels of all ships make, what each rank gives for good, and the pay of the week.</summary>
 public partial class NavyRank_PopupMain
 {
-    private const float countTime = 0.4f;
+    private const float CountTime = 0.4f;
 
     private Image emblem;
     private Text txtName;
@@ -35,7 +35,7 @@ public partial class NavyRank_PopupMain
         Tween.KillAll(points);
         points.Value = NavyRankData.Progress;
         if (runAnimText)
-            Tween.Value(0, points.Value, countTime, value => points.Value = value).InRealTime().LinkTo(points);
+            Tween.Value(0, points.Value, CountTime, value => points.Value = value).InRealTime().LinkTo(points);
         txtPoints.Content = string.Create(Terms.Culture, $"{have:N0}/{next:N0}");
         rows.Show(ranks.Count, rowPrefab, scrollView.Content.Object, (row, i) => row.SetData(ranks[i], i - current));
         scrollView.Content.RebuildNow();

@@ -7,7 +7,7 @@ namespace Cindertide.Game;
 /// <summary>A new navy rank: what it gives for good and every week, and the gifts of all ranks that were reached since the last one.</summary>
 public partial class NavyRank_PopupRankUp
 {
-    private const float turnTime = 0.14f;
+    private const float TurnTime = 0.14f;
 
     private Image emblem;
     private Text txtName;
@@ -57,9 +57,9 @@ public partial class NavyRank_PopupRankUp
 
     protected override IEnumerator Move()
     {
-        yield return Tween.Scale(emblem.Object, new Vector2(0, 1), turnTime).InRealTime();
+        yield return Tween.Scale(emblem.Object, new Vector2(0, 1), TurnTime).InRealTime();
         emblem.Picture = NavyRankInfo.Instance.list[rank].rankIcon;
-        yield return Tween.Scale(emblem.Object, 1, turnTime).Eased(Ease.OutBack).InRealTime();
+        yield return Tween.Scale(emblem.Object, 1, TurnTime).Eased(Ease.OutBack).InRealTime();
     }
 
     protected override void Settle()

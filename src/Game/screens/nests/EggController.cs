@@ -5,7 +5,7 @@ namespace Cindertide.Game;
 /// <summary>One nest, empty or with its egg, at home and among all nests.</summary>
 public sealed class EggController : Component
 {
-    private const float emptyAlpha = 0.55f;
+    private const float EmptyAlpha = 0.55f;
 
     private Image egg;
     private SceneObject glow;
@@ -33,7 +33,7 @@ public sealed class EggController : Component
         egg.Object.Active = !isEmpty;
         egg.Picture = nest.Info?.sprFull;
         foreach (var part in straw)
-            part.Color = Color.White.Faded(isEmpty ? emptyAlpha : 1);
+            part.Color = Color.White.Faded(isEmpty ? EmptyAlpha : 1);
         empty?.Active = isEmpty;
         glow.Active = ready.Active = nest.status == EggStatus.Hatched;
         hatch.Active = nest.status == EggStatus.NewEgg && canHatch;

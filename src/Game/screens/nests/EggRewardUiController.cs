@@ -6,7 +6,7 @@ namespace Cindertide.Game;
 public sealed class EggRewardUiController : IPopupController
 {
     /// <summary>Then the list scrolls.</summary>
-    private const float mostHeight = 860;
+    private const float MostHeight = 860;
 
     private Image imgEgg;
     private Text txtName, txtReward;
@@ -24,7 +24,7 @@ public sealed class EggRewardUiController : IPopupController
         txtReward.Content = FBUtils.SafeStringFormat(Terms.Get("UI/ReceiveRewardFromeEachPool"), pots);
         createdPoolRows.Show(pots, poolRowTemplate, poolRowHolder, (row, i) => row.Load(design!.pool[i], design.poolName.ElementAtOrDefault(i) ?? ""));
         Object.Frame!.RebuildNow();
-        list.PreferredHeight = Math.Min(poolRowHolder.Frame!.Size.Y, mostHeight);
+        list.PreferredHeight = Math.Min(poolRowHolder.Frame!.Size.Y, MostHeight);
         TakeBackKey("EggRewardUiController", Close);
         Show();
     }

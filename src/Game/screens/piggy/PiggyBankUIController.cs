@@ -6,13 +6,13 @@ namespace Cindertide.Game;
 /// <summary>A piggy bank: what is in it, how it got there, and the button that opens it. The one that saves and those that battles fill look alike.</summary>
 public sealed class PiggyBankUIController : PanelController, IScreenPlaces
 {
-    private const float fillTime = 1.3f;
-    private const float smallScale = 0.84f;
+    private const float FillTime = 1.3f;
+    private const float SmallScale = 0.84f;
 
     /// <summary>That the buttons come up where no other banks stand above them.</summary>
-    private const float raised = 130;
+    private const float Raised = 130;
 
-    private const float hopTime = 0.5f, hopHeight = 70;
+    private const float HopTime = 0.5f, HopHeight = 70;
 
     /// <summary>Of one bank after the other.</summary>
     private static readonly string[] palettes = ["confirm", "danger", "primary"];
@@ -88,7 +88,7 @@ public sealed class PiggyBankUIController : PanelController, IScreenPlaces
     {
         AudioManager.PlaySound("ui/piggy-hop");
         var place = piggyIcon.Object.Frame!;
-        Tween.Value(0, 1, hopTime, way => place.Y = floor + hopHeight * MathF.Sin(way * MathF.PI)).LinkTo(piggyIcon);
+        Tween.Value(0, 1, HopTime, way => place.Y = floor + HopHeight * MathF.Sin(way * MathF.PI)).LinkTo(piggyIcon);
     }
 
     private void Refresh()
@@ -98,7 +98,7 @@ public sealed class PiggyBankUIController : PanelController, IScreenPlaces
         txtTitle.Content = bank.Title;
         int place = Math.Min(bank.Place, bank.Limits.Count - 1), look = bank is MetaEvent_PiggyBank_Stage small ? small.myType - IEventData.Type.MetaEvent_PiggyBankStage_1 : place;
         piggyIcon.Palette = palettes[Math.Min(look, palettes.Length - 1)];
-        piggyIcon.Object.LocalScale = new(bank is MetaEvent_PiggyBank_Stage ? smallScale : 1);
+        piggyIcon.Object.LocalScale = new(bank is MetaEvent_PiggyBank_Stage ? SmallScale : 1);
         if (bank.IsFull && !glowDiamond.Active)
             Hop();
         glowDiamond.Active = bank.IsFull;
@@ -108,12 +108,12 @@ public sealed class PiggyBankUIController : PanelController, IScreenPlaces
                 $"<icon=ui/icons/diamond> {MathF.Round(bank.Saved)}<size=62%><color=#DCD4FA> {FBUtils.SafeStringFormat(Terms.Get("Events/PiggyOf"), bank.Limit)}</color></size>");
         diamondSlider.Object.Active = !bank.IsOver;
         Tween.KillAll(diamondSlider);
-        Tween.Value(diamondSlider.NormalizedValue, bank.IsOver ? 0 : bank.Saved / bank.Limit, fillTime, share => diamondSlider.NormalizedValue = share).Eased(Ease.InOutQuart).LinkTo(diamondSlider);
+        Tween.Value(diamondSlider.NormalizedValue, bank.IsOver ? 0 : bank.Saved / bank.Limit, FillTime, share => diamondSlider.NormalizedValue = share).Eased(Ease.InOutQuart).LinkTo(diamondSlider);
         textDescription.Content = bank.IsOver ? Terms.Get("Events/PiggyAllOpen") : bank.How;
         txtTime.Content = FBUtils.SafeStringFormat(Terms.Get("Events/PiggyUntil"), FBUtils.MomentText(bank.Ends));
         txtTime.Object.Active = !bank.IsOver;
         piggies.Active = bank.Limits.Count > 1;
-        btnBreak.Object.Parent!.Frame!.Y = floorOfButtons + (piggies.Active ? 0 : raised);
+        btnBreak.Object.Parent!.Frame!.Y = floorOfButtons + (piggies.Active ? 0 : Raised);
         views.Show(bank.Limits.Count > 1 ? bank.Limits.Count : 0, piggyPrefab, piggies, (view, i) => view.Show(bank.Limits[i], i - bank.Place, palettes[Math.Min(i, palettes.Length - 1)]));
         btnBreak.Object.Active = !bank.IsOver;
         btnBreak.Interactable = bank.IsFull;

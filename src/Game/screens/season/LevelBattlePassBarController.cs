@@ -7,10 +7,10 @@ namespace Cindertide.Game;
 public sealed class LevelBattlePassBarController : GoodsCounter
 {
     // Seconds for a gain, however large.
-    private const float timeToCount = 0.75f, timeToCountMany = 1.25f;
+    private const float TimeToCount = 0.75f, TimeToCountMany = 1.25f;
 
     /// <summary>Points that take longer.</summary>
-    private const int many = 100;
+    private const int Many = 100;
 
     private Text textCurrentPoint;
     private Text textCurrentStep;
@@ -31,7 +31,7 @@ public sealed class LevelBattlePassBarController : GoodsCounter
         if (Goal <= shown)
             return;
         int gained = Goal - (int)shown;
-        float needed = gained / (gained > many ? timeToCountMany : timeToCount);
+        float needed = gained / (gained > Many ? TimeToCountMany : TimeToCount);
         // More arrives while it counts.
         speed = isCounting ? Math.Max(speed, needed) : needed;
         if (isCounting)

@@ -5,7 +5,7 @@ namespace Cindertide.Game;
 /// <summary>The first visit after a season's end: the new one large, the old one as a line, and what lies in the mail.</summary>
 public sealed class PopupNewSeason : IPopupController
 {
-    private const int mostGifts = 3;
+    private const int MostGifts = 3;
 
     private Text txtAbout;
     private SeasonBand band;
@@ -52,8 +52,8 @@ public sealed class PopupNewSeason : IPopupController
         }
         var sent = Save.mailBoxData.listMails.Where(letter => letter is { kind: MailDetail.MailType.SeasonPassReward, hasSeen: false }).SelectMany(letter => letter.Rewards).ToList();
         mail.Active = sent.Count > 0;
-        RewardCellController_v2.ShowAll([.. sent.Take(mostGifts)], cells, cellPrefab, gifts);
-        txtMore.Content = sent.Count > mostGifts ? $"+{sent.Count - mostGifts}" : "";
+        RewardCellController_v2.ShowAll([.. sent.Take(MostGifts)], cells, cellPrefab, gifts);
+        txtMore.Content = sent.Count > MostGifts ? $"+{sent.Count - MostGifts}" : "";
         AudioManager.PlaySound("ui/season-new");
         TakeBackKey("PopupNewSeason_Close", Close);
         Show();

@@ -11,7 +11,7 @@ public sealed class SeasonPassPanel : PanelController
         Rewards,
     }
 
-    private const int seasonNames = 12;
+    private const int SeasonNames = 12;
 
     private SeasonBand band;
     private LevelBattlePassBarController horizontalProgressBar;
@@ -31,7 +31,7 @@ public sealed class SeasonPassPanel : PanelController
     /// <summary>Names come again after a year.</summary>
     public static string NameOf(int season) => Terms.Get(FBUtils.SafeStringFormat("UI/BattlePassName{0}", NumberOf(season)));
 
-    public static int NumberOf(int season) => season > 0 ? (season - 1) % seasonNames + 1 : 1;
+    public static int NumberOf(int season) => season > 0 ? (season - 1) % SeasonNames + 1 : 1;
 
     /// <summary>"Rookie Pass 1".</summary>
     public static string NameOf(SeasonTrack track) => $"{Terms.Get(Pass.IsStarterSeasonPass ? "UI/Rookie Pass" : "UI/Veteran Pass")} {(int)track}";

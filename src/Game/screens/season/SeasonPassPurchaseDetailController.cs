@@ -5,7 +5,7 @@ namespace Cindertide.Game;
 /// <summary>What one of the two passes is worth, what it brings at once and what comes on the way.</summary>
 public sealed class SeasonPassPurchaseDetailController : IPopupController
 {
-    private const int firstShown = 3, bestShown = 8;
+    private const int FirstShown = 3, BestShown = 8;
 
     private Text txtTitle;
     private Text totalPremiumValueText;
@@ -43,9 +43,9 @@ public sealed class SeasonPassPurchaseDetailController : IPopupController
 
         // All that lies behind the player comes at once. On the last level that is everything, and fills both rows.
         List<WSRewardData> waiting = [.. Merge(Pass.rewards.Where(step => step.Index < Pass.currentStep).Select(step => step.On(track)))];
-        RewardCellController_v2.ShowAll([.. waiting.Take(firstShown)], now, cellPrefab, nowHolder);
-        List<WSRewardData> ahead = [.. Merge(Pass.rewards.Where(step => step.Index >= Pass.currentStep).Select(step => step.On(track)), list.PromoOf(track)).Take(bestShown)];
-        RewardCellController_v2.ShowAll(ahead.Count > 0 ? ahead : [.. waiting.Skip(firstShown).Take(bestShown)], best, cellPrefab, bestHolder);
+        RewardCellController_v2.ShowAll([.. waiting.Take(FirstShown)], now, cellPrefab, nowHolder);
+        List<WSRewardData> ahead = [.. Merge(Pass.rewards.Where(step => step.Index >= Pass.currentStep).Select(step => step.On(track)), list.PromoOf(track)).Take(BestShown)];
+        RewardCellController_v2.ShowAll(ahead.Count > 0 ? ahead : [.. waiting.Skip(FirstShown).Take(BestShown)], best, cellPrefab, bestHolder);
         bestWords.Active = ahead.Count > 0;
 
         buyBtn.Object.Active = !isOwned;

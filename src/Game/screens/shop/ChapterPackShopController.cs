@@ -1,5 +1,3 @@
-using Cindertide.Engine;
-
 namespace Cindertide.Game;
 
 /// <summary>The packs of the chapters, one for each that is won. They stay until they are taken.</summary>

@@ -7,13 +7,13 @@ namespace Cindertide.Game;
 public sealed class ShopPanelController : PanelController, IScreenPlaces
 {
     /// <summary>As a share of the view from its top: the section that has passed this line is the one the player looks at.</summary>
-    private const float lineOfSight = 0.3f;
+    private const float LineOfSight = 0.3f;
 
     /// <summary>Above a section that a tab leads to.</summary>
-    private const float margin = 14;
+    private const float Margin = 14;
 
     // Seconds of the light on what the player looks for, and between two of them.
-    private const float lightTime = 1.2f, lightPause = 0.8f;
+    private const float LightTime = 1.2f, LightPause = 0.8f;
 
     private ScrollView list;
 
@@ -95,7 +95,7 @@ public sealed class ShopPanelController : PanelController, IScreenPlaces
     {
         if ((Shown.FirstOrDefault(section => section.Id == target) ?? Shown.FirstOrDefault(section => TabOf(section.Id) == TabOf(target))) is not { } section)
             return;
-        list.ShowFromTop(section.Object.Frame!, atOnce, margin);
+        list.ShowFromTop(section.Object.Frame!, atOnce, Margin);
         isLed = true;
         Mark(TabOf(section.Id));
     }
@@ -106,9 +106,9 @@ public sealed class ShopPanelController : PanelController, IScreenPlaces
         light = null;
         if (Shown.Select(section => section.Sought(sentTo)).FirstOrDefault(thing => thing != null) is not { } sought)
             return;
-        list.ShowFromTop(sought.Frame!, atOnce: !isVisible, margin);
+        list.ShowFromTop(sought.Frame!, atOnce: !isVisible, Margin);
         light = sought.Add<ShineSweep>();
-        (light.Length, light.Pause, light.PlayOnEnable) = (lightTime, lightPause, false);
+        (light.Length, light.Pause, light.PlayOnEnable) = (LightTime, LightPause, false);
         light.Play();
     }
 
@@ -228,7 +228,7 @@ public sealed class ShopPanelController : PanelController, IScreenPlaces
         if (isLed || !isVisible)
             return;
         var view = list.Viewport;
-        float line = view.Object.ToWorld(new(0, view.Max.Y - view.Size.Y * lineOfSight)).Y;
+        float line = view.Object.ToWorld(new(0, view.Max.Y - view.Size.Y * LineOfSight)).Y;
         bool isAtEnd = list.VerticalNormalizedPosition <= 0;
         if (Shown.LastOrDefault(section => isAtEnd || section.Object.ToWorld(section.Object.Frame!.Max).Y > line) is { } section)
             Mark(TabOf(section.Id));

@@ -21,7 +21,7 @@ public sealed class UIMountDetailStatusBonusEffectsListController : Component
 /// <summary>One bonus of a ship.</summary>
 public sealed class UIMountDetailStatusBonusEffectsListItemController : Component
 {
-    private const float lockedAlpha = 0.5f;
+    private const float LockedAlpha = 0.5f;
 
     private static readonly Color ofShip = Color.Parse("#FFC24B"), ofDrones = Color.Parse("#A9F0FF"), ofAll = Color.Parse("#DCD4FA");
 
@@ -36,7 +36,7 @@ public sealed class UIMountDetailStatusBonusEffectsListItemController : Componen
     {
         var info = effect.myInfo;
         imgIcon.Picture = info!.Avatar;
-        imgIcon.Color = Color.White.Faded(isUnlocked ? 1 : lockedAlpha);
+        imgIcon.Color = Color.White.Faded(isUnlocked ? 1 : LockedAlpha);
         txtBonusEffectName.Content = info.Name;
         txtBonusEffectDesc.Content = info.Description;
         txtTag.Content = info.Tag;

@@ -6,10 +6,10 @@ namespace Cindertide.Game;
 /// <summary>One skill of a ship or a drone in words. Some cards also raise it.</summary>
 public sealed class UIMountDetailStatusSkillListItemController : Component
 {
-    private const float lockedAlpha = 0.45f;
+    private const float LockedAlpha = 0.45f;
 
     /// <summary>Of a card, and of what it has besides its words.</summary>
-    private const float leastHeight = 148, heightWithoutWords = 72;
+    private const float LeastHeight = 148, HeightWithoutWords = 72;
 
     private Image imageIcon;
     private Text textName;
@@ -70,7 +70,7 @@ public sealed class UIMountDetailStatusSkillListItemController : Component
         textName.Content = name;
         textInfo.Content = info;
         if (Object.Parent?.Get<Column>() != null)
-            Object.Frame!.Size = Object.Frame.Size with { Y = MathF.Max(leastHeight, textInfo.Ask(1).Preferred + heightWithoutWords) };
+            Object.Frame!.Size = Object.Frame.Size with { Y = MathF.Max(LeastHeight, textInfo.Ask(1).Preferred + HeightWithoutWords) };
         textStat.Content = stat;
         textLevel?.Content = FBUtils.SafeStringFormat(Terms.Get("MountPetDetail/LevelSkill"), level);
         complete?.Active = false;
@@ -88,7 +88,7 @@ public sealed class UIMountDetailStatusSkillListItemController : Component
     {
         panelLock.Active = stars > 0;
         textStars.Content = stars.ToString(CultureInfo.InvariantCulture);
-        imageIcon.Color = Color.White.Faded(stars > 0 ? lockedAlpha : 1);
+        imageIcon.Color = Color.White.Faded(stars > 0 ? LockedAlpha : 1);
         if (textLevel != null)
             textLevel.Object.Active = stars == 0;
         else

@@ -9,7 +9,7 @@ namespace Cindertide.Game;
 public class ChapterRewardUnlockController : Component
 {
     /// <summary>Seconds of a star's flight, and between two of them.</summary>
-    private const float timeFlyStar = 0.5f, timeDelayStar = 0.2f;
+    private const float TimeFlyStar = 0.5f, TimeDelayStar = 0.2f;
 
     private Text _txtStarsReq;
 
@@ -92,7 +92,7 @@ public class ChapterRewardUnlockController : Component
         for (int i = 0; i < won; i++)
         {
             Fly(i, start);
-            yield return Wait.Seconds(timeDelayStar);
+            yield return Wait.Seconds(TimeDelayStar);
         }
         yield return Wait.Until(() => starsInFlight == 0);
     }
@@ -116,7 +116,7 @@ public class ChapterRewardUnlockController : Component
         AudioManager.PlaySound(DataAudioList.Instance.listAudioInUi.showFlyStar);
         var end = finishPoint.Position;
         var bend = new Vector2(start.X < end.X ? start.X - 1 : start.X + 1, (start.Y + end.Y) / 2);
-        Tween.Value(0, 1, timeFlyStar, share => star.Object.Position = Vector2.Lerp(Vector2.Lerp(start, bend, share), Vector2.Lerp(bend, end, share), share))
+        Tween.Value(0, 1, TimeFlyStar, share => star.Object.Position = Vector2.Lerp(Vector2.Lerp(start, bend, share), Vector2.Lerp(bend, end, share), share))
             .Eased(Ease.InQuad).LinkTo(this).OnComplete(() =>
             {
                 star.Object.Active = false;

@@ -5,7 +5,7 @@ namespace Cindertide.Game;
 /// <summary>Behind the gate: the new chapter, and the gift that waits there.</summary>
 public sealed class PopupNewChapter : IPopupController
 {
-    private const string sound = "ui/chapter-unlock";
+    private const string Sound = "ui/chapter-unlock";
 
     private Text txtChapter;
     private Text txtName;
@@ -38,7 +38,7 @@ public sealed class PopupNewChapter : IPopupController
         gift.Active = waits != null;
         if (waits != null)
             RewardCellController_v2.ShowAll(waits.rewards, cells, rewardCellPrefab, rewardHolder);
-        AudioManager.PlaySound(sound);
+        AudioManager.PlaySound(Sound);
         Enter();
         TakeBackKey("PopupNewChapter_Close", Close);
         Show();

@@ -6,7 +6,7 @@ namespace Cindertide.Game;
 /// <summary>The logbook: a page for each chapter, whose picture is put together from four pieces, one for each of the player's levels.</summary>
 public sealed class StoryBookController : IPopupController
 {
-    private const int piecesOfPage = 4;
+    private const int PiecesOfPage = 4;
 
     /// <summary>Nobody has a piece before this level.</summary>
     public const int FirstLevel = 2;
@@ -46,13 +46,13 @@ public sealed class StoryBookController : IPopupController
             PopupManager.Instance.CreateToast(Terms.Get("Mission/PageNotUnlock"));
     }
 
-    public static int LatestPageIndexForLevel(int level, int pages) => Math.Min(pages - 1, Math.Max(level - FirstLevel, 0) / piecesOfPage);
+    public static int LatestPageIndexForLevel(int level, int pages) => Math.Min(pages - 1, Math.Max(level - FirstLevel, 0) / PiecesOfPage);
 
-    public static int LevelOfLastPiece(int pages) => FirstLevel + pages * piecesOfPage - 1;
+    public static int LevelOfLastPiece(int pages) => FirstLevel + pages * PiecesOfPage - 1;
 
-    public static int LatestPieceIndexForLevel(int level) => (level - FirstLevel) % piecesOfPage;
+    public static int LatestPieceIndexForLevel(int level) => (level - FirstLevel) % PiecesOfPage;
 
-    public static bool IsPieceUnlocked(int level, int page, int piece) => level - FirstLevel >= page * piecesOfPage + piece;
+    public static bool IsPieceUnlocked(int level, int page, int piece) => level - FirstLevel >= page * PiecesOfPage + piece;
 
     private void ShowPage(int number)
     {
@@ -63,7 +63,7 @@ public sealed class StoryBookController : IPopupController
             pieceCtrls[i].Object.Active = !IsPieceUnlocked(Level, page, i);
             pieceCtrls[i].Alpha = 1;
         }
-        txtContent.Content = IsPieceUnlocked(Level, page, piecesOfPage - 1) ? GameInformation.instance.mapStoryModeInfo.listStageInfo[page].description : Terms.Get("UI/StoryBook Collect All");
+        txtContent.Content = IsPieceUnlocked(Level, page, PiecesOfPage - 1) ? GameInformation.instance.mapStoryModeInfo.listStageInfo[page].description : Terms.Get("UI/StoryBook Collect All");
         txtPageIndex.Content = FBUtils.SafeStringFormat(Terms.Get("Mission/Page"), page + 1, pages.Count);
         btnPrevious.Object.Active = page > 0;
         btnNext.Object.Active = page < pages.Count - 1;

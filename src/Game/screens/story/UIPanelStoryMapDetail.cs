@@ -7,7 +7,7 @@ namespace Cindertide.Game;
 public sealed class UIPanelStoryMapDetail : IPopupController
 {
     /// <summary>At full size.</summary>
-    private const int cellsInRow = 4;
+    private const int CellsInRow = 4;
 
     private Text txtTitle;
     private Text txtStage;
@@ -148,7 +148,7 @@ public sealed class UIPanelStoryMapDetail : IPopupController
             else
                 cell.SetData(offer.Rewards[i]);
         });
-        rewardHolder.LocalScale = new(MathF.Min(1, (float)cellsInRow / Math.Max(count, 1)));
+        rewardHolder.LocalScale = new(MathF.Min(1, (float)CellsInRow / Math.Max(count, 1)));
     }
 
     /// <summary>With the stars that it still wants.</summary>

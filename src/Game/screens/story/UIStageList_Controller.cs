@@ -10,7 +10,7 @@ namespace Cindertide.Game;
 public sealed class UIStageList_Controller : Component
 {
     /// <summary>Seconds in which the padlock trembles before it opens by itself.</summary>
-    private const float patience = 1;
+    private const float Patience = 1;
 
     private ScrollView scrollRect;
     private Text textStageName;
@@ -76,7 +76,7 @@ public sealed class UIStageList_Controller : Component
     {
         var item = listItem[lockedStageIndex];
         scrollRect.Center(item.Object.Frame!);
-        yield return item.Unlock(patience);
+        yield return item.Unlock(Patience);
         Story.UnlockStage();
         StartChange(lockedStageIndex++);
         HangLock();
@@ -86,7 +86,7 @@ public sealed class UIStageList_Controller : Component
 /// <summary>One chapter of the list.</summary>
 public sealed class UIStageListItem_Controller : Component
 {
-    private const float openingTime = 0.4f;
+    private const float OpeningTime = 0.4f;
 
     private Image imageStageMap;
     private SceneObject panelStageGlow;
@@ -115,8 +115,8 @@ public sealed class UIStageListItem_Controller : Component
     public IEnumerator Unlock(float patience)
     {
         yield return Tween.Shake(imageStageLocked, patience, 3, fades: false);
-        Tween.Value(1, 0, openingTime, share => (lockGroup.Alpha, imageStageMap.Grey) = (share, 0.8f * share)).LinkTo(this);
-        yield return Tween.Scale(imageStageLocked, 3, openingTime);
+        Tween.Value(1, 0, OpeningTime, share => (lockGroup.Alpha, imageStageMap.Grey) = (share, 0.8f * share)).LinkTo(this);
+        yield return Tween.Scale(imageStageLocked, 3, OpeningTime);
         imageStageLocked.Active = false;
         (lockGroup.Alpha, imageStageLocked.LocalScale) = (1, new(1));
     }

@@ -52,13 +52,13 @@ public sealed class UIStoryMode_Controller : PanelController
     }
 
     /// <summary>Seconds until the map stands, and for the change of its sky.</summary>
-    private const float timeLoadMap = 0.6f, skyTime = 0.5f;
+    private const float TimeLoadMap = 0.6f, SkyTime = 0.5f;
 
     /// <summary>Seconds in which everybody sees the open gate.</summary>
-    private const float gateTime = 0.7f;
+    private const float GateTime = 0.7f;
 
     /// <summary>Seconds in which a second click on a map counts for nothing.</summary>
-    private const double pause = 0.5;
+    private const double Pause = 0.5;
 
     private UIStoryMode_WorldMap_Controller worldMapController;
     private ChapterRewardUnlockController rewardUnlockController;
@@ -227,7 +227,7 @@ public sealed class UIStoryMode_Controller : PanelController
     /// <summary>What the last battle has changed is shown one after the other: stars, the next chapter, the way of the squad.</summary>
     private IEnumerator Arrive()
     {
-        yield return Wait.Seconds(timeLoadMap);
+        yield return Wait.Seconds(TimeLoadMap);
         // A new level is celebrated first.
         yield return Wait.While(() => SceneLoader.Instance.isLoading || PopupManager.Instance.HasActivePopup);
         var memory = World.Get<Memory>();
@@ -273,8 +273,8 @@ public sealed class UIStoryMode_Controller : PanelController
             yield break;
         int chapter = Story.currentStage;
         yield return worldMapController.UnlockStageRoutine();
-        ApplicationManager.BlockTouch(true, gateTime);
-        yield return Wait.Seconds(gateTime);
+        ApplicationManager.BlockTouch(true, GateTime);
+        yield return Wait.Seconds(GateTime);
         bool isRead = false;
         PopupManager.Instance.Open<PopupNewChapter>("popups/new-chapter", popup =>
         {
@@ -308,7 +308,7 @@ public sealed class UIStoryMode_Controller : PanelController
         imgScene.Picture = imgNextScene.Picture ?? sky;
         imgNextScene.Picture = sky;
         imgNextScene.Color = Color.White.Faded(0);
-        Tween.Fade(imgNextScene, 1, skyTime);
+        Tween.Fade(imgNextScene, 1, SkyTime);
     }
 
     private void ShowAir(Template? air)
@@ -323,7 +323,7 @@ public sealed class UIStoryMode_Controller : PanelController
 
     private bool IsFirstClick()
     {
-        if (Time.RealNow - lastClickButtonShowMap <= pause)
+        if (Time.RealNow - lastClickButtonShowMap <= Pause)
             return false;
         lastClickButtonShowMap = Time.RealNow;
         return true;

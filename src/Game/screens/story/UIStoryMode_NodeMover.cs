@@ -7,7 +7,7 @@ namespace Cindertide.Game;
 /// <summary>The squad on the world map. It stands where the player's way goes on and flies there map by map.</summary>
 public sealed class UIStoryMode_NodeMover : Component
 {
-    private const float startDelay = 0.5f;
+    private const float StartDelay = 0.5f;
 
     /// <summary>Above a map, and between a boss, who wants to be seen, and the gate.</summary>
     private static readonly Vector2 aboveMap = new(0, 84), besideBoss = new(168, 60);
@@ -45,7 +45,7 @@ public sealed class UIStoryMode_NodeMover : Component
 
     private IEnumerator MoveAlongPath(List<int> pathNodes, Action? onCompleted, float focusRatio)
     {
-        yield return Wait.Seconds(startDelay);
+        yield return Wait.Seconds(StartDelay);
         foreach (var goal in Places(pathNodes))
         {
             while (Object.Frame!.AnchoredPosition is var place && Vector2.Distance(place, goal) is > 0.01f and var way)

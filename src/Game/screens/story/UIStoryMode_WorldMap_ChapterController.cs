@@ -7,7 +7,7 @@ namespace Cindertide.Game;
 public sealed class UIStoryMode_WorldMap_ChapterController : Component
 {
     /// <summary>Seconds before the first map springs up, and between neighbours.</summary>
-    private const float appearDelay = 0.25f, appearStep = 0.1f;
+    private const float AppearDelay = 0.25f, AppearStep = 0.1f;
 
     /// <summary>From a map, a rock with a chest or a gate to what it stands on.</summary>
     private static readonly Vector2 underMap = new(0, -40), underBoss = new(0, 30), belowGate = new(0, -112);
@@ -78,11 +78,11 @@ public sealed class UIStoryMode_WorldMap_ChapterController : Component
     public void Appear(int nearest)
     {
         foreach (var map in maps)
-            map.Appear(appearDelay + appearStep * Math.Abs(map.mapIndex - nearest));
+            map.Appear(AppearDelay + AppearStep * Math.Abs(map.mapIndex - nearest));
         foreach (var path in extraPaths)
         {
             if (path.Object.Active)
-                path.Item.Appear(appearDelay + appearStep * (1 + Math.Abs(path.Item.mapIndex - nearest)));
+                path.Item.Appear(AppearDelay + AppearStep * (1 + Math.Abs(path.Item.mapIndex - nearest)));
         }
     }
 

@@ -6,7 +6,7 @@ namespace Cindertide.Game;
 // How the next chapter opens before the player's eyes.
 public sealed partial class UIStoryMode_WorldMap_Controller
 {
-    private const float delayTimeLightningStrike = 0.3f, lifeTimeAnimBossUnlock = 1, delayBoom = 0.8f;
+    private const float DelayTimeLightningStrike = 0.3f, LifeTimeAnimBossUnlock = 1, DelayBoom = 0.8f;
 
     /// <summary>Flashes over the boss that was beaten.</summary>
     private Animator lightningStrike;
@@ -23,17 +23,17 @@ public sealed partial class UIStoryMode_WorldMap_Controller
         using var touches = ScreenOverlayCanvasManager.Instance.HoldTouches(this);
         using var playing = new Hold(this, () => Memory.IsPlayingAnimUnlock = true, () => Memory.IsPlayingAnimUnlock = false);
 
-        CenterStage(boss, offsetFinishedBoss);
+        CenterStage(boss, OffsetFinishedBoss);
         lightningStrike.Object.Frame!.AnchoredPosition = PlaceOf(boss);
         lightningStrike.Object.MoveToFront();
-        yield return Wait.Seconds(delayTimeLightningStrike);
+        yield return Wait.Seconds(DelayTimeLightningStrike);
         lightningStrike.Object.Active = true;
         lightningStrike.Play("Strike");
         AudioManager.PlaySound(DataAudioList.Instance.listAudioInGamePlay.lightning);
         ItemOf(boss)?.Strike();
         yield return Wait.Seconds(0.2f);
         Tween.Shake(shaken, 0.5f, 10);
-        yield return Wait.Seconds(lifeTimeAnimBossUnlock);
+        yield return Wait.Seconds(LifeTimeAnimBossUnlock);
 
         lightningStrike.Object.Active = false;
         if (ChapterOf(chapter - 1)?.Gate is { } gate)
@@ -41,7 +41,7 @@ public sealed partial class UIStoryMode_WorldMap_Controller
         Story.UnlockStage();
         Story.CheckForRewardChestCanUnlock();
         DataManager.Save(saveInBackground: true, forceSave: false);
-        yield return Wait.Seconds(delayBoom);
+        yield return Wait.Seconds(DelayBoom);
 
         ChapterOf(chapter)?.Refresh();
         ChapterOf(chapter)?.Appear(boss + 1);

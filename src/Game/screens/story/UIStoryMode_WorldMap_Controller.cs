@@ -14,18 +14,18 @@ public sealed partial class UIStoryMode_WorldMap_Controller : Component
     public Action<int> callbackOnChapter;
 
     /// <summary>Seconds of canvas movement for <see cref="CenterStage"/> when somebody watches.</summary>
-    private const float glideTime = 1;
+    private const float GlideTime = 1;
 
     /// <summary>Where a map is shown in the view, from 0 at its lower edge.</summary>
-    private const float offsetCenterStage = 0.6f, offsetFinishedBoss = 0.25f, offsetMissingStars = 0.38f;
+    private const float OffsetCenterStage = 0.6f, OffsetFinishedBoss = 0.25f, OffsetMissingStars = 0.38f;
 
-    private const int mostExtrasOfMap = 3;
+    private const int MostExtrasOfMap = 3;
 
     /// <summary>From the upper edge of the view: a gate nearer than the first is gone, beyond the second it is whole.</summary>
-    private const float headOfScreen = 110, belowHead = 190;
+    private const float HeadOfScreen = 110, BelowHead = 190;
 
     /// <summary>From the lower edge: the buttons end, and a gate stands clear of them.</summary>
-    private const float footOfScreen = 250, aboveFoot = 350;
+    private const float FootOfScreen = 250, AboveFoot = 350;
 
     private LimitedElasticScrollRect scrollRect;
     private RecycledList listChapters;
@@ -91,13 +91,13 @@ public sealed partial class UIStoryMode_WorldMap_Controller : Component
         int from = Memory.MarkerAt, to = Story.MapToPlay;
         Memory.MarkerAt = to;
         if (from >= 0 && from < to && to - from <= Table.listStageInfo[0].mapInfoPath.Count)
-            yield return nodeMover.Load([.. Enumerable.Range(from, to - from + 1)], null, focus: true, offsetCenterStage);
+            yield return nodeMover.Load([.. Enumerable.Range(from, to - from + 1)], null, focus: true, OffsetCenterStage);
         else
             nodeMover.Stand(to);
     }
 
     /// <summary>Brings a map to a height of the view: 0 is its lower edge, 1 the upper one.</summary>
-    public void CenterStage(int map, float height, bool atOnce = false) => CenterStage(PlaceOf(map), height, atOnce ? 0 : glideTime);
+    public void CenterStage(int map, float height, bool atOnce = false) => CenterStage(PlaceOf(map), height, atOnce ? 0 : GlideTime);
 
     /// <param name="place">In the map's own units.</param>
     public void CenterStage(Vector2 place, float height, float time)
@@ -141,7 +141,7 @@ public sealed partial class UIStoryMode_WorldMap_Controller : Component
     public void ScrollDownForChapterReward()
     {
         if (Story.FindRewardElsewhere(chapterInView) is >= 0 and var chapter)
-            CenterStage(MiddleOf(chapter), 0.5f, glideTime);
+            CenterStage(MiddleOf(chapter), 0.5f, GlideTime);
     }
 
     /// <summary>Ends when the chapter is there; until then nothing can be pressed.</summary>
@@ -149,9 +149,9 @@ public sealed partial class UIStoryMode_WorldMap_Controller : Component
     {
         if (chapter < 0 || chapter == chapterInView)
             yield break;
-        ApplicationManager.BlockTouch(true, glideTime);
-        CenterStage(MiddleOf(chapter), 0.5f, glideTime);
-        yield return Wait.Seconds(glideTime);
+        ApplicationManager.BlockTouch(true, GlideTime);
+        CenterStage(MiddleOf(chapter), 0.5f, GlideTime);
+        yield return Wait.Seconds(GlideTime);
         TellChapter();
     }
 
@@ -165,12 +165,12 @@ public sealed partial class UIStoryMode_WorldMap_Controller : Component
     /// <summary>Glides there; the map nods when it is in view.</summary>
     public void FindMap(int map)
     {
-        CenterStage(map, offsetCenterStage);
+        CenterStage(map, OffsetCenterStage);
         StartRoutine(Nod());
 
         IEnumerator Nod()
         {
-            yield return Wait.Seconds(glideTime * 0.6f);
+            yield return Wait.Seconds(GlideTime * 0.6f);
             ItemOf(map)?.Nod();
         }
     }
@@ -206,17 +206,17 @@ public sealed partial class UIStoryMode_WorldMap_Controller : Component
         int last = LastMap, next = Math.Min(story.currentMap, last);
         if (story.HasClearedAllMapInStage())
             return story.CanUnlockStage(story.currentStage)
-                ? (story.currentMap - 1, offsetFinishedBoss)
-                : (Math.Clamp(story.LastNotEnoughStarMap, 0, story.currentMap - 1), offsetMissingStars);
+                ? (story.currentMap - 1, OffsetFinishedBoss)
+                : (Math.Clamp(story.LastNotEnoughStarMap, 0, story.currentMap - 1), OffsetMissingStars);
         // The last battle leads there once; whoever comes back later finds the way on.
         int played = story.currentMapSelected, main = story.currentExtraMainMapSelected, extra = story.currentExtraMapSelected;
         story.currentMapSelected = story.currentExtraMainMapSelected = story.currentExtraMapSelected = -1;
         if (main < 0 || extra < 0)
-            return (played < 0 ? next : Math.Min(next, played + 1), offsetCenterStage);
+            return (played < 0 ? next : Math.Min(next, played + 1), OffsetCenterStage);
         // Whoever has won all that lies beside a map is led to the next one with something beside it.
-        if (extra >= mostExtrasOfMap - 1 && story.ListExtraStage.Find(record => record.parentMapIndex == main)?.currentExtraStage > extra)
+        if (extra >= MostExtrasOfMap - 1 && story.ListExtraStage.Find(record => record.parentMapIndex == main)?.currentExtraStage > extra)
             main = story.FindNextMapIndexContainExtraMap(main) is >= 0 and var following && following <= story.currentMap ? following : next;
-        return (Math.Clamp(main, 0, last), offsetCenterStage);
+        return (Math.Clamp(main, 0, last), OffsetCenterStage);
     }
 
     private void ShowChapter(UIStoryMode_WorldMap_ChapterController? chapter, int index)
@@ -255,7 +255,7 @@ public sealed partial class UIStoryMode_WorldMap_Controller : Component
         {
             float fromTop = -PlaceOfGate(chapter).Y - scrolled;
             float fromFoot = scrollRect.Viewport.Height - fromTop;
-            float room = MathF.Min((fromTop - headOfScreen) / (belowHead - headOfScreen), (fromFoot - footOfScreen) / (aboveFoot - footOfScreen));
+            float room = MathF.Min((fromTop - HeadOfScreen) / (BelowHead - HeadOfScreen), (fromFoot - FootOfScreen) / (AboveFoot - FootOfScreen));
             ChapterOf(chapter)?.Gate.Object.Get<CanvasGroup>()!.Alpha = Math.Clamp(room, 0, 1);
         }
     }

@@ -13,7 +13,7 @@ public abstract class WorldMapChest : Component
     }
 
     /// <summary>Seconds between two shakes of a chest that waits.</summary>
-    private const float restTime = 2;
+    private const float RestTime = 2;
 
     private Image iconChest;
     private Picture spClosed;
@@ -70,7 +70,7 @@ public abstract class WorldMapChest : Component
     {
         if (State != STATE.AVAILABLE || Time.Now < nextShake)
             return;
-        nextShake = (float)Time.Now + restTime;
+        nextShake = (float)Time.Now + RestTime;
         Tween.Shake(iconChest.Object, 0.4f, 6);
     }
 }

@@ -182,7 +182,7 @@ public sealed class UIStoryMode_WorldMap_SubStoryMapItem : UIStoryMode_WorldMap_
 /// <summary>A map that stands beside its way, under the number of the place that it has there.</summary>
 public sealed class UIStoryMode_WorldMap_SideMapItem_Controller : UIStoryMode_WorldMap_MapItem_Controller
 {
-    private const float timeToAppear = 0.5f;
+    private const float TimeToAppear = 0.5f;
 
     public int sideMapIndex;
 
@@ -192,5 +192,5 @@ public sealed class UIStoryMode_WorldMap_SideMapItem_Controller : UIStoryMode_Wo
         texlLevel.Content = FBUtils.StageLabel(sideMapIndex);
     }
 
-    public void Appear() => Appear(timeToAppear);
+    public void Appear() => Appear(TimeToAppear);
 }

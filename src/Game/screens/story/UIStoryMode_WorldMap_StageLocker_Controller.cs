@@ -7,10 +7,10 @@ namespace Cindertide.Game;
 /// <summary>The gate to the next chapter. It opens when all maps before it are won and the stars of the whole story suffice.</summary>
 public sealed class UIStoryMode_WorldMap_StageLocker_Controller : Component
 {
-    private const string explodeSfx = "ui/gate-explode", clip = "ui/gate-press";
+    private const string ExplodeSfx = "ui/gate-explode", PressSfx = "ui/gate-press";
 
     /// <summary>Seconds in which a second press counts for nothing.</summary>
-    private const double pause = 0.5;
+    private const double Pause = 0.5;
 
     private Image imgPortalGate;
     private Picture sprClosed;
@@ -57,10 +57,10 @@ public sealed class UIStoryMode_WorldMap_StageLocker_Controller : Component
 
     public void OnClick()
     {
-        if (Time.Now - lastClickTime < pause)
+        if (Time.Now - lastClickTime < Pause)
             return;
         lastClickTime = Time.Now;
-        AudioManager.PlaySound(clip);
+        AudioManager.PlaySound(PressSfx);
         storyModeController?.OnClickButtonUnlockStage(stageIndex);
     }
 
@@ -72,7 +72,7 @@ public sealed class UIStoryMode_WorldMap_StageLocker_Controller : Component
         Tween.Scale(imageLight.Object, 1.6f, 0.8f).Eased(Ease.InQuad);
         Tween.Shake(imgPortalGate.Object, 0.8f, 8, swings: 16, fades: false);
         yield return Wait.Seconds(0.8f);
-        AudioManager.PlaySound(explodeSfx);
+        AudioManager.PlaySound(ExplodeSfx);
         panelStar.Active = false;
         imgPortalGate.Picture = sprOpen;
         imgPortalGate.Object.LocalScale = new(1.35f);
@@ -85,8 +85,8 @@ public sealed class UIStoryMode_WorldMap_StageLocker_Controller : Component
 /// <summary>What a closed gate wants, and where the stars are that it wants.</summary>
 public sealed class UIStoryMode_WorldMap_StageUnlockInfo_Controller : IPopupController
 {
-    private const int mostMaps = 2;
-    private const float fillTime = 0.4f;
+    private const int MostMaps = 2;
+    private const float FillTime = 0.4f;
 
     private Text txtTitle;
     private Text txtMissing;
@@ -107,9 +107,9 @@ public sealed class UIStoryMode_WorldMap_StageUnlockInfo_Controller : IPopupCont
         txtTitle.Content = FBUtils.SafeStringFormat(Terms.Get("Story/Chapter"), chapter + 1);
         txtMissing.Content = FBUtils.SafeStringFormat(Terms.Get(needed - stars == 1 ? "Story/StarMissing" : "Story/StarsMissing"), needed - stars);
         textStarRequired.Content = string.Create(CultureInfo.InvariantCulture, $"{stars}/{needed}");
-        Tween.Value(0, Math.Min(1, stars / MathF.Max(needed, 1)), fillTime, progress.SetSilently).Eased(Ease.OutQuad).InRealTime().LinkTo(this);
+        Tween.Value(0, Math.Min(1, stars / MathF.Max(needed, 1)), FillTime, progress.SetSilently).Eased(Ease.OutQuad).InRealTime().LinkTo(this);
 
-        var maps = story.MapsWithStarsLeft.Take(mostMaps).ToList();
+        var maps = story.MapsWithStarsLeft.Take(MostMaps).ToList();
         for (int i = 0; i < rows.Count; i++)
         {
             rows[i].Object.Active = i < maps.Count;

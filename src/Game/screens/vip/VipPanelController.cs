@@ -6,7 +6,7 @@ namespace Cindertide.Game;
 public sealed class VipPanelController : PanelController
 {
     /// <summary>In the large form.</summary>
-    private const int mostLarge = 9;
+    private const int MostLarge = 9;
 
     private static readonly (string Icon, Func<VipLevelInfo, int> Value, string Form, string One, string Many)[] benefits =
     [
@@ -106,7 +106,7 @@ public sealed class VipPanelController : PanelController
     private void ShowBenefits(VipLevelInfo now, VipLevelInfo before)
     {
         List<(Picture Icon, string Value, string Caption)> shown = [.. ShipOf(level), .. benefits.Where(benefit => benefit.Value(now) > 0).Select(benefit => Describe(benefit, now, before))];
-        bool isLarge = shown.Count <= mostLarge;
+        bool isLarge = shown.Count <= MostLarge;
         views.Show(isLarge ? shown.Count : 0, benefitPrefab, grid.Object, (view, i) => view.Show(shown[i]));
         smallViews.Show(isLarge ? 0 : shown.Count, smallBenefitPrefab, grid.Object, (view, i) => view.Show(shown[i]));
         grid.CellSize = (isLarge ? benefitPrefab : smallBenefitPrefab).Get<VipBenefitView>()!.Object.Frame!.Size;

@@ -5,7 +5,7 @@ namespace Cindertide.Game;
 /// <summary>A day of the first week: done, with something ready, chosen, or still to come.</summary>
 public sealed class EventNewbieQuest_DayButton : Component
 {
-    private const string paleText = "#98A1C8", chosenText = "#2F2560";
+    private const string PaleText = "#98A1C8", ChosenText = "#2F2560";
 
     private static readonly Color dimmed = Color.Parse("#1D215266");
 
@@ -19,8 +19,8 @@ public sealed class EventNewbieQuest_DayButton : Component
     {
         plate.Picture = Assets.Load<Picture>(isChosen ? "ui/panels/tab-on" : "ui/panels/card");
         plate.Tint = isOpen ? Color.Clear : dimmed;
-        dayText.Content = isOpen && !isChosen ? Terms.Get("Events/Day") : Markup.Coloured(Terms.Get("Events/Day"), isChosen ? chosenText : paleText);
-        txtNumber.Content = isOpen ? $"{day + 1}" : Markup.Coloured($"{day + 1}", paleText);
+        dayText.Content = isOpen && !isChosen ? Terms.Get("Events/Day") : Markup.Coloured(Terms.Get("Events/Day"), isChosen ? ChosenText : PaleText);
+        txtNumber.Content = isOpen ? $"{day + 1}" : Markup.Coloured($"{day + 1}", PaleText);
         // Dark letters on the light plate, without an outline.
         (dayText.Style, txtNumber.Style) = isChosen ? (TextStyles.Title, TextStyles.Title) : (TextStyles.Caption, TextStyles.Heading);
         lockPanel.Active = !isOpen;

@@ -5,9 +5,9 @@ namespace Cindertide.Game;
 /// <summary>The first week: a page of missions for each day, and the prizes that the badges of all days lead to.</summary>
 public sealed class EventNewbieQuest_Popupmain : PanelController
 {
-    private const float timeToCheck = 1;
+    private const float TimeToCheck = 1;
 
-    private static readonly Wait second = Wait.RealSeconds(timeToCheck);
+    private static readonly Wait second = Wait.RealSeconds(TimeToCheck);
 
     private EventFrame frame;
 

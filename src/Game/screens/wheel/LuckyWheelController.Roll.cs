@@ -8,16 +8,16 @@ namespace Cindertide.Game;
 public sealed partial class LuckyWheelController
 {
     // Prizes a second, and how fast the light gets there.
-    private const float rollSpeed = 18, accelerateSpeed = 12, skipSpeed = 72, slowestSpeed = 2;
+    private const float RollSpeed = 18, AccelerateSpeed = 12, SkipSpeed = 72, SlowestSpeed = 2;
 
     /// <summary>Seconds at least before it slows down.</summary>
-    private const float minRollTime = 2;
-    private const float skipTime = 0.5f;
+    private const float MinRollTime = 2;
+    private const float SkipTime = 0.5f;
 
     // Prizes that it passes while it slows down.
-    private const int shortestStop = 24, longestStop = 31, stopOfSkip = 20, stopOfHop = 8;
+    private const int ShortestStop = 24, LongestStop = 31, StopOfSkip = 20, StopOfHop = 8;
 
-    private const int blinks = 8;
+    private const int Blinks = 8;
 
     /// <summary>The light, and two that trail behind it.</summary>
     private List<Image> selectedReward = [];
@@ -26,7 +26,7 @@ public sealed partial class LuckyWheelController
     private SceneObject rolling;
     private SceneObject resting;
 
-    private const string backKey = "LuckyWheelController_OnCloseClicked";
+    private const string BackKey = "LuckyWheelController_OnCloseClicked";
 
     private float currentSelectedPosition;
     private Routine roll;
@@ -76,10 +76,10 @@ public sealed partial class LuckyWheelController
         if (isRolling)
         {
             AudioManager.PlaySound("ui/wheel-pull");
-            PressBackKeyController.instance.RegisterCallback(backKey, Land);
+            PressBackKeyController.instance.RegisterCallback(BackKey, Land);
         }
         else
-            PressBackKeyController.instance.RemoveCallback(backKey);
+            PressBackKeyController.instance.RemoveCallback(BackKey);
         ShowControls();
         rolling.Active = isRolling;
         resting.Active = !isRolling;
@@ -105,15 +105,15 @@ public sealed partial class LuckyWheelController
     private IEnumerator Roll(List<int> stops)
     {
         float speed = 0;
-        for (float rolled = 0; rolled < minRollTime && !forceEnd; rolled += Time.Delta)
+        for (float rolled = 0; rolled < MinRollTime && !forceEnd; rolled += Time.Delta)
         {
-            speed = MathF.Min(speed + accelerateSpeed * Time.Delta, rollSpeed);
+            speed = MathF.Min(speed + AccelerateSpeed * Time.Delta, RollSpeed);
             Advance(speed * Time.Delta);
             yield return null;
         }
-        for (float rolled = 0; rolled < skipTime && forceEnd; rolled += Time.Delta)
+        for (float rolled = 0; rolled < SkipTime && forceEnd; rolled += Time.Delta)
         {
-            Advance(skipSpeed * Time.Delta);
+            Advance(SkipSpeed * Time.Delta);
             yield return null;
         }
 
@@ -124,13 +124,13 @@ public sealed partial class LuckyWheelController
             i = forceEnd ? stops.Count - 1 : i;
             bool isHop = i > 0 && !forceEnd, isFast = i > 0 || forceEnd;
             // On to where the counted way begins.
-            int stop = isHop ? stopOfHop : forceEnd ? stopOfSkip : World.Random.Range(shortestStop, longestStop + 1);
+            int stop = isHop ? StopOfHop : forceEnd ? StopOfSkip : World.Random.Range(ShortestStop, LongestStop + 1);
             float before = (stops[i] - stop - currentSelectedPosition) % count;
             float way = (before < 0 ? before + count : before) + stop;
             while (way > 0)
             {
                 float passed = MathF.Max(stop - way, 0) / stop;
-                float step = MathF.Min(way, MathF.Max(rollSpeed * (1 - passed * passed) * (isFast ? 2 : 1), slowestSpeed) * Time.Delta);
+                float step = MathF.Min(way, MathF.Max(RollSpeed * (1 - passed * passed) * (isFast ? 2 : 1), SlowestSpeed) * Time.Delta);
                 way -= step;
                 Advance(step);
                 yield return null;
@@ -139,7 +139,7 @@ public sealed partial class LuckyWheelController
             PlaceLights();
 
             yield return Wait.Seconds(0.2f);
-            for (int blink = 0; blink < (i < stops.Count - 1 ? 2 : blinks); blink++)
+            for (int blink = 0; blink < (i < stops.Count - 1 ? 2 : Blinks); blink++)
             {
                 yield return Wait.Seconds(0.1f);
                 AudioManager.PlaySound(DataAudioList.Instance.listAudioInUi.luckWheelSuccess);

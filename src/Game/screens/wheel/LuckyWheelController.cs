@@ -8,7 +8,7 @@ namespace Cindertide.Game;
 public sealed partial class LuckyWheelController : PanelController
 {
     // Where the golden button stands, alone and beside the green one.
-    private const float middle = 384, aside = 536;
+    private const float Middle = 384, Aside = 536;
 
     /// <summary>In the order of the wheel, clockwise from the top.</summary>
     private List<RewardCellController_v2> rewardCells = [];
@@ -99,7 +99,7 @@ public sealed partial class LuckyWheelController : PanelController
         bool isGift = hasSpins && FreeOffers.WheelRoll.IsOpen;
         btnVideoSpin.Object.Active = !isGift;
         var place = btnSpinDiamond.Object.Frame;
-        place!.AnchoredPosition = place.AnchoredPosition with { X = isGift ? middle : aside };
+        place!.AnchoredPosition = place.AnchoredPosition with { X = isGift ? Middle : Aside };
         btnVideoSpin.Refresh();
         // Who presses on must not pay while a free one is left.
         bool isFree = !isGift && Wheel.FreeSpin.IsOpen;

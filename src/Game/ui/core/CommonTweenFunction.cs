@@ -13,9 +13,9 @@ public static class CommonTweenFunction
     /// <summary>What the ground behind a popup is dimmed to.</summary>
     public const float DimAlpha = 0.7f;
 
-    private const float dimTime = 0.16f;
-    private const float hideTime = 0.14f;
-    private const float unfoldTime = 0.22f;
+    private const float DimTime = 0.16f;
+    private const float HideTime = 0.14f;
+    private const float UnfoldTime = 0.22f;
 
     /// <summary>The panel springs up in its place.</summary>
     /// <param name="isIndependentUpdate">In real time: also while the game is paused.</param>
@@ -42,7 +42,7 @@ public static class CommonTweenFunction
             if (panelContents == null)
                 return;
             panelContents.Object.LocalScale = new(1, 0.01f);
-            parts.Add(Tween.Scale(panelContents.Object, 1, unfoldTime).Eased(Ease.OutQuart));
+            parts.Add(Tween.Scale(panelContents.Object, 1, UnfoldTime).Eased(Ease.OutQuart));
         }, onFinished));
 
     /// <summary>The panel stays and what it holds springs up.</summary>
@@ -85,7 +85,7 @@ public static class CommonTweenFunction
         // Layouts and texts settle out of sight.
         yield return null;
         move(parts);
-        parts.ScaleButton(1, unfoldTime);
+        parts.ScaleButton(1, UnfoldTime);
         yield return parts.Finish();
     }
 
@@ -94,11 +94,11 @@ public static class CommonTweenFunction
     private static IEnumerator Disappear(Parts parts)
     {
         parts.StopMoving();
-        parts.FadeGround(0, hideTime);
-        parts.FadePanel(0, hideTime);
-        parts.ScaleButton(0, hideTime);
+        parts.FadeGround(0, HideTime);
+        parts.FadePanel(0, HideTime);
+        parts.ScaleButton(0, HideTime);
         if (parts.Panel != null)
-            parts.Add(Tween.Scale(parts.Panel.Object, 0.94f, hideTime).Eased(Ease.InCubic));
+            parts.Add(Tween.Scale(parts.Panel.Object, 0.94f, HideTime).Eased(Ease.InCubic));
         yield return parts.Finish();
         parts.FoldUp();
     }
@@ -167,7 +167,7 @@ public static class CommonTweenFunction
             group!.Alpha = 1;
         }
 
-        public void FadeGround(float alpha, float time = dimTime)
+        public void FadeGround(float alpha, float time = DimTime)
         {
             if (ground != null)
                 Add(Tween.Fade(ground, alpha, time).Eased(Ease.OutQuart));

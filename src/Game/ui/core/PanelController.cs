@@ -18,13 +18,13 @@ public class PanelController : Component
     public List<PanelController> childPanelControllers = [];
 
     /// <summary>Real seconds that a panel waits for its pictures at most. Without them its texts would lie alone over what it covers.</summary>
-    private const float patience = 0.3f;
+    private const float Patience = 0.3f;
 
     /// <summary>What nobody sees and is drawn all the same: that makes its pictures.</summary>
-    private const float barely = 0.004f;
+    private const float Barely = 0.004f;
 
     /// <summary>Milliseconds of a frame for <see cref="Filling"/>.</summary>
-    private const double share = 3;
+    private const double Share = 3;
 
     /// <summary>Seconds.</summary>
     protected float fadeTime = 0.2f;
@@ -203,7 +203,7 @@ public class PanelController : Component
         if (animated)
         {
             Tween.KillAll(canvasGroup);
-            canvasGroup.Alpha = barely;
+            canvasGroup.Alpha = Barely;
             appearing.Restart(this, AppearWhenDrawn(duration, End));
             return;
         }
@@ -243,7 +243,7 @@ public class PanelController : Component
                 {
                     touches ??= ScreenOverlayCanvasManager.Instance.HoldTouches(this);
                     yield return null;
-                    time = new(share);
+                    time = new(Share);
                 }
                 step();
             }
@@ -257,7 +257,7 @@ public class PanelController : Component
     private IEnumerator AppearWhenDrawn(float duration, Action callback)
     {
         yield return Fill();
-        double end = Time.RealNow + patience;
+        double end = Time.RealNow + Patience;
         // It asks for its pictures when it is drawn.
         yield return null;
         do

@@ -9,15 +9,15 @@ namespace Cindertide.Game;
 /// </summary>
 public sealed class PressBackKeyController : WorldSystem
 {
-    private const string homeScreen = "MainMenuScreenController_ShowQuit";
+    private const string HomeScreen = "MainMenuScreenController_ShowQuit";
 
     /// <summary>In every identifier whose way out leaves the game.</summary>
-    private const string quitPrompt = "ShowQuit";
+    private const string QuitPrompt = "ShowQuit";
 
     /// <summary>Seconds of real time after a press in which another one is lost.</summary>
-    private const float pause = 0.2f;
+    private const float Pause = 0.2f;
 
-    private const float unwindPause = 0.35f;
+    private const float UnwindPause = 0.35f;
 
     private readonly List<(string Identifier, Action Action)> onKeyBackClicked = [];
     private double lockedUntil;
@@ -72,7 +72,7 @@ public sealed class PressBackKeyController : WorldSystem
     /// <summary>From bottom to top.</summary>
     public string GetCurrentKeyBackStack() => string.Join(';', onKeyBackClicked.Select(entry => entry.Identifier));
 
-    public bool IsOnHomeScreen() => onKeyBackClicked is [(homeScreen, _)];
+    public bool IsOnHomeScreen() => onKeyBackClicked is [(HomeScreen, _)];
 
     /// <summary>Closes everything that lies over the home screen, one after another.</summary>
     public void NavigateToHomeScreen(Action callback, bool hideLoadingAfterFinish) =>
@@ -83,7 +83,7 @@ public sealed class PressBackKeyController : WorldSystem
         if (World.Clock.RealNow < lockedUntil || !World.Get<Input>().IsReleased(Key.Escape) || !enableCheckBackKey || onKeyBackClicked.Count == 0
             || LoadingCanvas.Instance.IsShowing() || ScreenOverlayCanvasManager.Instance.IsVisible || Dialogue_Manager.IsSpeaking)
             return;
-        lockedUntil = World.Clock.RealNow + pause;
+        lockedUntil = World.Clock.RealNow + Pause;
         var (identifier, action) = onKeyBackClicked[^1];
         try
         {
@@ -103,21 +103,21 @@ public sealed class PressBackKeyController : WorldSystem
             PopupManager.Instance.ShowPopupLoading(true, true, true, 10);
         // A question that wants an answer would not give way to the key.
         if (PopupManager.Instance.CloseAll())
-            yield return Wait.RealSeconds(unwindPause);
+            yield return Wait.RealSeconds(UnwindPause);
         while (!IsOnHomeScreen() && onKeyBackClicked.Count > 0)
         {
             var (identifier, action) = onKeyBackClicked[^1];
             RemoveLastInsertedCallback();
             try
             {
-                if (!identifier.Contains(quitPrompt, StringComparison.Ordinal))
+                if (!identifier.Contains(QuitPrompt, StringComparison.Ordinal))
                     action?.Invoke();
             }
             catch (Exception error)
             {
                 World.Log.Error("Back error", error);
             }
-            yield return Wait.RealSeconds(unwindPause);
+            yield return Wait.RealSeconds(UnwindPause);
         }
         PopupManager.Instance.CloseAll();
         if (hideLoadingAfterFinish)

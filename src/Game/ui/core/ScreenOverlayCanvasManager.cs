@@ -8,7 +8,7 @@ namespace Cindertide.Game;
 /// </summary>
 public sealed class ScreenOverlayCanvasManager : Component
 {
-    private const float autoHideTime = 1;
+    private const float AutoHideTime = 1;
 
     private SceneObject overlay1;
 
@@ -38,7 +38,7 @@ public sealed class ScreenOverlayCanvasManager : Component
         overlayLoadingScreen.Active = false;
         autoHideTween.Kill();
         if (isShow && autoHide)
-            autoHideTween = Tween.Call(autoHideTime, () => SetLayerVisible(false)).InRealTime().LinkTo(this);
+            autoHideTween = Tween.Call(AutoHideTime, () => SetLayerVisible(false)).InRealTime().LinkTo(this);
         World.Log.Info($"SetLayerVisible {isShow} {layer}");
     }
 

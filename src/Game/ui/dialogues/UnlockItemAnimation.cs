@@ -7,10 +7,10 @@ namespace Cindertide.Game;
 /// <summary>Shows something new in large, then lets it fly to the place where it will be found from now on.</summary>
 public sealed class UnlockItemAnimation : Component
 {
-    private const string backKey = "UnlockItemAnimation_TapToContinue";
+    private const string BackKey = "UnlockItemAnimation_TapToContinue";
 
     /// <summary>Seconds.</summary>
-    private const float flight = 0.6f, timeToSee = 0.9f;
+    private const float Flight = 0.6f, TimeToSee = 0.9f;
 
     public float InitScale = 1.35f;
 
@@ -59,7 +59,7 @@ public sealed class UnlockItemAnimation : Component
         using var sheet = Hold.Cover(this, holder);
         using var gap = Hold.Hide(this, target);
         // From the beginning: below lies the way out of the game.
-        using var escape = PressBackKeyController.instance.HoldKey(this, backKey, TapToContinue);
+        using var escape = PressBackKeyController.instance.HoldKey(this, BackKey, TapToContinue);
         tapped = false;
         tapToContinue.Active = icon.Object.Active = plate.Active = false;
         place.Position = target.Position;
@@ -82,11 +82,11 @@ public sealed class UnlockItemAnimation : Component
         plate.Active = overlay.Object.Active = tapToContinue.Active = false;
         Tween.Scale(icon.Object, InitScale * 1.2f, 0.25f).OnComplete(() => Tween.Scale(icon.Object, finalScale, 0.35f));
         using var touches = ScreenOverlayCanvasManager.Instance.HoldTouches(this);
-        yield return Tween.Move(icon.Object, target.Position, flight).Eased(Ease.InOutQuad);
+        yield return Tween.Move(icon.Object, target.Position, Flight).Eased(Ease.InOutQuad);
         sheet.Dispose();
         gap.Dispose();
         Arrive(target);
-        yield return Wait.Seconds(timeToSee);
+        yield return Wait.Seconds(TimeToSee);
     }
 
     private void Arrive(SceneObject target)

@@ -8,8 +8,8 @@ namespace Cindertide.Game;
 public sealed class GlimmerdexDetail_Controller : Component
 {
     // A card turns over twice, and lies on its face for a moment.
-    private const float quarterTurn = 0.04f;
-    private const float timeOnFace = 0.08f;
+    private const float QuarterTurn = 0.04f;
+    private const float TimeOnFace = 0.08f;
 
     private SceneObject imagePetCard;
     private SceneObject cardBack;
@@ -65,7 +65,7 @@ public sealed class GlimmerdexDetail_Controller : Component
         yield return ScaleTo(0);
         cardBack.Active = true;
         yield return ScaleTo(1);
-        yield return Wait.RealSeconds(timeOnFace);
+        yield return Wait.RealSeconds(TimeOnFace);
         yield return ScaleTo(0);
         cardBack.Active = false;
         StartRefresh();
@@ -75,7 +75,7 @@ public sealed class GlimmerdexDetail_Controller : Component
     private Tween ScaleTo(float width)
     {
         Tween.KillAll(imagePetCard);
-        return Tween.Scale(imagePetCard, new Vector2(width, 1), quarterTurn).Eased(width > 0 ? Ease.OutCirc : Ease.InCirc).InRealTime();
+        return Tween.Scale(imagePetCard, new Vector2(width, 1), QuarterTurn).Eased(width > 0 ? Ease.OutCirc : Ease.InCirc).InRealTime();
     }
 
     private void StartRefresh()

@@ -7,11 +7,11 @@ namespace Cindertide.Game;
 public sealed class PetShardListController : Component
 {
     /// <summary>Rows that are there in any case.</summary>
-    private const int fewestRows = 5;
+    private const int FewestRows = 5;
 
     // Seconds between two rows and between two cells of a row, as they appear.
-    private const float rowDelay = 0.04f;
-    private const float cellDelay = 0.02f;
+    private const float RowDelay = 0.04f;
+    private const float CellDelay = 0.02f;
 
     public Action<IPetInfo.PetType>? callbackOnClickItem;
 
@@ -44,7 +44,7 @@ public sealed class PetShardListController : Component
         }
         int columns = scrollrectPetList.Columns, rows = (wishfulShards.Count + petShards.Count + columns - 1) / columns;
         isAppearing = appears;
-        scrollrectPetList.Show(Math.Max(rows, fewestRows) * columns, Fill, appears);
+        scrollrectPetList.Show(Math.Max(rows, FewestRows) * columns, Fill, appears);
         isAppearing = false;
     }
 
@@ -65,7 +65,7 @@ public sealed class PetShardListController : Component
         cell.callbackOnClickItem ??= entry => callbackOnClickItem?.Invoke(entry.Shard.petType);
         cell.ShowInstead(index < wishfulShards.Count ? wishfulShards[index].Cell.Object : null);
         int place = index - wishfulShards.Count, columns = scrollrectPetList.Columns;
-        cell.Show(place >= 0 && place < petShards.Count ? petShards[place] : null, selectedPetType, isAppearing ? index % columns * cellDelay + index / columns * rowDelay : -1);
+        cell.Show(place >= 0 && place < petShards.Count ? petShards[place] : null, selectedPetType, isAppearing ? index % columns * CellDelay + index / columns * RowDelay : -1);
     }
 }
 

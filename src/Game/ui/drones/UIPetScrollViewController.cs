@@ -10,8 +10,8 @@ namespace Cindertide.Game;
 public sealed class UIPetScrollViewController : Component
 {
     // Seconds between two rows and between two cells of a row, as they appear.
-    private const float rowDelay = 0.05f;
-    private const float cellDelay = 0.02f;
+    private const float RowDelay = 0.05f;
+    private const float CellDelay = 0.02f;
 
     /// <summary>Nothing for an empty cell; and where the cell is.</summary>
     public Action<PetDetail, Vector2> callbackOnClickPet;
@@ -100,7 +100,7 @@ public sealed class UIPetScrollViewController : Component
         var drone = place >= 0 && place < listPetDetail.Count ? listPetDetail[place] : null;
         cell.IsPale = FoodIsPale && drone is { IsFood: true };
         if (isAppearing)
-            cell.StartShow(drone, index % scrollRect.Columns * cellDelay + index / scrollRect.Columns * rowDelay);
+            cell.StartShow(drone, index % scrollRect.Columns * CellDelay + index / scrollRect.Columns * RowDelay);
         else
             cell.StartChange(drone);
         if (checkHuntStatus)

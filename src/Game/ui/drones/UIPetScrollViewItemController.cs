@@ -6,7 +6,7 @@ namespace Cindertide.Game;
 public class UIPetScrollViewItemController : AppearingCell
 {
     /// <summary>Of drones that cannot be chosen.</summary>
-    private const float faintAlpha = 0.5f;
+    private const float FaintAlpha = 0.5f;
 
     public Action<UIPetScrollViewItemController> callbackOnClickPet;
 
@@ -91,7 +91,7 @@ public class UIPetScrollViewItemController : AppearingCell
         EventSystemServiceStatic.RemoveListener(this, GameConstant.EndChangePet, Unmute);
     }
 
-    protected override float FullAlpha => button.Interactable && !IsPale ? 1 : faintAlpha;
+    protected override float FullAlpha => button.Interactable && !IsPale ? 1 : FaintAlpha;
 
     private void Mute(object[] args) => button.Sound = "";
 

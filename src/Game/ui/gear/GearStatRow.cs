@@ -5,8 +5,8 @@ namespace Cindertide.Game;
 /// <summary>A stat of a piece of gear: "Ship damage 6.4% +2.1".</summary>
 public sealed class GearStatRow : Component
 {
-    private const string gain = " +{0}";
-    private const string minus = "−";
+    private const string Gain = " +{0}";
+    private const string Minus = "−";
 
     private Image icon;
     private Text name;
@@ -32,14 +32,14 @@ public sealed class GearStatRow : Component
         var info = InfoOf(stat);
         string words = info.description, number = Number(amount);
         // Most end with their value, some tell it on the way.
-        int end = words.LastIndexOf(gain, StringComparison.Ordinal);
-        bool isSplit = end > 0 && words.Length - end <= gain.Length + 1;
+        int end = words.LastIndexOf(Gain, StringComparison.Ordinal);
+        bool isSplit = end > 0 && words.Length - end <= Gain.Length + 1;
         icon.Picture = info.icon;
         name.Content = isSplit ? words[..end] : FBUtils.SafeStringFormat(words, number);
         name.Style = isMain ? TextStyles.RowTitle : TextStyles.Body;
         name.Object.Frame!.OffsetMax = name.Object.Frame.OffsetMax with { X = -(isSplit ? besideValue : alone) };
-        value.Content = isSplit ? number + words[(end + gain.Length)..] : "";
-        change.Content = difference is not { } more || MathF.Round(more, 2) == 0 ? "" : more > 0 ? $"+{Number(more)}" : minus + Number(-more);
+        value.Content = isSplit ? number + words[(end + Gain.Length)..] : "";
+        change.Content = difference is not { } more || MathF.Round(more, 2) == 0 ? "" : more > 0 ? $"+{Number(more)}" : Minus + Number(-more);
         change.Color = Color.Parse(difference < 0 ? Markup.Lack : Markup.Gain);
     }
 

@@ -9,8 +9,8 @@ namespace Cindertide.Game;
 public sealed class UIMountDetailEquipmentListScrollviewController : Component
 {
     // Seconds between two rows and between two cells of a row, as they appear.
-    private const float rowDelay = 0.04f;
-    private const float cellDelay = 0.02f;
+    private const float RowDelay = 0.04f;
+    private const float CellDelay = 0.02f;
 
     public Action<EquipmentItemData>? callbackOnClickEquipment;
 
@@ -53,7 +53,7 @@ public sealed class UIMountDetailEquipmentListScrollviewController : Component
         cell.ShowInstead(index < First ? head : null);
         int place = index - First;
         var piece = place >= 0 && place < listEquipment.Count ? listEquipment[place] : null;
-        cell.Show(piece, piece == null ? null : wearers.GetValueOrDefault(piece.id), isAppearing ? index % scrollRect.Columns * cellDelay + index / scrollRect.Columns * rowDelay : -1);
+        cell.Show(piece, piece == null ? null : wearers.GetValueOrDefault(piece.id), isAppearing ? index % scrollRect.Columns * CellDelay + index / scrollRect.Columns * RowDelay : -1);
     }
 
     private void OnClick(UIMountDetailEquipmentListScrollviewRowItem_Controller cell) => callbackOnClickEquipment?.Invoke(cell.equipmentDetail!);

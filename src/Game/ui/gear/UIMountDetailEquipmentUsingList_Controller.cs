@@ -6,7 +6,7 @@ namespace Cindertide.Game;
 /// <summary>What a ship wears, on both sides of it. Whatever has changed since the last look is seen to change.</summary>
 public sealed class UIMountDetailEquipmentUsingList_Controller : Component
 {
-    private const int kinds = 3;
+    private const int Kinds = 3;
 
     public Action<EquipmentItemData>? callbackOnClickEquipment;
 
@@ -58,12 +58,12 @@ public sealed class UIMountDetailEquipmentUsingList_Controller : Component
     /// <summary>Who comes back finds everything in its place.</summary>
     protected override void OnDisabled() => shownShip = null;
 
-    private static EquipmentItemData? PieceOf(MountDetail ship, int place) => (place % kinds) switch
+    private static EquipmentItemData? PieceOf(MountDetail ship, int place) => (place % Kinds) switch
     {
         0 => ship.weaponDatas,
         1 => ship.clothesDatas,
         _ => ship.jewelryDatas,
-    } is { } worn ? worn[place / kinds] : null;
+    } is { } worn ? worn[place / Kinds] : null;
 
     /// <summary>After all pieces have arrived.</summary>
     private IEnumerator TellBonus(SetBonusInfo? set, EquipmentItemStatData bonus, Routine? flight)

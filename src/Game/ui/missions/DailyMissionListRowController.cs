@@ -8,7 +8,7 @@ namespace Cindertide.Game;
 /// </summary>
 public class DailyMissionListRowController : Component
 {
-    private const float doneAlpha = 0.55f;
+    private const float DoneAlpha = 0.55f;
     private static readonly Color waiting = new(1, 1, 1, 0.4f);
 
     private Image missionIcon;
@@ -82,7 +82,7 @@ public class DailyMissionListRowController : Component
         locked.Active = isClosed;
         if (isClosed)
             txtWhatOpens.Content = place!.WhatOpens;
-        Object.GetOrAdd<CanvasGroup>()!.Alpha = isDone || isLater ? doneAlpha : 1;
+        Object.GetOrAdd<CanvasGroup>()!.Alpha = isDone || isLater ? DoneAlpha : 1;
     }
 
     /// <summary>A click on the row itself.</summary>

@@ -5,7 +5,7 @@ namespace Cindertide.Game;
 /// <summary>Claims something, and what comes flies to its place on the screen: diamonds to their purse, season points to the season's bar.</summary>
 public static class GoodsFlight
 {
-    private const double timeToLetGo = 1;
+    private const double TimeToLetGo = 1;
 
     private sealed class LastClaim
     {
@@ -13,7 +13,7 @@ public static class GoodsFlight
     }
 
     /// <summary>A quick second press is still meant for "Claim", though "Go" may stand in its place by now.</summary>
-    public static bool HasJustTaken => Time.RealNow - World.Current.Get<LastClaim>().At < timeToLetGo;
+    public static bool HasJustTaken => Time.RealNow - World.Current.Get<LastClaim>().At < TimeToLetGo;
 
     /// <param name="placeOf">Where things of a kind go. If anything has no place here, all is told in a popup.</param>
     /// <param name="done">Told whether anything came. It is the player's already, and on its way.</param>

@@ -11,18 +11,18 @@ namespace Cindertide.Game;
 /// </summary>
 public sealed class Moment : Component
 {
-    private const string pool = "Moments";
+    private const string PoolName = "Moments";
 
     /// <summary>A double click skips nothing.</summary>
-    private const float timeBeforeHurry = 0.2f;
+    private const float TimeBeforeHurry = 0.2f;
 
-    private const float hurry = 8;
+    private const float HurriedPace = 8;
 
     /// <summary>Of what is still seen when it is over.</summary>
-    private const float timeToFade = 0.2f;
+    private const float TimeToFade = 0.2f;
 
     /// <summary>Of a whole row that is played in turn.</summary>
-    private const float longestRow = 0.7f;
+    private const float LongestRow = 0.7f;
 
     /// <summary>Seconds; 0 lasts as long as its clip.</summary>
     private float length;
@@ -59,7 +59,7 @@ public sealed class Moment : Component
     public bool IsOver { get; private set; } = true;
 
     /// <summary>One is on its way, wherever.</summary>
-    public static bool IsAnyShown => Pools.Of(pool).CountSpawned > 0;
+    public static bool IsAnyShown => Pools.Of(PoolName).CountSpawned > 0;
 
     internal int PictureCount => pictures?.Count ?? 0;
 
@@ -88,7 +88,7 @@ public sealed class Moment : Component
     /// <summary>The same for each of a row, one after the other.</summary>
     /// <param name="turn">Told the number of the one whose turn it is.</param>
     public static Routine PlayInTurn(string name, IReadOnlyList<SceneObject> subjects, Action<int>? turn = null, float gap = 0.07f) =>
-        World.Current.Routines.Start(PlayAll(name, [.. subjects], turn, Math.Min(gap, longestRow / Math.Max(1, subjects.Count - 1))));
+        World.Current.Routines.Start(PlayAll(name, [.. subjects], turn, Math.Min(gap, LongestRow / Math.Max(1, subjects.Count - 1))));
 
     /// <summary>Also called by clips.</summary>
     public void Turn()
@@ -123,7 +123,7 @@ public sealed class Moment : Component
     /// <summary>Adds something that goes back with the moment.</summary>
     internal SceneObject Show(Template template, SceneObject parent, Vector2 position)
     {
-        var shown = Pools.Of(pool).Spawn(template, position, parent: parent);
+        var shown = Pools.Of(PoolName).Spawn(template, position, parent: parent);
         Prepare(shown);
         return shown;
     }
@@ -140,7 +140,7 @@ public sealed class Moment : Component
         if (IsOver)
             return;
         Stop();
-        fading = timeToFade;
+        fading = TimeToFade;
         Arrive(1);
         Turn();
     }
@@ -153,7 +153,7 @@ public sealed class Moment : Component
         if (IsOver)
         {
             fading -= delta;
-            Get<CanvasGroup>()!.Alpha = Math.Max(0, fading / timeToFade);
+            Get<CanvasGroup>()!.Alpha = Math.Max(0, fading / TimeToFade);
             if (fading <= 0)
                 Object.Despawn();
             return;
@@ -163,7 +163,7 @@ public sealed class Moment : Component
             Object.Despawn();
             return;
         }
-        if (speed <= 1 && Time > timeBeforeHurry && IsPressed(World.Get<Input>()))
+        if (speed <= 1 && Time > TimeBeforeHurry && IsPressed(World.Get<Input>()))
             Hurry();
         Time += delta * speed;
         if (follows)
@@ -185,7 +185,7 @@ public sealed class Moment : Component
     {
         if (!subject.Alive() || subject.Parent is not { ActiveInScene: true } || Assets.Load<Template>($"ui/moments/{name}") is not { } template)
             return null;
-        var moment = Pools.Of(pool).Spawn(template, ScreenOf(subject)).Get<Moment>()!;
+        var moment = Pools.Of(PoolName).Spawn(template, ScreenOf(subject)).Get<Moment>()!;
         moment.Subject = subject;
         return moment;
     }
@@ -213,7 +213,7 @@ public sealed class Moment : Component
             {
                 yield return null;
                 passed += world.Clock.RealDelta;
-                isHurried = passed > timeBeforeHurry && IsPressed(world.Get<Input>());
+                isHurried = passed > TimeBeforeHurry && IsPressed(world.Get<Input>());
             }
             if (Spawn(name, subjects[i]) is not { } moment)
                 continue;
@@ -303,10 +303,10 @@ public sealed class Moment : Component
     {
         if (unhurried)
             return;
-        speed = hurry;
+        speed = HurriedPace;
         Prepare(Object);
         foreach (var emitter in emitters)
-            emitter.FadeOut(timeToFade);
+            emitter.FadeOut(TimeToFade);
     }
 
     /// <summary>Clips run at the moment's pace, particles lie in the order of its canvas.</summary>

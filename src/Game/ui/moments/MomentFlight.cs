@@ -7,7 +7,7 @@ namespace Cindertide.Game;
 public sealed class MomentFlight : MomentPart
 {
     /// <summary>Turning so far from one to the next spreads them like the seeds of a sunflower.</summary>
-    private const float goldenAngle = 137.50777f;
+    private const float GoldenAngle = 137.50777f;
 
     /// <summary>What flies, what is seen where it starts and where it arrives; in turns.</summary>
     private Template[] pieces = [], departures = [], arrivals = [];
@@ -115,7 +115,7 @@ public sealed class MomentFlight : MomentPart
     }
 
     /// <summary>Within a circle of radius 1, evenly spread.</summary>
-    private Vector2 Seed(int number) => Angles.Direction(90 + number * goldenAngle) * MathF.Sqrt((number + 0.5f) / Number);
+    private Vector2 Seed(int number) => Angles.Direction(90 + number * GoldenAngle) * MathF.Sqrt((number + 0.5f) / Number);
 
     private static Vector2 MiddleOf(SceneObject thing) => thing.Frame?.WorldMiddle ?? thing.Position;
 

@@ -12,7 +12,7 @@ public abstract class OfferPopup : IPopupController
     /// <param name="Ends">Null for what stays.</param>
     protected sealed record Page(string Key, string Title, DateTime? Ends, Func<Deal> Offer, Action Show);
 
-    private const string found = "Panel/";
+    private const string Found = "Panel/";
 
     private Text txtTitle, txtPage, txtPrice;
     private CDTimeView timeLeft;
@@ -91,7 +91,7 @@ public abstract class OfferPopup : IPopupController
             Refresh();
     }
 
-    private T Part<T>(string path) where T : Component => Object.Find(found + path)!.Get<T>()!;
+    private T Part<T>(string path) where T : Component => Object.Find(Found + path)!.Get<T>()!;
 
     private void Turn(int step)
     {

@@ -85,7 +85,7 @@ public sealed record PackLook(Picture Frame, Color Name, Color Well, Color Taken
 public sealed class PackCardUi : ShopItemUi
 {
     /// <summary>That have room side by side; more are smaller.</summary>
-    private const float cellsInRow = 3;
+    private const float CellsInRow = 3;
 
     private Image picture;
     private Image glow;
@@ -126,8 +126,8 @@ public sealed class PackCardUi : ShopItemUi
         var points = Deal.Goods.Find(IsPoints);
         txtPoints.Content = points == null ? "" : $"{Markup.Icon("vip-point")} +{points.item.quantity}";
         var shown = all.Where(reward => !IsPoints(reward)).ToList();
-        bool isSmall = shown.Count > cellsInRow;
-        cellHolder.LocalScale = new(isSmall ? cellsInRow / shown.Count : 1);
+        bool isSmall = shown.Count > CellsInRow;
+        cellHolder.LocalScale = new(isSmall ? CellsInRow / shown.Count : 1);
         cells.Show(isSmall ? 0 : shown.Count, cellPrefab, cellHolder, (cell, i) => cell.SetData(shown[i]));
         smallCells.Show(isSmall ? shown.Count : 0, smallCellPrefab, cellHolder, (cell, i) => cell.SetData(shown[i]));
     }

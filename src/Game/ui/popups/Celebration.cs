@@ -6,7 +6,7 @@ namespace Cindertide.Game;
 /// <summary>Celebrates something in a light that turns; its template extends "ui/celebration". The first click finishes what still moves, the next one goes on.</summary>
 public abstract class Celebration : IPopupController
 {
-    private const float springTime = 0.22f;
+    private const float SpringTime = 0.22f;
 
     private Routine show;
 
@@ -40,7 +40,7 @@ public abstract class Celebration : IPopupController
     protected static void Spring(SceneObject part)
     {
         part.LocalScale = new(0.6f);
-        Tween.Scale(part, 1, springTime).Eased(Ease.OutBack).InRealTime();
+        Tween.Scale(part, 1, SpringTime).Eased(Ease.OutBack).InRealTime();
     }
 
     /// <summary>What moves while the player watches.</summary>

@@ -5,9 +5,9 @@ namespace Cindertide.Game;
 /// <summary>Before the wheel is left: all that it has brought this time.</summary>
 public partial class GachaWheel_PopupAskQuit
 {
-    private const int columns = 4;
-    private const int mostRows = 4;
-    private const int rowHeight = 146;
+    private const int Columns = 4;
+    private const int MostRows = 4;
+    private const int RowHeight = 146;
 
     private Template rewardCellPrefab;
     private SceneObject rewardHolder;
@@ -20,7 +20,7 @@ public partial class GachaWheel_PopupAskQuit
         int count = rewards?.Count ?? 0;
         txtAbout.Content = Terms.Get(count > 0 ? "UI/WheelQuitAbout" : "UI/WheelQuitNothing");
         list.Object.Active = count > 0;
-        list.PreferredHeight = 18 + rowHeight * Math.Min(mostRows, (count + columns - 1) / columns);
+        list.PreferredHeight = 18 + RowHeight * Math.Min(MostRows, (count + Columns - 1) / Columns);
         RewardCellController_v2.ShowAll(rewards ?? [], rewardItems, rewardCellPrefab, rewardHolder);
         TakeBackKey("GachaWheel_PopupAskQuit", Close);
         Show();

@@ -6,7 +6,7 @@ namespace Cindertide.Game;
 internal static class ItemTooltip
 {
     /// <summary>On the light plate of a tooltip.</summary>
-    private const string strong = "#B8401F";
+    private const string Strong = "#B8401F";
 
     private static PlayerData Player => DataManager.Instance.playerData;
 
@@ -39,7 +39,7 @@ internal static class ItemTooltip
     {
         var info = equipment.myInfo;
         var (stat, range) = (info.primaryStat, info.primaryStat.rdValue);
-        var lines = new List<string> { Describe(stat.id, string.Create(Terms.Culture, $"<color={strong}>{range.min:0.##} - {range.max:0.##}</color>")) };
+        var lines = new List<string> { Describe(stat.id, string.Create(Terms.Culture, $"<color={Strong}>{range.min:0.##} - {range.max:0.##}</color>")) };
         lines.AddRange(Enumerable.Repeat(Terms.Get("UI/RandomBonus"), (int)equipment.rarity));
         string stars = string.Concat(Enumerable.Repeat("<icon=ui/marks/star-full>", (int)equipment.rarity + 1));
         return new(info.myName, stars, string.Join("<br>", lines), Note: SetOf(equipment.infoId)) { Icon = info.icon };
@@ -59,7 +59,7 @@ internal static class ItemTooltip
         var pieces = set.EquipmentRequired.Distinct().Select(DOListItem.Instance.GetItemInfo).OfType<ItemInfo>().ToList();
         var bonuses = set.bonusStats.Where(stat => pieces.Count >= stat.numSetReq)
             .Select(stat => $"({stat.numSetReq}/{stat.numSetReq}) {Describe(stat.id, stat.rdValue.min.ToString("0.##", Terms.Culture))}");
-        return string.Join("<br>", [$"<b><color={strong}>{set.myName}</color></b>", FBUtils.Listed(pieces.Select(piece => piece.myName)), .. bonuses]);
+        return string.Join("<br>", [$"<b><color={Strong}>{set.myName}</color></b>", FBUtils.Listed(pieces.Select(piece => piece.myName)), .. bonuses]);
     }
 
     private static string Describe(EquipmentItemStatId stat, string value) =>

@@ -6,7 +6,7 @@ namespace Cindertide.Game;
 /// <summary>A short list that unfolds from its button, below it where there is room: one of it is chosen.</summary>
 public sealed class PopupChoice : IPopupController
 {
-    private const float unfoldTime = 0.16f;
+    private const float UnfoldTime = 0.16f;
 
     private Template row;
     private SceneObject list;
@@ -29,7 +29,7 @@ public sealed class PopupChoice : IPopupController
         panelContents.Pivot = new(0, isBelow ? 1 : 0);
         panelContents.Object.Position = new(Math.Min(place.Min.X, screen.Max.X - size.X), isBelow ? Math.Min(place.Min.Y, screen.Max.Y) : Math.Max(place.Max.Y, screen.Min.Y));
         panelContents.Object.LocalScale = new(1, 0.01f);
-        Tween.Scale(panelContents.Object, Vector2.One, unfoldTime).Eased(Ease.OutQuart).InRealTime();
+        Tween.Scale(panelContents.Object, Vector2.One, UnfoldTime).Eased(Ease.OutQuart).InRealTime();
         TakeBackKey("PopupChoice_Close", Close);
     }
 

@@ -6,10 +6,10 @@ namespace Cindertide.Game;
 public sealed class PopupDeleteAccount : IPopupController
 {
     /// <summary>Seconds of holding.</summary>
-    private const float holdTime = 3;
+    private const float HoldTime = 3;
 
     /// <summary>How much faster it empties again.</summary>
-    private const float letGoSpeed = 4;
+    private const float LetGoSpeed = 4;
 
     private FormationUiLoader squad;
     private Text txtWords;
@@ -36,7 +36,7 @@ public sealed class PopupDeleteAccount : IPopupController
     {
         if (!IsOpen)
             return;
-        imgHeld.FillAmount = Math.Clamp(imgHeld.FillAmount + World.Clock.RealDelta / holdTime * (IsHeld ? 1 : -letGoSpeed), 0, 1);
+        imgHeld.FillAmount = Math.Clamp(imgHeld.FillAmount + World.Clock.RealDelta / HoldTime * (IsHeld ? 1 : -LetGoSpeed), 0, 1);
         if (imgHeld.FillAmount < 1)
             return;
         onClose += onHeld;

@@ -6,11 +6,11 @@ namespace Cindertide.Game;
 /// <summary>The drones are back. They drag a chest up, its lid flies, and what is in it lies below.</summary>
 public sealed class PopupHuntFound : Celebration
 {
-    private const float dragTime = 0.9f;
-    private const float depth = 620;
+    private const float DragTime = 0.9f;
+    private const float Depth = 620;
 
     /// <summary>Seconds and degrees: what is in it wants out.</summary>
-    private const float shakeTime = 0.3f, shake = 6;
+    private const float ShakeTime = 0.3f, Shake = 6;
 
     private Image title;
     private Text txtTitle;
@@ -38,7 +38,7 @@ public sealed class PopupHuntFound : Celebration
         cells.Show(found.Count, cell, holder, (view, i) => view.SetData(found[i]));
         chest.Picture = shut;
         finds.Active = false;
-        Lift(-depth);
+        Lift(-Depth);
         Begin("PopupHuntFound");
     }
 
@@ -51,10 +51,10 @@ public sealed class PopupHuntFound : Celebration
     protected override IEnumerator Move()
     {
         AudioManager.PlaySound("ui/chest-drag");
-        yield return Tween.Value(-depth, 0, dragTime, Lift).Eased(Ease.OutBack).InRealTime().LinkTo(load);
+        yield return Tween.Value(-Depth, 0, DragTime, Lift).Eased(Ease.OutBack).InRealTime().LinkTo(load);
         AudioManager.PlaySound("ui/chest-shake");
-        Tween.Value(0, 1, shakeTime, share => chest.Object.Rotation = MathF.Sin(share * MathF.Tau * 3) * shake * (1 - share)).InRealTime().LinkTo(chest.Object);
-        yield return Wait.RealSeconds(shakeTime);
+        Tween.Value(0, 1, ShakeTime, share => chest.Object.Rotation = MathF.Sin(share * MathF.Tau * 3) * Shake * (1 - share)).InRealTime().LinkTo(chest.Object);
+        yield return Wait.RealSeconds(ShakeTime);
         AudioManager.PlaySound("ui/chest-open");
         chest.Picture = open;
         Spring(chest.Object);

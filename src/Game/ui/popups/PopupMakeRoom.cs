@@ -9,7 +9,7 @@ namespace Cindertide.Game;
 public sealed class PopupMakeRoom : IPopupController
 {
     /// <summary>Chosen at first, or more if that makes no room. After a sale the player chooses: the same button must not sell what was spared.</summary>
-    private const int proposed = 5;
+    private const int Proposed = 5;
 
     private Text txtTitle;
     private Text txtReason;
@@ -32,7 +32,7 @@ public sealed class PopupMakeRoom : IPopupController
         use = useThem == null ? null : () => useThem([.. chosen]);
         txtTitle.Content = Terms.Get(full.Title);
         txtReason.Content = Terms.Get(full.Reason);
-        chosen.UnionWith(store.Things().Take(Math.Max(proposed, 1 - store.Free())));
+        chosen.UnionWith(store.Things().Take(Math.Max(Proposed, 1 - store.Free())));
         ShowThings();
         TakeBackKey("PopupMakeRoom_Close", Close);
         Show();

@@ -9,7 +9,7 @@ namespace Cindertide.Game;
 /// </summary>
 public sealed partial class PopupManager : Component
 {
-    private const float loadingFadeTime = 0.25f;
+    private const float LoadingFadeTime = 0.25f;
 
     /// <summary>What holds the popups.</summary>
     private SceneObject popups;
@@ -102,7 +102,7 @@ public sealed partial class PopupManager : Component
         }
         else
         {
-            Tween.Value(overlayLoading.Alpha, 0, loadingFadeTime, alpha => overlayLoading.Alpha = alpha).LinkTo(overlayLoading)
+            Tween.Value(overlayLoading.Alpha, 0, LoadingFadeTime, alpha => overlayLoading.Alpha = alpha).LinkTo(overlayLoading)
                 .OnComplete(() => overlayLoading.Object.Active = false);
         }
     }

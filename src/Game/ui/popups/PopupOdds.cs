@@ -36,9 +36,9 @@ public sealed class PopupOdds : IPopupController
 public sealed class OddsRow : Component
 {
     /// <summary>From here on a fraction with a small number below the line says more than "1 in 2".</summary>
-    private const double often = 0.2;
+    private const double Often = 0.2;
 
-    private const int mostParts = 10;
+    private const int MostParts = 10;
 
     private Text txtRank, txtChance, txtShare;
     private SceneObject arrow, list;
@@ -74,8 +74,8 @@ public sealed class OddsRow : Component
     /// <summary>"1 in 200", "2 in 5".</summary>
     private static string InWords(double share)
     {
-        var (count, of) = share < often ? (1, (int)Math.Round(1 / share))
-            : Enumerable.Range(1, mostParts).Select(of => ((int)Math.Round(share * of), of)).Where(part => part.Item1 > 0).MinBy(part => Math.Round(Math.Abs((double)part.Item1 / part.of - share), 2));
+        var (count, of) = share < Often ? (1, (int)Math.Round(1 / share))
+            : Enumerable.Range(1, MostParts).Select(of => ((int)Math.Round(share * of), of)).Where(part => part.Item1 > 0).MinBy(part => Math.Round(Math.Abs((double)part.Item1 / part.of - share), 2));
         return FBUtils.SafeStringFormat(Terms.Get("Kiln/OneIn"), count, of);
     }
 }

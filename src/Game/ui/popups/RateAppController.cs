@@ -5,7 +5,7 @@ namespace Cindertide.Game;
 /// <summary>Asks how the player likes the game. Five stars lead to its page in the store.</summary>
 public sealed class RateAppController : IPopupController
 {
-    private const string backKey = "RateAppController_OnButtonBackClicked";
+    private const string BackKey = "RateAppController_OnButtonBackClicked";
 
     private Button btnRate;
     private EmotionController face;
@@ -22,7 +22,7 @@ public sealed class RateAppController : IPopupController
     public static RateAppController? Open(Action? onClosed = null) => PopupManager.Instance.Open<RateAppController>("popups/rate-app", popup =>
     {
         popup.onClose = onClosed;
-        popup.TakeBackKey(backKey, popup.Close);
+        popup.TakeBackKey(BackKey, popup.Close);
         popup.Choose(0);
         popup.Show();
     });

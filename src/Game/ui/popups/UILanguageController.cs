@@ -6,7 +6,7 @@ namespace Cindertide.Game;
 public sealed class UILanguageController : IPopupController
 {
     /// <summary>To read the greeting.</summary>
-    private const float greetingTime = 0.6f;
+    private const float GreetingTime = 0.6f;
 
     private Template row;
     private SceneObject holder;
@@ -62,7 +62,7 @@ public sealed class UILanguageController : IPopupController
             return;
         }
         Mark(language);
-        Tween.Call(greetingTime, () =>
+        Tween.Call(GreetingTime, () =>
         {
             if (IsOpen)
                 Hide(() => onSubmit?.Invoke(language.code));

@@ -10,7 +10,7 @@ public sealed class UISetting_Controller : IPopupController
     private static readonly TimeSpan copyPause = TimeSpan.FromDays(1);
 
     /// <summary>Of a long path only the end is shown, which tells the most.</summary>
-    private const int pathLetters = 26;
+    private const int PathLetters = 26;
 
     private TabPages tabs;
     private Slider sliderMusicVolume;
@@ -228,7 +228,7 @@ public sealed class UISetting_Controller : IPopupController
         var made = DataManager.Instance.lastSaveTime;
         txtCopyState.Content = made == default ? Terms.Get("Setting/NoCopyYet") : FBUtils.MomentText(made);
         string folder = CloudFolder.Chosen;
-        txtFolder.Content = folder.Length <= pathLetters ? folder : $"…{folder[^(pathLetters - 1)..]}";
+        txtFolder.Content = folder.Length <= PathLetters ? folder : $"…{folder[^(PathLetters - 1)..]}";
         timeToNextCopy.Stop();
         if (made == default || DateTimeHelper.Instance.GetTimeNow() - made >= copyPause)
         {

@@ -8,7 +8,7 @@ namespace Cindertide.Game;
 
 public partial class PopupWarningBeforeInterstitial
 {
-    private const float time = 1.25f;
+    private const float SecondsToWait = 1.25f;
 
     /// <summary>It goes by itself; then the video begins.</summary>
     public override void StartShow()
@@ -20,7 +20,7 @@ public partial class PopupWarningBeforeInterstitial
 
     private IEnumerator CloseSoon()
     {
-        yield return Wait.RealSeconds(time);
+        yield return Wait.RealSeconds(SecondsToWait);
         Close();
     }
 }
@@ -117,17 +117,17 @@ public partial class PopupRewardInterstitial_Block
 
 public partial class PopupUseSkipAdTicket
 {
-    private const ItemInfo.ItemID ticket = ItemInfo.ItemID.Skip_Rv_Ads;
+    private const ItemInfo.ItemID Ticket = ItemInfo.ItemID.Skip_Rv_Ads;
 
     private Text remainText;
     private Button btnUse;
     private RewardCellController_v2 rewardItemUI;
 
-    private static int Held => DataManager.Instance.playerData.GetStackableItemNum(ticket);
+    private static int Held => DataManager.Instance.playerData.GetStackableItemNum(Ticket);
 
     public override void StartShow()
     {
-        rewardItemUI.SetData(new(new StackableItemData(ticket, 1)));
+        rewardItemUI.SetData(new(new StackableItemData(Ticket, 1)));
         remainText.Content = FBUtils.SafeStringFormat(Terms.Get("UI/SkipAdAbout"), Held.ToString(CultureInfo.InvariantCulture));
         btnUse.Interactable = Held > 0;
         TakeBackKey("PopupUseSkipAdTicket_OnCancelClick", OnCancelClick);

@@ -6,7 +6,7 @@ public partial class WebserviceHelper
     /// <summary>False when the error was told to the player, whom the button leads to the login.</summary>
     public static bool CheckValidForGeneralError(WSRootResponse answer)
     {
-        if (answer.error?.code is not (invalidSession or invalidSignIn or WSError.Banned or invalidRequest or underRepair or Constant.kErrorCodeServerError))
+        if (answer.error?.code is not (InvalidSession or InvalidSignIn or WSError.Banned or InvalidRequest or UnderRepair or Constant.kErrorCodeServerError))
             return true;
         LoadingCanvas.Instance.Hide();
         if (PopupManager.Instance.CreatePopupMessage(Constant.kError, answer.error.message, Constant.kOk, ApplicationManager.BackToSceneLogin) == null)

@@ -9,7 +9,7 @@ public sealed class Opening(List<WSRewardData> goods, ItemInfo.ItemID from = Ite
 {
     public const int MostSteps = 4;
 
-    private const int rankOfShips = 7;
+    private const int RankOfShips = 7;
 
     /// <summary>The best one last; items of a kind together.</summary>
     public List<WSRewardData> Goods { get; } = [.. Purse.Sum(goods).OrderBy(RankOf)];
@@ -74,7 +74,7 @@ public sealed class Opening(List<WSRewardData> goods, ItemInfo.ItemID from = Ite
     private static int RankOf(WSRewardData thing) => thing.type switch
     {
         WSRewardData.RewardType.pet => thing.pet.levelEvolution,
-        WSRewardData.RewardType.mount => rankOfShips,
+        WSRewardData.RewardType.mount => RankOfShips,
         WSRewardData.RewardType.equipment => (int)thing.equipment.rarity + 1,
         _ => 1 + 2 * (int)(DOListItem.Instance.GetItemInfo(thing.item.infoId)?.borderRarity ?? 0),
     };

@@ -9,15 +9,15 @@ namespace Cindertide.Game;
 /// </summary>
 public sealed class PanelEggOpener : Component
 {
-    private const string backKey = "PanelEggOpener_Anonymous";
-    private const string shake = "Shake";
-    private const float timeBetweenCharges = 0.2f;
-    private const float timeWithoutAnimation = 0.5f;
+    private const string BackKey = "PanelEggOpener_Anonymous";
+    private const string Shake = "Shake";
+    private const float TimeBetweenCharges = 0.2f;
+    private const float TimeWithoutAnimation = 0.5f;
 
     /// <summary>Seconds after which it opens though nobody has said what is in it.</summary>
-    private const float patience = 10;
+    private const float Patience = 10;
 
-    private const float hurry = 4;
+    private const float Hurry = 4;
 
     private Animator animator;
     private Image imgEgg;
@@ -60,12 +60,12 @@ public sealed class PanelEggOpener : Component
     protected override void OnFrame()
     {
         shown += World.Clock.RealDelta;
-        canHide |= shown > patience;
+        canHide |= shown > Patience;
         if (canHide && Moment.IsPressed(World.Get<Input>()))
-            animator.Speed = hurry;
+            animator.Speed = Hurry;
     }
 
-    protected override void OnDisabled() => PressBackKeyController.instance.RemoveCallback(backKey);
+    protected override void OnDisabled() => PressBackKeyController.instance.RemoveCallback(BackKey);
 
     private void Begin(Picture? picture)
     {
@@ -78,7 +78,7 @@ public sealed class PanelEggOpener : Component
         animator.Speed = 1;
         Object.Active = true;
         Object.MoveToFront();
-        PressBackKeyController.instance.RegisterCallback(backKey, static () => { });
+        PressBackKeyController.instance.RegisterCallback(BackKey, static () => { });
     }
 
     private void Hide(Action? finished, bool haveFinishAnimation, bool waitFrame)
@@ -93,7 +93,7 @@ public sealed class PanelEggOpener : Component
         if (haveFinishAnimation)
             canHide = true;
         else
-            Tween.Call(timeWithoutAnimation, OnFinish).InRealTime().LinkTo(this);
+            Tween.Call(TimeWithoutAnimation, OnFinish).InRealTime().LinkTo(this);
     }
 
     // What its clips call.
@@ -102,7 +102,7 @@ public sealed class PanelEggOpener : Component
 
     private void OnBeginOpen()
     {
-        animator.SetFlag(shake, true);
+        animator.SetFlag(Shake, true);
         StartRoutine(Charge());
     }
 
@@ -116,8 +116,8 @@ public sealed class PanelEggOpener : Component
     {
         if (!isShowing())
             return;
-        PressBackKeyController.instance.RemoveCallback(backKey);
-        animator.SetFlag(shake, false);
+        PressBackKeyController.instance.RemoveCallback(BackKey);
+        animator.SetFlag(Shake, false);
         // The call may open the next egg.
         var finished = onFinish;
         onFinish = null;
@@ -139,7 +139,7 @@ public sealed class PanelEggOpener : Component
         while (true)
         {
             AudioManager.PlaySound(DataAudioList.Instance.listAudioInGamePlay.soundGiftBoxCharge);
-            yield return Wait.RealSeconds(timeBetweenCharges);
+            yield return Wait.RealSeconds(TimeBetweenCharges);
         }
     }
 }

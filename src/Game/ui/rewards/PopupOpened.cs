@@ -9,21 +9,21 @@ namespace Cindertide.Game;
 /// </summary>
 public sealed class PopupOpened : RewardPopup
 {
-    private const int mostNamed = 3, mostLarge = 10, mostLargeBelowHeading = 5;
+    private const int MostNamed = 3, MostLarge = 10, MostLargeBelowHeading = 5;
 
     /// <summary>Of several, in canvas units.</summary>
-    private const float namedCell = 140, largeCell = 126, smallCell = 104;
+    private const float NamedCell = 140, LargeCell = 126, SmallCell = 104;
 
     /// <summary>Seconds until the popup's own ground hides whatever is behind it.</summary>
-    private const float groundTime = 0.25f;
+    private const float GroundTime = 0.25f;
 
-    private const float spaceBetween = 10, spaceForNames = 46, spaceAbove = 14, spaceForHeading = 82, spaceForHeadingOfTwoRows = 72;
+    private const float SpaceBetween = 10, SpaceForNames = 46, SpaceAbove = 14, SpaceForHeading = 82, SpaceForHeadingOfTwoRows = 72;
 
     /// <summary>Heights of the room for cells, and of the name below one.</summary>
-    private const float plate = 310, name = 40;
+    private const float Plate = 310, Name = 40;
 
     /// <summary>Between two rows, in the room that the heading leaves.</summary>
-    private const float rowSpace = 20, rowSpaceBelowHeading = 14;
+    private const float RowSpace = 20, RowSpaceBelowHeading = 14;
 
     /// <summary>What opens. It gives the moment its place and its colours.</summary>
     private Image egg;
@@ -114,16 +114,16 @@ public sealed class PopupOpened : RewardPopup
 
     private void FillCells(List<WSRewardData> goods)
     {
-        bool areNamed = goods.Count <= mostNamed;
+        bool areNamed = goods.Count <= MostNamed;
         RewardCellController_v2.ShowAll(areNamed ? goods : [], namedCells, namedCellPrefab, holder.Object);
         RewardCellController_v2.ShowAll(areNamed ? [] : goods, cells, cellPrefab, holder.Object);
         heading.Content = opening.Best != null ? "" : Terms.Get("UI/YouReceived");
         bool hasHeading = heading.Content != "";
-        bool isOneRow = goods.Count <= mostLargeBelowHeading;
-        holder.CellSize = new(areNamed ? namedCell : isOneRow || !hasHeading && goods.Count <= mostLarge ? largeCell : smallCell);
-        holder.Spacing = new(areNamed ? spaceForNames : spaceBetween, hasHeading ? rowSpaceBelowHeading : rowSpace);
-        float middle = (plate - holder.CellSize.Y - (areNamed ? name : 0)) / 2;
-        holder.Padding = holder.Padding with { Y = hasHeading ? isOneRow ? spaceForHeading : spaceForHeadingOfTwoRows : isOneRow ? middle : spaceAbove };
+        bool isOneRow = goods.Count <= MostLargeBelowHeading;
+        holder.CellSize = new(areNamed ? NamedCell : isOneRow || !hasHeading && goods.Count <= MostLarge ? LargeCell : SmallCell);
+        holder.Spacing = new(areNamed ? SpaceForNames : SpaceBetween, hasHeading ? RowSpaceBelowHeading : RowSpace);
+        float middle = (Plate - holder.CellSize.Y - (areNamed ? Name : 0)) / 2;
+        holder.Padding = holder.Padding with { Y = hasHeading ? isOneRow ? SpaceForHeading : SpaceForHeadingOfTwoRows : isOneRow ? middle : SpaceAbove };
     }
 
     private List<RewardCellController_v2> ShownCells() => [.. namedCells.Concat(cells).Where(cell => cell.Object.Active)];
@@ -150,7 +150,7 @@ public sealed class PopupOpened : RewardPopup
         yield return show;
         if (!isOpen)
             Reveal();
-        yield return Wait.RealSeconds(groundTime);
+        yield return Wait.RealSeconds(GroundTime);
         night.Active = false;
 
         void Reveal()

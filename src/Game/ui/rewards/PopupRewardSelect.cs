@@ -5,9 +5,9 @@ namespace Cindertide.Game;
 /// <summary>The player picks what a reward becomes. Whoever asked hears it exactly once, or null.</summary>
 public sealed class PopupRewardSelect : IPopupController
 {
-    private const int columns = 4;
-    private const float mostRows = 3.4f;
-    private const float rowHeight = 146;
+    private const int Columns = 4;
+    private const float MostRows = 3.4f;
+    private const float RowHeight = 146;
 
     private Template rewardCellPrefab;
     private SceneObject cellContainer;
@@ -35,7 +35,7 @@ public sealed class PopupRewardSelect : IPopupController
             var option = choice.Options[i];
             cells[i].Get<Button>()!.Click = () => Select(option);
         }
-        list.PreferredHeight = rowHeight * Math.Min(mostRows, (choice.Options.Count + columns - 1) / columns);
+        list.PreferredHeight = RowHeight * Math.Min(MostRows, (choice.Options.Count + Columns - 1) / Columns);
         ShowSelection();
         TakeBackKey("PopupRewardSelectSoul_Close", Close);
         Show();

@@ -6,10 +6,10 @@ namespace Cindertide.Game;
 /// <summary>Everything that came out of a chest or a mail, cell by cell.</summary>
 public sealed class PopupRewardSummary : RewardPopup
 {
-    private const float plateForOneRow = 270;
-    private const float plateForMore = 420;
-    private const float plateForTen = 360;
-    private const float plateForThreeRows = 466;
+    private const float PlateForOneRow = 270;
+    private const float PlateForMore = 420;
+    private const float PlateForTen = 360;
+    private const float PlateForThreeRows = 466;
 
     private Template rewardItemPrefab;
     private Grid rewardHolder;
@@ -28,11 +28,11 @@ public sealed class PopupRewardSummary : RewardPopup
             _ => (5, 108, new Vector2(10, 20)),
         };
         rewardHolder.CellSize = new(cell);
-        plate.Height = rewards.Count <= rewardHolder.Columns ? plateForOneRow : rewards.Count switch
+        plate.Height = rewards.Count <= rewardHolder.Columns ? PlateForOneRow : rewards.Count switch
         {
-            <= 8 => plateForMore,
-            <= 10 => plateForTen,
-            _ => plateForThreeRows,
+            <= 8 => PlateForMore,
+            <= 10 => PlateForTen,
+            _ => PlateForThreeRows,
         };
         Begin(title, rewardItems.Take(rewards.Count).Select(cell => cell.Object), onSkip);
     }

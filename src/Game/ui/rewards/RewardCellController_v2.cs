@@ -9,7 +9,7 @@ public class RewardCellController_v2 : Component
     private static readonly string[] plates = [.. Enumerable.Range(1, 7).Select(rarity => $"ui/cells/cell-{rarity}")];
 
     /// <summary>From so many stars on a light turns behind the picture.</summary>
-    private const int shiningStars = 5;
+    private const int ShiningStars = 5;
 
     private Image borderImage;
     private Image mainIconImage;
@@ -173,8 +173,8 @@ public class RewardCellController_v2 : Component
 
     public void Active5StarEffect(int star)
     {
-        star5Effect.Object.Active = star >= shiningStars;
-        if (star >= shiningStars)
+        star5Effect.Object.Active = star >= ShiningStars;
+        if (star >= ShiningStars)
             star5Effect.Load(star);
     }
 

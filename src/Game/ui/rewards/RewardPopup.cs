@@ -9,15 +9,15 @@ namespace Cindertide.Game;
 /// </summary>
 public abstract class RewardPopup : IPopupController
 {
-    private const float cellPause = 0.07f;
-    private const float cellTime = 0.2f;
+    private const float CellPause = 0.07f;
+    private const float CellTime = 0.2f;
 
     /// <summary>Before something rare.</summary>
-    private const float silence = 0.25f;
-    private const int rare = 5;
+    private const float Silence = 0.25f;
+    private const int Rare = 5;
 
     /// <summary>Over before the next one can come.</summary>
-    private const float flashTime = silence + cellPause;
+    private const float FlashTime = Silence + CellPause;
 
     private Text title;
     private Button btnSkip;
@@ -87,15 +87,15 @@ public abstract class RewardPopup : IPopupController
                 FinishReveal();
                 yield break;
             }
-            bool isRare = part.Get<RewardCellController_v2>() is { Rarity: >= rare };
+            bool isRare = part.Get<RewardCellController_v2>() is { Rarity: >= Rare };
             if (isRare)
-                yield return Wait.RealSeconds(silence);
+                yield return Wait.RealSeconds(Silence);
             hidden.Remove(part);
             AudioManager.PlaySound(DataAudioList.Instance.listAudioInUi.showRewardPanel);
             Appear(part);
             if (isRare)
                 Flash(part);
-            yield return Wait.RealSeconds(cellPause);
+            yield return Wait.RealSeconds(CellPause);
         }
     }
 
@@ -112,7 +112,7 @@ public abstract class RewardPopup : IPopupController
     private static void Appear(SceneObject part)
     {
         part.LocalScale = new(0.6f);
-        Tween.Sequence().Append(Tween.Scale(part, 1.08f, cellTime * 0.6f).Eased(Ease.OutQuad)).Append(Tween.Scale(part, 1, cellTime * 0.4f).Eased(Ease.InOutSine)).InRealTime();
+        Tween.Sequence().Append(Tween.Scale(part, 1.08f, CellTime * 0.6f).Eased(Ease.OutQuad)).Append(Tween.Scale(part, 1, CellTime * 0.4f).Eased(Ease.InOutSine)).InRealTime();
     }
 
     private void Flash(SceneObject part)
@@ -122,7 +122,7 @@ public abstract class RewardPopup : IPopupController
         flash.Object.LocalScale = new(0.3f);
         flash.Color = Color.White;
         Tween.KillAll(flash.Object);
-        Tween.Scale(flash.Object, 1.2f, flashTime).Eased(Ease.OutQuart).InRealTime();
-        Tween.Fade(flash, 0, flashTime).Eased(Ease.InQuad).InRealTime();
+        Tween.Scale(flash.Object, 1.2f, FlashTime).Eased(Ease.OutQuart).InRealTime();
+        Tween.Fade(flash, 0, FlashTime).Eased(Ease.InQuad).InRealTime();
     }
 }

@@ -6,7 +6,7 @@ namespace Cindertide.Game;
 /// <summary>The picture of what is put on flies into its place; what is taken off falls out of it and fades.</summary>
 public abstract class EquipFlight : Component
 {
-    private const float flightTime = 0.25f;
+    private const float FlightTime = 0.25f;
 
     private Image dropImg;
 
@@ -26,7 +26,7 @@ public abstract class EquipFlight : Component
             return;
         }
         Take(source);
-        Tween.Move(dropImg.Object, target.Object.Position, flightTime).Eased(Ease.InOutSine).InRealTime().OnComplete(() =>
+        Tween.Move(dropImg.Object, target.Object.Position, FlightTime).Eased(Ease.InOutSine).InRealTime().OnComplete(() =>
         {
             dropImg.Object.Active = false;
             landed();

@@ -5,7 +5,7 @@ namespace Cindertide.Game;
 /// <summary>A cell of a list. As the list opens, the cells fade in one after the other.</summary>
 public abstract class AppearingCell : Component
 {
-    private const float fadeTime = 0.2f;
+    private const float FadeTime = 0.2f;
 
     private CanvasGroup canvasGroup;
 
@@ -32,7 +32,7 @@ public abstract class AppearingCell : Component
     /// <param name="delay">Seconds until it fades in; below 0 it is there at once.</param>
     protected void Appear(float delay)
     {
-        shown = delay < 0 ? 1 : -delay / fadeTime;
+        shown = delay < 0 ? 1 : -delay / FadeTime;
         canvasGroup.Alpha = delay < 0 ? FullAlpha : 0;
     }
 
@@ -40,7 +40,7 @@ public abstract class AppearingCell : Component
     {
         if (shown >= 1)
             return;
-        shown = Math.Min(1, shown + Time.Delta / fadeTime);
+        shown = Math.Min(1, shown + Time.Delta / FadeTime);
         if (shown > 0)
             canvasGroup.Alpha = Ease.InOutQuad.At(shown) * FullAlpha;
     }

@@ -6,7 +6,7 @@ namespace Cindertide.Game;
 /// <summary>The light behind rewards of five stars and more. Its animator has a state for each number of stars.</summary>
 public sealed class Effect5Star : Component
 {
-    private const int mostStars = 7;
+    private const int MostStars = 7;
 
     private Animator animatorRef;
 
@@ -14,7 +14,7 @@ public sealed class Effect5Star : Component
 
     public void Load(int star)
     {
-        currentStar = Math.Min(star, mostStars);
+        currentStar = Math.Min(star, MostStars);
         animatorRef.Play(currentStar.ToString(CultureInfo.InvariantCulture));
     }
 

@@ -9,11 +9,11 @@ namespace Cindertide.Game;
 public sealed class HeldButton : Component
 {
     // Seconds of real time: until it repeats, between the first few times, and after them.
-    private const float holdTime = 0.7f;
-    private const float firstPause = 0.4f;
-    private const float laterPause = 0.14f;
+    private const float HoldTime = 0.7f;
+    private const float FirstPause = 0.4f;
+    private const float LaterPause = 0.14f;
 
-    private const int slowTimes = 4;
+    private const int SlowTimes = 4;
 
     /// <summary>False ends it until the button is pressed anew.</summary>
     public Func<bool>? Repeat;
@@ -41,12 +41,12 @@ public sealed class HeldButton : Component
         }
         double now = World.Clock.RealNow;
         if (double.IsPositiveInfinity(next))
-            next = now + holdTime;
+            next = now + HoldTime;
         if (now < next)
             return;
         HasRepeated = true;
         times++;
-        next = Repeat != null && Repeat() ? next + (times < slowTimes ? firstPause : laterPause) : double.MaxValue;
+        next = Repeat != null && Repeat() ? next + (times < SlowTimes ? FirstPause : LaterPause) : double.MaxValue;
     }
 
     protected override void OnDisabled() => (next, times, HasRepeated) = (double.PositiveInfinity, 0, false);

@@ -6,7 +6,7 @@ namespace Cindertide.Game;
 public static class HighlighterManager
 {
     /// <summary>Seconds from one side to the other.</summary>
-    private const float sweepTime = 1.5f;
+    private const float SweepTime = 1.5f;
 
     private sealed class Sweeps : Dictionary<Image, ShineSweep>;
 
@@ -28,7 +28,7 @@ public static class HighlighterManager
             All.Remove(gone);
         if (!All.TryGetValue(image, out var sweep) || !sweep.Alive())
             All[image] = sweep = image.Object.Add<ShineSweep>();
-        (sweep.Length, sweep.Pause, sweep.InRealTime) = (sweepTime, 0, false);
+        (sweep.Length, sweep.Pause, sweep.InRealTime) = (SweepTime, 0, false);
         sweep.Play();
     }
 

@@ -68,7 +68,7 @@ public sealed class NoticeBadgeManager : Component
     /// <summary>Of an icon with a caption.</summary>
     public static readonly Vector2 Corner = new(-4, 2);
 
-    private const string pool = "NoticeBadge";
+    private const string PoolName = "NoticeBadge";
 
     private Template? templateNormal = Assets.Load<Template>("ui/notice-badge");
     private Template? templateSmall = Assets.Load<Template>("ui/notice-badge-small");
@@ -85,7 +85,7 @@ public sealed class NoticeBadgeManager : Component
         currentNoticeBadgeStore.RemoveAll(entry => !IsWorn(entry));
         if (IsShowingBadgeForPanel(rect))
             return null;
-        var badge = Pools.Of(pool).Spawn((size == Size.Normal ? templateNormal : templateSmall)!, rect!.Object).Get<NoticeBadgeController>();
+        var badge = Pools.Of(PoolName).Spawn((size == Size.Normal ? templateNormal : templateSmall)!, rect!.Object).Get<NoticeBadgeController>();
         badge!.SetData(type, number);
         var frame = badge.Object.Frame;
         float side = isRight ? 1 : 0;

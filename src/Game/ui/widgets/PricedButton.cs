@@ -9,7 +9,7 @@ namespace Cindertide.Game;
 public sealed class PricedButton : Component
 {
     /// <summary>On which <see cref="Markup.Lack"/> can be read.</summary>
-    private const string dark = "secondary";
+    private const string Dark = "secondary";
 
     private Selectable? button;
 
@@ -20,9 +20,9 @@ public sealed class PricedButton : Component
     {
         button ??= Object.Get<Selectable>()!;
         if (role == "")
-            role = button.Role != "" ? button.Role : button.Image?.Palette ?? dark;
+            role = button.Role != "" ? button.Role : button.Image?.Palette ?? Dark;
         role = colours ?? role;
-        string shown = isEnough ? role : dark;
+        string shown = isEnough ? role : Dark;
         if (button.Role != shown)
             button.Role = shown;
         button.Caption = caption;

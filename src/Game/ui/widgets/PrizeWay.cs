@@ -17,7 +17,7 @@ public sealed record Prize(float Need, List<WSRewardData> Rewards, PrizeState St
 public sealed class PrizeWay : Component
 {
     /// <summary>Of the way, so that the last prize still stands on it.</summary>
-    private const float lastPlace = 0.943f;
+    private const float LastPlace = 0.943f;
 
     private Slider bar;
     private SceneObject holder;
@@ -51,13 +51,13 @@ public sealed class PrizeWay : Component
         return from + (Place(next, needs.Count) - from) * Math.Max(reached - before, 0) / (needs[next] - before);
     }
 
-    private static float Place(int step, int count) => lastPlace * (step + 1) / count;
+    private static float Place(int step, int count) => LastPlace * (step + 1) / count;
 }
 
 public sealed class PrizeStep : Component
 {
     /// <summary>That its words ever are.</summary>
-    private const float widest = 150;
+    private const float Widest = 150;
 
     private PrizeCell prize;
     private Text txtNeed;
@@ -66,7 +66,7 @@ public sealed class PrizeStep : Component
     /// <param name="room">From one prize to the next.</param>
     public void Show(Prize shown, Action onClaim, float room)
     {
-        txtNeed.Object.Frame!.Width = Math.Min(room, widest);
+        txtNeed.Object.Frame!.Width = Math.Min(room, Widest);
         prize.Show(shown.Rewards, shown.State == PrizeState.Ready ? onClaim : null);
         prize.Get<CanvasGroup>()!.Alpha = shown.State == PrizeState.Taken ? 0.45f : 1;
         (taken.Active, badge.Active) = (shown.State == PrizeState.Taken, shown.State == PrizeState.Ready);

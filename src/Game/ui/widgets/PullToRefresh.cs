@@ -6,7 +6,7 @@ namespace Cindertide.Game;
 public sealed class PullToRefresh : Component
 {
     /// <summary>Pulls below this show nothing yet.</summary>
-    private const float slack = 20;
+    private const float Slack = 20;
 
     /// <summary>Once for each pull; <see cref="FinishRefresh"/> answers.</summary>
     public Action onRefreshTriggered;
@@ -45,7 +45,7 @@ public sealed class PullToRefresh : Component
             view.Content.AnchoredPosition = view.Content.AnchoredPosition with { Y = -preferedHeight };
             view.Velocity = default;
         }
-        float share = isRefreshing ? 1 : Math.Clamp((Pull - slack) / (preferedHeight - slack), 0, 1);
+        float share = isRefreshing ? 1 : Math.Clamp((Pull - Slack) / (preferedHeight - Slack), 0, 1);
         indicator.Object.Active = share > 0;
         indicator.Alpha = share;
         if (isRefreshing)

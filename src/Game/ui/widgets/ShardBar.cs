@@ -5,15 +5,15 @@ namespace Cindertide.Game;
 /// <summary>How much of a bar two amounts fill, one after the other.</summary>
 public readonly record struct PercentUIModifierValue(float FirstElement, float SecondElement)
 {
-    private const float least = 0.01f;
+    private const float Least = 0.01f;
 
     /// <summary>A part that is used never vanishes, and leaves room for the other one.</summary>
     public static PercentUIModifierValue CalculatePercentage(float first, float second, float whole)
     {
         if (whole <= 0)
             return default;
-        float end = Math.Clamp(first / whole, first > 0 ? least : 0, second > 0 ? 1 - least : 1);
-        return new(end, end + Math.Clamp(second / whole, second > 0 ? least : 0, 1));
+        float end = Math.Clamp(first / whole, first > 0 ? Least : 0, second > 0 ? 1 - Least : 1);
+        return new(end, end + Math.Clamp(second / whole, second > 0 ? Least : 0, 1));
     }
 }
 

@@ -7,7 +7,7 @@ namespace Cindertide.Game;
 /// <summary>One thing for sale or free, with all that its <see cref="Deal"/> says. It draws itself anew when that is taken, and while it counts down.</summary>
 public class ShopItemUi : Component
 {
-    private const float pale = 0.55f;
+    private const float Pale = 0.55f;
 
     /// <summary>The player does not want to be asked before a trade, until the program ends.</summary>
     private sealed class Trust
@@ -91,7 +91,7 @@ public class ShopItemUi : Component
         txtSold.Content = Gone;
         cell?.SetTick(isGone && !IsYetToCome);
         cell?.SetGrayScale(isGone);
-        Object.Get<CanvasGroup>()!.Alpha = isGone ? pale : 1;
+        Object.Get<CanvasGroup>()!.Alpha = isGone ? Pale : 1;
         txtRibbon.Content = Ribbon;
         ribbon.Active = txtRibbon.Content != "" && !isGone;
         if (txtNote != null)

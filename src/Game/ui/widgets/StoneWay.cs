@@ -6,7 +6,7 @@ namespace Cindertide.Game;
 /// <summary>Stepping stones between two places of a map. They are lit as far as the player has come.</summary>
 public sealed class StoneWay : Component
 {
-    private const float stepLength = 36;
+    private const float StepLength = 36;
 
     private RectFrame? from;
     private RectFrame? to;
@@ -45,7 +45,7 @@ public sealed class StoneWay : Component
         (from, to) = (start, end);
         Vector2 first = Object.ToLocal(from!.WorldMiddle), last = Object.ToLocal(to!.WorldMiddle);
         float length = Vector2.Distance(first, last) - 2 * margin;
-        int count = Math.Max(1, (int)MathF.Round(length / stepLength) + 1);
+        int count = Math.Max(1, (int)MathF.Round(length / StepLength) + 1);
         while (stones.Count < count)
             stones.Add(NewStone());
         for (int i = 0; i < stones.Count; i++)

@@ -7,10 +7,10 @@ namespace Cindertide.Game;
 public sealed class TabHighlight : Component
 {
     /// <summary>Share of the way that is left, in a second.</summary>
-    private const float speed = 18;
+    private const float Speed = 18;
 
     /// <summary>Until the tabs have their places.</summary>
-    private const int framesToSettle = 3;
+    private const int FramesToSettle = 3;
 
     private RectFrame plate;
     private int frames;
@@ -23,7 +23,7 @@ public sealed class TabHighlight : Component
         plate.Object.Active = tab != null;
         if (tab == null)
             return;
-        float share = frames++ < framesToSettle ? 1 : 1 - MathF.Exp(-speed * World.Clock.RealDelta);
+        float share = frames++ < FramesToSettle ? 1 : 1 - MathF.Exp(-Speed * World.Clock.RealDelta);
         plate.Size = Vector2.Lerp(plate.Size, tab.Size, share);
         plate.Object.Position = Vector2.Lerp(plate.Object.Position, tab.WorldMiddle, share);
     }

@@ -110,10 +110,10 @@ public class UIStarList : Component
 /// </summary>
 public sealed class UIStarListV3 : UIStarList
 {
-    private const int oldStars = 7;
+    private const int OldStars = 7;
 
     /// <summary>More than these are one star and a number.</summary>
-    private const int mostPlaces = 5;
+    private const int MostPlaces = 5;
 
     /// <summary>Up to seven stars of the first group instead.</summary>
     public bool UseOldStarDisplay;
@@ -128,9 +128,9 @@ public sealed class UIStarListV3 : UIStarList
         var information = GameInformation.instance;
         if (information.GetStarDefine(UseOldStarDisplay ? 1 : amount) is not { } group)
             return;
-        int places = UseOldStarDisplay ? oldStars : group.StarCap;
+        int places = UseOldStarDisplay ? OldStars : group.StarCap;
         int lit = UseOldStarDisplay ? amount : information.GetLevelEvolutionRatio(amount);
-        bool isNumber = !UseOldStarDisplay && places > mostPlaces;
+        bool isNumber = !UseOldStarDisplay && places > MostPlaces;
         if (isNumber)
             places = lit = 1;
         int shown = HideDisableStar ? Math.Min(lit, places) : places;

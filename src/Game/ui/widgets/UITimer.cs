@@ -8,7 +8,7 @@ namespace Cindertide.Game;
 /// <summary>The clock of a battle against time. Its last seconds beat.</summary>
 public sealed class UITimer : Component
 {
-    private const int lastSeconds = 15;
+    private const int LastSeconds = 15;
     private static readonly Color alertColor = Color.Parse("#FF5A7A");
 
     /// <summary>A second after it showed 0.</summary>
@@ -43,7 +43,7 @@ public sealed class UITimer : Component
         for (; secondsLeft >= 0; secondsLeft--)
         {
             _txtTime.Content = TimeSpan.FromSeconds(secondsLeft).ToString(format, CultureInfo.InvariantCulture);
-            if ((int)secondsLeft <= lastSeconds)
+            if ((int)secondsLeft <= LastSeconds)
             {
                 var call = On15sLeftCallBack;
                 On15sLeftCallBack = null;

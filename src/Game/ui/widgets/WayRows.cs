@@ -22,7 +22,7 @@ public sealed class WayRows : Component
 /// <summary>A place where there is more of something.</summary>
 public sealed class WayRow : Component
 {
-    private const float closedAlpha = 0.45f;
+    private const float ClosedAlpha = 0.45f;
 
     private Image icon;
     private Text title;
@@ -33,7 +33,7 @@ public sealed class WayRow : Component
     public void Show(WayToMore way, bool isNearest, Action going)
     {
         icon.Picture = Assets.Load<Picture>("ui/icons/" + way.Icon);
-        icon.Color = Color.White.Faded(way.IsOpen ? 1 : closedAlpha);
+        icon.Color = Color.White.Faded(way.IsOpen ? 1 : ClosedAlpha);
         title.Content = way.Title;
         line.Content = way.IsOpen ? way.Line : way.Row.WhatOpens;
         locked.Active = !way.IsOpen;

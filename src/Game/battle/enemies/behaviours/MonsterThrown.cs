@@ -1,5 +1,4 @@
 using System.Numerics;
-using Cindertide.Engine;
 
 namespace Cindertide.Game;
 

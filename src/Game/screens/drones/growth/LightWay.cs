@@ -7,7 +7,7 @@ namespace Cindertide.Game;
 public sealed class LightWay : Component
 {
     /// <summary>Of the way: where the first light lies, and how far the next ones are apart.</summary>
-    private const float start = 0.2f, step = 0.12f;
+    private const float Start = 0.2f, Step = 0.12f;
 
     private List<Image> lights = [];
 
@@ -16,7 +16,7 @@ public sealed class LightWay : Component
         Vector2 first = Object.ToLocal(from.WorldMiddle), last = Object.ToLocal(to.WorldMiddle);
         for (int i = 0; i < lights.Count; i++)
         {
-            lights[i].Object.LocalPosition = Vector2.Lerp(first, last, start + i * step);
+            lights[i].Object.LocalPosition = Vector2.Lerp(first, last, Start + i * Step);
             lights[i].Palette = palette;
         }
     }

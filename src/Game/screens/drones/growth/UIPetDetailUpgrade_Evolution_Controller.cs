@@ -9,7 +9,7 @@ public sealed class UIPetDetailUpgrade_Evolution_Controller : UIPetDetailUpgrade
 {
     // Those who are given stand on the lower half of an ellipse around the drone.
     private static readonly Vector2 radius = new(258, 182);
-    private const float mostDegreesApart = 90, degreesOfAll = 214;
+    private const float MostDegreesApart = 90, DegreesOfAll = 214;
 
     private Text textMaxLevel;
     private Text textSkillCount;
@@ -80,7 +80,7 @@ public sealed class UIPetDetailUpgrade_Evolution_Controller : UIPetDetailUpgrade
     private void PlaceAround()
     {
         int count = MostGiven;
-        float apart = count > 1 ? Math.Min(mostDegreesApart, degreesOfAll / (count - 1)) : 0;
+        float apart = count > 1 ? Math.Min(MostDegreesApart, DegreesOfAll / (count - 1)) : 0;
         for (int i = 0; i < count; i++)
             view.petSelectionController.Places[i].Object.LocalPosition = Angles.Direction(270 + (i - (count - 1) / 2f) * apart) * radius;
         listLight.Show(Given.Count, lightWay, lights, (light, i) => light.Lay(view.petSelectionController.Places[i].Object.Frame!, view.avatar.Object.Frame!, Given[i].element.ToString()));

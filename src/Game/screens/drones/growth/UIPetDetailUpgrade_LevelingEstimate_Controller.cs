@@ -6,10 +6,10 @@ namespace Cindertide.Game;
 /// <summary>A drone's level, power and attack now and after its meal; then they count, and the bar runs through all that it has learnt.</summary>
 public sealed class UIPetDetailUpgrade_LevelingEstimate_Controller : Component
 {
-    private const float duration = 2;
+    private const float Duration = 2;
 
     /// <summary>After a press.</summary>
-    private const float hurry = 8;
+    private const float Hurry = 8;
 
     private Text textLevel;
     private UIEstimateControllerNumber mainStatController;
@@ -51,14 +51,14 @@ public sealed class UIPetDetailUpgrade_LevelingEstimate_Controller : Component
     {
         var start = Now;
         float speed = 1;
-        for (float passed = 0; passed < duration; passed += Time.RealDelta * speed)
+        for (float passed = 0; passed < Duration; passed += Time.RealDelta * speed)
         {
             int level = LevelOf(drone, Now.Levels);
-            ShowNow(drone, Standing.Between(start, end, Ease.InOutQuad.At(passed / duration)));
+            ShowNow(drone, Standing.Between(start, end, Ease.InOutQuad.At(passed / Duration)));
             if (LevelOf(drone, Now.Levels) > level)
                 onLevelUp();
             if (Moment.IsPressed(World.Get<Input>()))
-                speed = hurry;
+                speed = Hurry;
             yield return null;
         }
         ShowNow(drone, end);

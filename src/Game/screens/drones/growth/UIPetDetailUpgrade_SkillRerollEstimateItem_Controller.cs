@@ -7,10 +7,10 @@ namespace Cindertide.Game;
 public sealed class UIPetDetailUpgrade_SkillRerollEstimateItem_Controller : Component
 {
     /// <summary>Of all skills together, and of one where there are few.</summary>
-    private const float room = 660, widest = 156;
+    private const float Room = 660, Widest = 156;
 
     /// <summary>Narrower ones have only the lock.</summary>
-    private const float roomForWord = 126;
+    private const float RoomForWord = 126;
 
     public Action<PassiveSkillDetail>? onSelect;
     public Action<PassiveSkillDetail>? onKeep;
@@ -39,7 +39,7 @@ public sealed class UIPetDetailUpgrade_SkillRerollEstimateItem_Controller : Comp
         buttonSkillLock.Role = isKept ? "confirm" : canBeKept ? "secondary" : "disabled";
         imageButtonLock.Picture = Assets.Load<Picture>(isKept ? "ui/marks/lock" : "ui/icons/lock-open");
         textSkillLock.Content = Terms.Get(isKept ? "MountPetDetail/Kept" : "MountPetDetail/Keep");
-        FitInto(Math.Min(widest, room / count));
+        FitInto(Math.Min(Widest, Room / count));
     }
 
     /// <summary>Its icon and level as they are now.</summary>
@@ -60,7 +60,7 @@ public sealed class UIPetDetailUpgrade_SkillRerollEstimateItem_Controller : Comp
         Object.Frame!.Width = width;
         imageSkillIcon.Object.LocalScale = new(Math.Min(1, (width - gap / 2) / icon));
         buttonSkillLock.Object.Frame!.Width = width - gap;
-        textSkillLock.Object.Active = width >= roomForWord;
-        imageButtonLock.Object.LocalPosition = new Vector2(width >= roomForWord ? -edge : 0, imageButtonLock.Object.LocalPosition.Y);
+        textSkillLock.Object.Active = width >= RoomForWord;
+        imageButtonLock.Object.LocalPosition = new Vector2(width >= RoomForWord ? -edge : 0, imageButtonLock.Object.LocalPosition.Y);
     }
 }
