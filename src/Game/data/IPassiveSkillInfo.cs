@@ -46,9 +46,6 @@ public class IPassiveSkillInfo : DataAsset
     public PassiveSkillValueDetailInfo.TypeNameValue valueKind;
     public PassiveSkillValueDetailInfo.TypeValue valueUnit;
 
-    /// <summary>A ship's skill tells its damage in points where the skill itself has a share.</summary>
-    public PassiveSkillValueDetailInfo.TypeValue valueUnitOnShip;
-
     public ValueOnShip valueOnShip;
 
     /// <summary>Entry i belongs to level i + 1.</summary>
@@ -74,7 +71,7 @@ public class IPassiveSkillInfo : DataAsset
     public PassiveSkillValueDetailInfo GetMainValueDetailOnShip(int level, float attackPower)
     {
         float value = GetLevel(level)?.value ?? 0;
-        return new(valueKind, valueUnitOnShip, valueOnShip == ValueOnShip.ShareOfAttack ? attackPower * value / 100 : value);
+        return new(valueKind, valueUnit, valueOnShip == ValueOnShip.ShareOfAttack ? attackPower * value / 100 : value);
     }
 }
 

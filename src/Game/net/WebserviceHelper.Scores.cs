@@ -3,8 +3,6 @@ namespace Cindertide.Game;
 // The results of battles. They are judged here and now; the caller moves the story on.
 public partial class WebserviceHelper
 {
-    private static readonly ResourceLogParams storyReward = new("story-mode", "post-score", "claim-reward");
-
     /// <summary>Keeps the best score and grants the rewards of a first clear.</summary>
     public virtual void PostScoreStoryMode(CollectionInfo tally, BattlePromise promise, bool isWin, ServiceAnswer<WSPostScoreStoryModeResponse> answer)
     {
@@ -21,7 +19,10 @@ public partial class WebserviceHelper
             story.highScore[map] = MathF.Max(story.highScore[map], tally.score);
         }
         if (isWin && !GameSetting.IsDemoShip && (promise.Rewards.Count > 0 ? promise.RewardsFor(1) : LaterStarRewards(story, tally)) is { } rewards)
-            Grant(rewards, reply, storyReward);
+        {
+            string place = story.currentExtraMapSelected >= 0 ? $"post-score-extra-stage-{story.currentExtraMapSelected}" : $"post-score-{map}";
+            Grant(rewards, reply, new("story-mode", place, "claim-reward"));
+        }
         if (isWin || GameSetting.IsDemoShip)
             reply.promptIap = PackOfTrialShip(story);
         answer?.Invoke(true, null, reply);

@@ -1,3 +1,5 @@
+using Cindertide.Engine;
+
 namespace Cindertide.Game;
 
 /// <summary>Up to which content update the player has been told the news.</summary>
@@ -69,17 +71,21 @@ public class ApplicationUpdateData
         for (int i = box.listMails.Count - 1; i >= 0; i--)
         {
             var mail = box.listMails[i];
-            bool isEmptyLetter = mail.kind == MailDetail.MailType.ServerCompensation && mail.MultipleRewards is not { Count: > 0 };
-            bool isOutdated = false;
+            string? reason = mail.kind == MailDetail.MailType.ServerCompensation && mail.MultipleRewards is not { Count: > 0 } ? "empty" : null;
             if (Enum.GetNames<APP_UPDATE_ENUM>().Contains(mail.message) && Enum.Parse<APP_UPDATE_ENUM>(mail.message) is var version)
             {
                 var update = Find(version);
-                isOutdated = update is { ShouldRemove: true } || update is { status: AppUpdateContentInfo.STATUS.LIVE } && met.Contains(version);
-                if (!isOutdated)
+                if (update is { ShouldRemove: true })
+                    reason = "halted";
+                else if (update is { status: AppUpdateContentInfo.STATUS.LIVE } && met.Contains(version))
+                    reason = "duplicated";
+                else
                     met.Add(version);
             }
-            if (isEmptyLetter || isOutdated)
-                box.RemoveMail(mail);
+            if (reason == null)
+                continue;
+            World.Current.Log.Error($"[Mail] Remove {reason} mail: {(mail.message is { Length: > 0 } message ? message : mail.name)}");
+            box.RemoveMail(mail);
         }
     }
 

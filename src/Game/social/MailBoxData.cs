@@ -33,9 +33,9 @@ public partial class MailBoxData : IHomeFeature
 
     public MailBoxData(List<WSMail> mails) => Init(mails);
 
-    public NoticeBadgeType Notice => hasNews || listMails.Exists(mail => !mail.hasSeen) ? NoticeBadgeType.Red : NoticeBadgeType.None;
+    public NoticeBadgeType Notice => NewsCount > 0 ? NoticeBadgeType.Red : NoticeBadgeType.None;
 
-    public int NewsCount => Math.Max(listMails.Count(mail => !mail.hasSeen), hasNews ? 1 : 0);
+    public int NewsCount => Math.Max(listMails.Count(IsNews), hasNews ? 1 : 0);
 
     /// <summary>Whether <see cref="ClaimAllMails"/> is worth offering. Some of what counts here is left in the box by it.</summary>
     public bool canClaimAll => listMails?.Exists(mail => mail is { reward: not null, kind: not MailDetail.MailType.Message } && CountsForClaimAll(mail.reward)) ?? false;
@@ -180,6 +180,9 @@ public partial class MailBoxData : IHomeFeature
             error = isSuccess ? null : error,
         }));
     }
+
+    /// <summary>Home tells of an update by itself.</summary>
+    private static bool IsNews(MailDetail mail) => !mail.hasSeen && mail.kind != MailDetail.MailType.ContentUpdate;
 
     private static bool CountsForClaimAll(WSRewardData reward)
     {

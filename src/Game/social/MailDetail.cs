@@ -100,8 +100,11 @@ public class MailDetail
     public MailDetail Unpacked()
     {
         List<WSRewardData> content = [.. Rewards.SelectMany(ItemInfo.Unpack)];
-        if (!content.SequenceEqual(Rewards))
-            (reward, MultipleRewards) = (content is [var single] ? single : null, content.Count > 1 ? content : null);
+        if (content.SequenceEqual(Rewards))
+            return this;
+        // What came with a list keeps one, also of a single thing.
+        reward = MultipleRewards == null && content is [var single] ? single : null;
+        MultipleRewards = reward == null ? content : null;
         return this;
     }
 

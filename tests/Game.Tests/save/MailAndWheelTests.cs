@@ -48,6 +48,30 @@ public sealed class MailAndWheelTests : IDisposable
         Assert.Equal((0, 0), (Purse.Of(ItemInfo.ItemID.petEgg2), Purse.Of(ItemInfo.ItemID.equipmentEgg2)));
     }
 
+    /// <summary>Each look for news about updates clears the box of letters that say and bring nothing.</summary>
+    [Theory]
+    [InlineData("IAP_PACKAGE_SHIP_14:1", 1)]
+    [InlineData("IAP_PACKAGE_DRONE_96:1", 1)]
+    [InlineData("IAP_PACKAGE_SHIP_14:1&0:500", 1)]
+    [InlineData("", 0)]
+    public void ALetterWithAnyGiftArrives(string gifts, int letters)
+    {
+        box.CreateAndAddNewMail("thanks", "", "", MailDetail.MailType.ServerCompensation, ItemText.ReadRewards(gifts, '&'), 0);
+        DataManager.Instance.appUpdateData.ValidateData();
+        Assert.Equal(letters, box.listMails.Count(mail => mail.Rewards.Any()));
+        Assert.Equal(letters, box.listMails.Count);
+    }
+
+    /// <summary>Home tells of it by itself.</summary>
+    [Fact]
+    public void ALetterAboutAnUpdateIsNoNews()
+    {
+        box.CreateAndAddNewMail("", MailDetail.MailType.ContentUpdate, "UPDATE_09", "", 0);
+        Assert.Equal((NoticeBadgeType.None, 0), (box.Notice, box.NewsCount));
+        box.CreateAndAddNewMail("", MailDetail.MailType.Message, "", "", 0);
+        Assert.Equal((NoticeBadgeType.Red, 1), (box.Notice, box.NewsCount));
+    }
+
     [Fact]
     public void AKnownIdIsOnlyRefusedOnRequest()
     {

@@ -44,8 +44,6 @@ public sealed class SkillSheet : DataAsset
         public PassiveSkillValueDetailInfo.TypeNameValue gives = PassiveSkillValueDetailInfo.TypeNameValue.ATK_Damage;
         public PassiveSkillValueDetailInfo.TypeValue unit;
 
-        /// <summary>Where it differs on a ship.</summary>
-        public PassiveSkillValueDetailInfo.TypeValue shipUnit;
         public float from, to;
 
         // The same at every level.
@@ -171,7 +169,6 @@ public sealed class SkillCatalogue : IAssetSource
             valueOnShip = isShared ? IPassiveSkillInfo.ValueOnShip.Same
                 : isShareOfAttack ? IPassiveSkillInfo.ValueOnShip.ShareOfAttack : IPassiveSkillInfo.ValueOnShip.ShipOnly,
         };
-        skill.valueUnitOnShip = line.shipUnit != PassiveSkillValueDetailInfo.TypeValue.NONE ? line.shipUnit : skill.valueUnit;
         for (int level = 0; level < Sheet.levels; level++)
         {
             skill.levelInfo.Add(new()

@@ -33,7 +33,7 @@ public sealed class UIMailBox_Controller : PanelController
     {
         var mails = Box.listMails;
         List<MailDetail>[] heaps = [.. mails.GroupBy(HeapOf).Select(heap => heap.ToList())];
-        rows.Show(heaps.Length, rowPrefab, scrollView.Content.Object, (row, i) => row.SetData(heaps[i], Open, heaps[i].Count > 1 ? _ => Take(heaps[i]) : Claim));
+        rows.Show(heaps.Length, rowPrefab, scrollView.Content.Object, (row, i) => row.SetData(heaps[i], _ => Open(heaps[i]), heaps[i].Count > 1 ? _ => Take(heaps[i]) : Claim));
         panelEmpty.Active = mails.Count == 0;
         btnClaimAll.Interactable = mails.Exists(CanBeTakenAtOnce);
     }
@@ -42,7 +42,7 @@ public sealed class UIMailBox_Controller : PanelController
     public void OpenMailWithType(MailDetail.MailType kind)
     {
         if (Box.listMails.Find(mail => mail.kind == kind) is { } found)
-            Open(found);
+            Open([found]);
     }
 
     public void OnButtonClaimAllClicked()
@@ -70,9 +70,11 @@ public sealed class UIMailBox_Controller : PanelController
         ClaimRewardHelper.Instance.ShowClaimRewardUiSumUp(given, null);
     }
 
-    private void Open(MailDetail mail)
+    /// <summary>Who has read one of a heap has read all.</summary>
+    private void Open(List<MailDetail> heap)
     {
-        mail.hasSeen = true;
+        var mail = heap[0];
+        heap.ForEach(each => each.hasSeen = true);
         ApplicationManager.enableSave = true;
         if (mail.kind == MailDetail.MailType.ServerRestoreAccount)
         {
@@ -139,7 +141,7 @@ public sealed class MailRow : Component
         btnClaim.Caption = Terms.Get(!hasGift ? "Mail/Read" : MailWords.WantsPlayer(mail) ? "Mail/Open" : "Mail/Claim");
         btnClaim.Click = () => (hasGift ? claim : open)(mail);
         read.Active = isDone;
-        badge.Active = !mail.hasSeen;
+        badge.Active = heap.Exists(each => !each.hasSeen);
         Object.GetOrAdd<CanvasGroup>().Alpha = isDone ? ReadAlpha : 1;
         Object.Get<Button>()!.Click = () => open(mail);
     }
