@@ -21,6 +21,22 @@ public sealed class TweenHelper : Component
     public SceneObject targetTransform;
     public bool PlayOnAwake;
 
+    private Tween sway;
+    private float timeScale = 1;
+
+    public bool IsPlaying => sway.IsRunning;
+
+    /// <summary>Slow motion; at 0 it leaves its target alone.</summary>
+    public float TimeScale
+    {
+        get => timeScale;
+        set
+        {
+            timeScale = value;
+            TakePace();
+        }
+    }
+
     public void SetTargetTransform(SceneObject target) => targetTransform = target;
 
     public void PlayTween()
@@ -30,8 +46,12 @@ public sealed class TweenHelper : Component
         StopTween();
         var target = targetTransform;
         var start = target.LocalPosition;
-        Tween.MoveLocal(target, start + offsetFrom, timeTravel).Eased(tweenEase).After(StartDelay).OnComplete(() =>
-            Tween.MoveLocal(target, start + offsetTo, timeTravel).Eased(tweenEase).PingPong(loop < 0 ? Tween.Endless : loop));
+        sway = Tween.MoveLocal(target, start + offsetFrom, timeTravel).Eased(tweenEase).After(StartDelay).OnComplete(() =>
+        {
+            sway = Tween.MoveLocal(target, start + offsetTo, timeTravel).Eased(tweenEase).PingPong(loop < 0 ? Tween.Endless : loop);
+            TakePace();
+        });
+        TakePace();
     }
 
     public void StopTween()
@@ -44,5 +64,11 @@ public sealed class TweenHelper : Component
     {
         if (PlayOnAwake)
             PlayTween();
+    }
+
+    private void TakePace()
+    {
+        sway.TimeScale = timeScale;
+        sway.IsPaused = timeScale <= 0;
     }
 }

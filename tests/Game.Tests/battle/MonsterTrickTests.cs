@@ -211,6 +211,30 @@ public sealed class MonsterTrickTests : IDisposable
         Assert.Equal(hounds.Skip(1), battle.enemyContainer.listEnemies);
     }
 
+    /// <summary>The air goes out of them wherever they are and whatever hits them, also while the squad rocks or is sent away.</summary>
+    [Theory]
+    [InlineData("muster-squeakhound", 9, 0, false)]
+    [InlineData("muster-squeakhound", 13.5f, 0.2f, false)]
+    [InlineData("regiment-squeakhound", 6, 1, false)]
+    [InlineData("regiment-squeakhound", 6, 0, true)]
+    public void HoundsThatAreShotDownFall(string wave, float seconds, float push, bool isParalyzed)
+    {
+        var battle = Meet(wave);
+        world.Frames((int)(60 * seconds));
+        var hounds = battle.enemyContainer.listEnemies.ToList();
+        foreach (var hound in hounds)
+        {
+            var shot = Shot(9999);
+            shot.heading = Vector2.UnitY;
+            shot.valueDetail.canParalyzed = isParalyzed;
+            shot.valueDetail.knockBackInfo = new() { knockBackChance = 100, timeKnockBack = push, knockBackRange = 0.1f };
+            hound.SetUpHit(shot, hound.Object.Position);
+        }
+        world.Frames(60 * 3);
+        Assert.Empty(battle.enemyContainer.listEnemies);
+        Assert.Equal((hounds.Count, 0), (battle.collectionInfo.numMonstersKilled, battle.collectionInfo.numEnemiesAlived));
+    }
+
     /// <summary>A parent that bursts at the upper edge throws its children out of the view.</summary>
     [Fact]
     public void WhoIsThrownOutOfTheViewComesBack()

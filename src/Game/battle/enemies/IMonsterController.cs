@@ -36,6 +36,7 @@ public class IMonsterController : IEnemyController
     private Vector2 lastPlaceOfHole;
     private Vector2 slotInHole;
     private float timeToGetOut;
+    private bool isOnWay = true;
 
     public override TypeEnemy typeEnemy => kind;
 
@@ -50,6 +51,12 @@ public class IMonsterController : IEnemyController
 
     /// <summary>It has something better to do than to fly on.</summary>
     public bool isPaused { get; private set; }
+
+    /// <summary>Shot down, it still has something to do before it dies. Nobody moves, holds, hurts or sends it away any more.</summary>
+    public bool IsFalling { get; private set; }
+
+    /// <summary>Nobody but its own way has it.</summary>
+    protected bool IsOnWay => isOnWay;
 
     /// <summary>Before the installation. Those that don't fly along ways ignore it.</summary>
     public virtual void SetRoute(MonsterRoute route)
@@ -83,11 +90,12 @@ public class IMonsterController : IEnemyController
         base.Retreat();
         foreach (var behaviour in behaviours)
             behaviour.Stop();
+        ResumeMoving();
     }
 
     protected bool CanRetreat()
     {
-        if (state == State.die)
+        if (state == State.die || IsFalling)
             return false;
         foreach (var behaviour in behaviours)
         {
@@ -100,7 +108,7 @@ public class IMonsterController : IEnemyController
     /// <summary>Nothing hurts it before it is in sight.</summary>
     public override void SetUpHit(IBulletInfo bulletInfo, Vector2 posOfHit)
     {
-        if (state == State.intro)
+        if (state == State.intro || IsFalling)
             return;
         foreach (var behaviour in behaviours)
             behaviour.OnHit(bulletInfo, posOfHit);
@@ -113,12 +121,18 @@ public class IMonsterController : IEnemyController
     /// </summary>
     public override void SetUpDie()
     {
-        if (!IsFighting)
+        if (!IsFighting || IsFalling)
             return;
         foreach (var behaviour in behaviours)
         {
-            if (IsInsideView && behaviour.HoldsDeath())
-                return;
+            if (!IsInsideView || !behaviour.HoldsDeath())
+                continue;
+            IsFalling = true;
+            canBeDamaged = false;
+            LetGo();
+            ClearAllStatusEffect();
+            behaviour.Fall();
+            return;
         }
         base.SetUpDie();
     }
@@ -159,75 +173,107 @@ public class IMonsterController : IEnemyController
         nextMonster = null;
         hole = null;
         pushTime = timeParalyzed = 0;
-        isPaused = false;
+        isPaused = IsFalling = false;
+        isOnWay = true;
         if (plan.Alive())
             plan.Reset();
         foreach (var behaviour in behaviours)
             behaviour.Reset();
     }
 
+    public override void SetUpSlow(float time, float percentSpeedSlow)
+    {
+        if (!IsFalling)
+            base.SetUpSlow(time, percentSpeedSlow);
+    }
+
     public override void SetUpFreeze(float time, bool hasStunnedEffect)
     {
-        if (!cannotBeFrozen)
+        if (!cannotBeFrozen && !IsFalling)
             base.SetUpFreeze(time, hasStunnedEffect);
     }
 
     public override void SetUpPoison(Component toxicSmoke, IBulletInfo bulletInfo, float timePoison, float damagePoison)
     {
-        if (!Absorbs(bulletInfo))
+        if (!Absorbs(bulletInfo) && !IsFalling)
             base.SetUpPoison(toxicSmoke, bulletInfo, timePoison, damagePoison);
     }
 
     public override void SetUpKnockBack(float time, Vector2 knockBackRange)
     {
-        if (!IsFighting || isGravitated || cannotBePushed || time <= 0)
+        if (!CanBeHeld() || time <= 0)
             return;
-        PauseMoving();
         pushedFrom = Object.Position;
         pushedTo = Constant.ClaimPositionInsideSceneGamePlay(pushedFrom + knockBackRange);
         (pushTime, pushPassed) = (time, 0);
+        HandOver();
     }
 
     public override void SetUpParalyzed(float time)
     {
-        if (!IsFighting || isGravitated || isKnockBack || cannotBePushed)
+        if (!CanBeHeld() || isKnockBack)
             return;
-        PauseMoving();
         timeParalyzed = time;
+        HandOver();
     }
 
     public override void SetUpGravitated(GravityInfo gravityInfo)
     {
-        if (isBoss || !IsFighting || isGravitated || cannotBePushed)
+        if (isBoss || !CanBeHeld())
             return;
         pushTime = timeParalyzed = 0;
-        PauseMoving();
         hole = gravityInfo;
         slotInHole = gravityInfo.GetRandomFrontPosition(gravityInfo.magnetRadius, 90);
         lastPlaceOfHole = gravityInfo.Object.Position;
         timeToGetOut = gravityInfo.letEnemyOut ? gravityInfo.rangeTimeGetOut.Random() : float.PositiveInfinity;
+        HandOver();
     }
 
     public override void FinishGravitated()
     {
         hole = null;
-        ResumeMoving();
+        HandOver();
+    }
+
+    /// <summary>Whatever pushes, pulls or stuns it ends at once.</summary>
+    public void LetGo()
+    {
+        pushTime = timeParalyzed = 0;
+        FinishGravitated();
     }
 
     /// <summary>It leaves alive.</summary>
     public virtual void Escape()
     {
-        if (!IsFighting)
+        if (!IsFighting || IsFalling)
             return;
         Battle?.collectionInfo.CountLeaveEnemyAlive();
         DestroyEnemy();
     }
 
-    /// <summary>It leaves its way.</summary>
-    public virtual void PauseMoving() => isPaused = true;
+    /// <summary>A behaviour takes it from its way.</summary>
+    public void PauseMoving()
+    {
+        isPaused = true;
+        HandOver();
+    }
 
-    /// <summary>Back to where it left its way, and on.</summary>
-    public virtual void ResumeMoving() => isPaused = false;
+    /// <summary>The behaviour has done with it.</summary>
+    public void ResumeMoving()
+    {
+        isPaused = false;
+        HandOver();
+    }
+
+    /// <summary>Somebody else has it from now on.</summary>
+    protected virtual void LeaveWay()
+    {
+    }
+
+    /// <summary>Nobody else has it any more: it goes on, wherever it is now.</summary>
+    protected virtual void ReturnToWay()
+    {
+    }
 
     protected override void SetDamaged(IBulletInfo bulletInfo, Vector2 posOfHit)
     {
@@ -317,7 +363,35 @@ public class IMonsterController : IEnemyController
         else if (hole != null)
             MovePulled();
         else if (isParalyzed && (timeParalyzed -= Time.Delta) <= 0)
-            ResumeMoving();
+            HandOver();
+    }
+
+    /// <summary>
+    /// Who moves it: first its death, then whatever pushes, pulls or stuns it, then what it does by itself, and its way only when
+    /// all these have let go. So each of them finds it again as it left it.
+    /// </summary>
+    private void HandOver()
+    {
+        bool isFree = !IsFalling && !IsHeld && !isPaused;
+        if (isFree == isOnWay || !IsFighting)
+            return;
+        isOnWay = isFree;
+        if (isFree)
+            ReturnToWay();
+        else
+            LeaveWay();
+    }
+
+    private bool CanBeHeld()
+    {
+        if (!IsFighting || IsFalling || isGravitated || cannotBePushed)
+            return false;
+        foreach (var behaviour in behaviours)
+        {
+            if (behaviour.StandsFirm)
+                return false;
+        }
+        return true;
     }
 
     private bool Absorbs(IBulletInfo shot)
@@ -339,7 +413,7 @@ public class IMonsterController : IEnemyController
         if (left > 0 && Object.Position.Y < Constant.CameraTopRight().Y - 1)
             return;
         pushTime = 0;
-        ResumeMoving();
+        HandOver();
     }
 
     private void MovePulled()

@@ -49,6 +49,8 @@ public class MonsterWithCustomPathController : IMonsterController
     /// <summary>Units a second at this level, or seconds for a path.</summary>
     public float CurrentSpeed => currentSpeed;
 
+    private TweenHelper? Sway => Membership.WaveExtraData?.IdleTween;
+
     public override void SetRoute(MonsterRoute route) => this.route = route ?? none;
 
     public override void Install(int hpLevel, int atkLevel, int index)
@@ -86,15 +88,11 @@ public class MonsterWithCustomPathController : IMonsterController
     {
         if (!CanRetreat())
             return;
-        base.Retreat();
-        Membership.WaveExtraData?.IdleTween?.StopTween();
+        Sway?.StopTween();
         StopMoving();
-        if (route.retreatPath.Alive())
-            Fly(route.retreatPath, static monster => monster.Escape(), joins: true);
-        else if (farPoint is { } far)
-            FlyTo(far, static monster => monster.Escape());
-        else
-            FlyTo(new(Object.Position.X, Constant.CameraTopRight().Y + bodyCharInfo.sizeOnCamera.Y + 1), static monster => monster.Escape());
+        base.Retreat();
+        if (IsOnWay && !splineMove.IsMoving)
+            FlyOut();
     }
 
     public override void ResetData()
@@ -107,31 +105,27 @@ public class MonsterWithCustomPathController : IMonsterController
         splineMove.TimeScale = 1;
     }
 
-    public override void PauseMoving()
+    protected override void LeaveWay()
     {
-        base.PauseMoving();
-        // Pushed again on the way back, it still returns to where it left its way.
-        if (splineMove.IsMoving && !splineMove.IsPaused)
+        // Taken again while it comes back, it still returns to where it left its way.
+        if (!isComingBack && (splineMove.IsMoving || Sway is { IsPlaying: true }))
             pausePoint = Object.Position;
         isComingBack = false;
-        splineMove.Pause();
+        TakePace();
     }
 
-    public override void ResumeMoving()
+    protected override void ReturnToWay()
     {
-        if (state == State.die || IsHeld)
-            return;
-        base.ResumeMoving();
-        if (pausePoint == null)
-            splineMove.Resume();
-        else
-            isComingBack = true;
+        isComingBack = pausePoint != null;
+        TakePace();
+        if (state == State.retreat && !splineMove.IsMoving)
+            FlyOut();
     }
 
     protected override void PaceChanged()
     {
         base.PaceChanged();
-        splineMove.TimeScale = pace;
+        TakePace();
     }
 
     protected override void BeganToDie()
@@ -180,7 +174,7 @@ public class MonsterWithCustomPathController : IMonsterController
     protected override void OnFrame()
     {
         base.OnFrame();
-        if (!IsFighting || IsHeld || isPaused)
+        if (!IsFighting || !IsOnWay)
             return;
         if (isComingBack)
             ComeBack();
@@ -321,6 +315,7 @@ public class MonsterWithCustomPathController : IMonsterController
             : path == route.introPath ? home - path[path.Count - 1]
             : home - (route.movePath.Alive() ? route.movePath : path)[0];
         splineMove.StartMove(path);
+        TakePace();
         splineMove.OnEnd(endOfWay);
         atEndOfWay = arrived;
     }
@@ -345,7 +340,26 @@ public class MonsterWithCustomPathController : IMonsterController
         Object.Position = pausePoint.Value;
         pausePoint = null;
         isComingBack = false;
-        splineMove.Resume();
+        TakePace();
+    }
+
+    /// <summary>Its flight, or its sway at the place where it rests, waits while somebody else has it.</summary>
+    private void TakePace()
+    {
+        float share = IsOnWay && !isComingBack ? pace : 0;
+        splineMove.TimeScale = share;
+        if (Sway is { } sway)
+            sway.TimeScale = share;
+    }
+
+    private void FlyOut()
+    {
+        if (route.retreatPath.Alive())
+            Fly(route.retreatPath, static monster => monster.Escape(), joins: true);
+        else if (farPoint is { } far)
+            FlyTo(far, static monster => monster.Escape());
+        else
+            FlyTo(new(Object.Position.X, Constant.CameraTopRight().Y + bodyCharInfo.sizeOnCamera.Y + 1), static monster => monster.Escape());
     }
 
     private void StopMoving()

@@ -54,6 +54,9 @@ public class WaveContainer : Component
 
     public bool IsFinished { get; set; }
 
+    /// <summary>It is at its destination.</summary>
+    public bool HasArrived { get; set; }
+
     /// <summary>Below 0 the member stays.</summary>
     public float TimeToRetreat { get; set; }
 
@@ -63,7 +66,7 @@ public class WaveContainer : Component
     public void Take(IWaveController member, SceneObject monster)
     {
         (Member, MemberObject, life) = (member, monster, monster.LifeNumber);
-        IsReleased = IsFinished = false;
+        IsReleased = IsFinished = HasArrived = false;
         TimeToRetreat = -1;
     }
 

@@ -64,7 +64,6 @@ public class WaveController : Component, IWaveController
     private Action<SceneObject> memberReachedDestination;
     private int nextMember;
     private int countFinished;
-    private int countMonstersReachedDestination;
     private RoutineSlot lastRiders;
     private float clock;
     private bool isRunning;
@@ -244,7 +243,7 @@ public class WaveController : Component, IWaveController
         }
         members.Clear();
         groups.Clear();
-        nextMember = countFinished = countMonstersReachedDestination = 0;
+        nextMember = countFinished = 0;
         isRunning = isHeld = waitInstall = false;
         Boss = null;
         Membership.Leave();
@@ -291,6 +290,7 @@ public class WaveController : Component, IWaveController
         countFinished++;
         if (monster.Membership.syncReachEndPosIntroPath && !monster.Membership.didCountMoveIdlePath)
             Count(monster);
+        RockTogether();
         bool hasAllCome = nextMember >= members.Count;
         float needed = hasAllCome ? (1 - Math.Clamp(percentMonsterToFinishedWave, 0, 1)) * members.Count : members.Count;
         if (countFinished >= needed)
@@ -320,12 +320,23 @@ public class WaveController : Component, IWaveController
 
     private void OnRunningMonsterReachedDestination(SceneObject monster)
     {
-        if (++countMonstersReachedDestination != CountRunning)
-            return;
+        foreach (var member in members)
+            member.HasArrived |= member.MemberObject == monster && !member.IsFinished;
+        RockTogether();
+    }
+
+    /// <summary>When the last one has arrived, or nobody is on the way any more.</summary>
+    private void RockTogether()
+    {
         foreach (var member in members)
         {
-            if (member is { IsReleased: true, IsFinished: false })
-                member.Member.Membership.WaveExtraData?.IdleTween?.PlayTween();
+            if (member is { IsReleased: true, IsFinished: false, HasArrived: false })
+                return;
+        }
+        foreach (var member in members)
+        {
+            if (member is { IsReleased: true, IsFinished: false, Member.Membership.WaveExtraData.IdleTween: { IsPlaying: false } sway })
+                sway.PlayTween();
         }
     }
 

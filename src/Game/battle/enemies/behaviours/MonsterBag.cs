@@ -30,6 +30,8 @@ public class MonsterBag : MonsterMover
     private bool isDefending;
     private float timeLeft;
 
+    public override bool StandsFirm => isDefending;
+
     public override void Run()
     {
         base.Run();
@@ -39,11 +41,7 @@ public class MonsterBag : MonsterMover
         Defend();
     }
 
-    public override void Reset()
-    {
-        bulletBag.LocalScale = Vector2.One;
-        monster.cannotBePushed = false;
-    }
+    public override void Reset() => bulletBag.LocalScale = Vector2.One;
 
     public override void OnHit(IBulletInfo shot, Vector2 place)
     {
@@ -74,14 +72,14 @@ public class MonsterBag : MonsterMover
 
     private void Defend()
     {
-        isDefending = monster.cannotBePushed = true;
+        isDefending = true;
         timeLeft = timeToDefend;
         shooter.Stop();
     }
 
     private void Attack()
     {
-        isDefending = monster.cannotBePushed = false;
+        isDefending = false;
         timeLeft = timeToAttack;
         foreach (var gun in shooter.guns)
             gun.bulletScale = 1 + BulletSizePrecentIncreasePerHit * hitReceived;

@@ -9,7 +9,10 @@ public abstract class MonsterBehaviour : Component
     public IMonsterController monster { get; set; }
 
     /// <summary>What clips and plans call late does nothing.</summary>
-    protected bool CanAct => monster is { IsFighting: true };
+    protected bool CanAct => monster is { IsFighting: true, IsFalling: false };
+
+    /// <summary>True while nothing pushes, pulls or stuns the monster.</summary>
+    public virtual bool StandsFirm => false;
 
     /// <summary>At the end of the monster's installation.</summary>
     public virtual void Install()
@@ -65,8 +68,13 @@ public abstract class MonsterBehaviour : Component
     /// <summary>True while the behaviour ends what it has begun before the monster leaves; it then orders the retreat itself.</summary>
     public virtual bool HoldsRetreat() => false;
 
-    /// <summary>True while the behaviour has something to do before the monster dies; it ends with <see cref="IMonsterController.DieNow"/>.</summary>
+    /// <summary>True when the behaviour has something to do before the monster dies: <see cref="Fall"/>.</summary>
     public virtual bool HoldsDeath() => false;
+
+    /// <summary>It has the monster for itself, and ends with <see cref="IMonsterController.DieNow"/>.</summary>
+    public virtual void Fall()
+    {
+    }
 
     /// <summary>The last moment of a killed monster, on the spot.</summary>
     public virtual void OnDied()

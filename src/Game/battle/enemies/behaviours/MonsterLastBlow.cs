@@ -11,7 +11,6 @@ public class MonsterLastBlow : MonsterBehaviour
     public float explosionDamage = 1;
 
     public IGunController gun;
-    private bool isDying;
 
     public override void Install()
     {
@@ -21,21 +20,13 @@ public class MonsterLastBlow : MonsterBehaviour
         monster.ChangeSpeedForGunBaseOnLevel(gun);
     }
 
-    public override bool HoldsDeath()
-    {
-        if (isDying)
-            return true;
-        isDying = true;
-        monster.canBeDamaged = false;
-        monster.ClearAllStatusEffect();
-        monster.PauseMoving();
-        monster.myAnimator.Play("Die");
-        return true;
-    }
+    public override bool HoldsDeath() => true;
+
+    public override void Fall() => monster.myAnimator.Play("Die");
 
     public void OnAnimationDieFinished()
     {
-        if (!isDying || !CanAct)
+        if (monster is not { IsFighting: true, IsFalling: true })
             return;
         if (GamePlayManager.instance?.explosionManager?.CreateExplosion(explosionWhenDiePrefab, monster.bodyCentre) is { } explosion)
         {
@@ -49,7 +40,6 @@ public class MonsterLastBlow : MonsterBehaviour
 
     public override void Reset()
     {
-        isDying = false;
         if (gun.Alive())
             gun.ResetData();
     }

@@ -14,35 +14,27 @@ public class MonsterLastRun : MonsterBehaviour
 
     public AudioClip sfxRun;
     private Vector2 from;
-    private int next = -1;
+    private int next;
 
-    public override void Install()
-    {
-        next = -1;
-        monster.TurnOnMainCollider();
-    }
+    public override void Install() => monster.TurnOnMainCollider();
 
     public override void Reset() => Object.LocalRotation = 0;
 
-    public override bool HoldsDeath()
+    public override bool HoldsDeath() => true;
+
+    public override void Fall()
     {
-        if (next >= 0)
-            return true;
         next = 0;
         from = Object.Position;
-        monster.PauseMoving();
-        monster.ClearAllStatusEffect();
-        monster.canBeDamaged = false;
         monster.TurnOffMainCollider();
         monster.myAnimator.Play("Die");
         if (sfxRun != null)
             AudioManager.PlaySound(sfxRun);
-        return true;
     }
 
     protected override void OnFrame()
     {
-        if (next < 0 || !CanAct)
+        if (monster is not { IsFighting: true, IsFalling: true })
             return;
         if (next == movePathWhenDie.Count)
         {

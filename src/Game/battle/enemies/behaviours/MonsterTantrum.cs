@@ -102,7 +102,7 @@ public class MonsterTantrum : MonsterBehaviour
 
     protected override void OnFrame()
     {
-        if (!CanAct || phase is Phase.Idle or Phase.Swinging)
+        if (!CanAct || monster.IsHeld || phase is Phase.Idle or Phase.Swinging)
             return;
         if (phase == Phase.CalmingDown)
         {

@@ -28,6 +28,8 @@ public class MonsterTeleport : MonsterBehaviour
     private Phase phase;
     private float timeLeft;
 
+    public override bool StandsFirm => phase != Phase.Here;
+
     public override void Run()
     {
         phase = Phase.Away;
@@ -81,6 +83,7 @@ public class MonsterTeleport : MonsterBehaviour
     private void FadeOut()
     {
         phase = Phase.Fading;
+        monster.LetGo();
         monster.canBeDamaged = false;
         monster.myAnimator.Play("FadeOut");
     }
