@@ -5,12 +5,12 @@ namespace Cindertide.Devtools;
 /// <summary>A panel of the gallery that leads to others: on the stack, or laid over itself.</summary>
 public sealed class GalleryPanel : PanelController
 {
-    private Template next;
-    private Template detail;
+    private Template? next;
+    private Template? detail;
 
-    public void Next() => panelNavigationController.pushPanelController(next.Instantiate<PanelController>(), true);
+    public void Next() => panelNavigationController.pushPanelController(Needed(next).Instantiate<PanelController>(), true);
 
-    public void Detail() => PresentPanel(detail.Instantiate<PanelController>(), true);
+    public void Detail() => PresentPanel(Needed(detail).Instantiate<PanelController>(), true);
 
     public void Back() => panelNavigationController.PopPanelController(true);
 

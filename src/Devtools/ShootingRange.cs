@@ -235,7 +235,7 @@ public sealed class ShootingRange : Component
     /// <summary>Whom the plan is about.</summary>
     public ICharacterController Shooter => plan.IsAboutDrone ? Battle.playerManager.petControllers[0] : Ship;
 
-    public IGunController Gun => plan.IsAboutDrone ? Battle.playerManager.petControllers[0].gunController : Ship.currentActiveGun;
+    public IGunController Gun => plan.IsAboutDrone ? Battle.playerManager.petControllers[0].Gun : Ship.currentActiveGun;
 
     public IReadOnlyList<IMonsterController> Targets => targets;
 

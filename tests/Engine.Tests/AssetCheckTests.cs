@@ -15,6 +15,38 @@ public class AssetCheckTests
         public int Gold;
     }
 
+#nullable enable
+#pragma warning disable CS8618 // Templates fill them.
+    private abstract class TestPart : Component
+    {
+        protected SceneObject inherited;
+    }
+
+    private sealed class TestPlate : TestPart
+    {
+        public string? Note;
+        private SceneObject title, byCode, byBoth, byNobody;
+
+        protected internal override void OnCreated() => (byCode, byBoth) = (title, byNobody);
+    }
+#pragma warning restore CS8618
+#nullable restore
+
+    [Fact]
+    public void WhatCannotBeMissingIsFilledByEveryTemplate()
+    {
+        using var assets = new AssetFolder(
+            ("templates/base.json", """{ "components": { "TestPlate": { "byNobody": "#" } } }"""),
+            ("templates/whole.json", """{ "extends": "base", "components": { "TestPlate": { "title": "#", "inherited": "#", "byBoth": "#", "note": "Hello" } } }"""),
+            ("templates/pair.json", """{ "children": [{ "name": "Left", "extends": "whole" }, { "name": "Right", "extends": "base", "components": { "TestPlate": { "title": "#" } } }] }"""),
+            ("scenes/Home.json", """[{ "name": "Plate", "extends": "whole", "components": { "TestPlate": { "title": null } } }]"""));
+        string[] Empty() => [.. AssetCheck.Run().Problems.Select(problem => problem.Split(" is empty")[0])];
+        Assert.Equal(["scenes/Home.json (Plate): TestPlate.title", "templates/pair.json (Right): TestPart.inherited", "templates/pair.json (Right): TestPlate.byBoth"], Empty());
+        assets.Write("templates/base.json", """{ "components": { "TestPlate": {} } }""");
+        assets.World.Get<AssetStore>().Clear();
+        Assert.Contains("templates/pair.json (Left): TestPlate.byNobody", Empty());
+    }
+
     [Fact]
     public void EveryMistakeIsListedWithItsPlace()
     {

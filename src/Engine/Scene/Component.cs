@@ -1,6 +1,8 @@
 using System.Collections;
 using System.Collections.Concurrent;
+using System.Diagnostics.CodeAnalysis;
 using System.Reflection;
+using System.Runtime.CompilerServices;
 
 namespace Cindertide.Engine;
 
@@ -59,6 +61,10 @@ public abstract class Component
     public bool IsDestroyed { get; private set; }
 
     public T? Get<T>() where T : class => owner.Get<T>();
+
+    /// <summary>A part that only some templates fill, where it has to be there: else an error that names it.</summary>
+    public T Needed<T>([NotNull] T? part, [CallerArgumentExpression(nameof(part))] string name = "") where T : class =>
+        part ?? throw new InvalidOperationException($"{Object.PathInScene}: {GetType().Name} needs \"{name}\", which its template leaves empty");
 
     /// <summary>
     /// Runs the routine's first step at once, then goes on after each wait. It ends for good when this component's

@@ -1,3 +1,5 @@
+using System.Reflection;
+
 namespace Cindertide.Engine;
 
 /// <summary>Reads everything that authors wrote and collects the mistakes, so that they show before anybody plays.</summary>
@@ -31,6 +33,7 @@ public sealed class AssetCheck
         check.CheckTemplates();
         check.CheckFolders();
         check.CheckTexts();
+        check.CheckFields();
         check.assets.TextRead = null;
         foreach (string error in check.world.Log.Errors)
             check.problems.Add(error);
@@ -83,6 +86,20 @@ public sealed class AssetCheck
                         problems.UnionWith(data.Problems().Select(problem => $"{path}: {problem}"));
                 });
             }
+        }
+    }
+
+    /// <summary>A field that cannot be missing is filled by every template, unless only code fills it.</summary>
+    private void CheckFields()
+    {
+        var code = new FieldsInCode();
+        var nullability = new NullabilityInfoContext();
+        foreach (var (field, filled, empty) in TemplateFields.All())
+        {
+            if (empty.Count == 0 || filled.Count == 0 && code.IsWritten(field) || nullability.Create(field).WriteState != NullabilityState.NotNull)
+                continue;
+            string others = empty.Count == 1 ? "" : $", as in {empty.Count - 1} more";
+            problems.Add($"{empty[0]}: {field.DeclaringType!.Name}.{field.Name} is empty{others}: fill it, or say in the code with a \"?\" that it can be missing");
         }
     }
 

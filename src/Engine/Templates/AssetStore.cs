@@ -17,6 +17,9 @@ public sealed class AssetStore
     /// <summary>What templates say together with those they extend, by path: each file is parsed once, until <see cref="ForgetWords"/>.</summary>
     internal readonly Dictionary<string, DataNode> WholeTemplates = [];
 
+    /// <summary>Those that another template or a scene extends, as far as they are read.</summary>
+    internal readonly HashSet<string> ExtendedTemplates = [];
+
     private readonly Dictionary<(IAssetSource Source, Type Type), HashSet<string>> madePaths = [];
     private readonly Dictionary<string, Picture?> pictures = [];
     private PictureSource? pictureSource;

@@ -64,6 +64,7 @@ internal sealed class TemplateReader(AssetStore assets, Binder binder)
             binder.Report(parent, $"there is no template \"{parent.Text}\" to extend");
             return whole;
         }
+        assets.ExtendedTemplates.Add(parent.Text);
         return Merge(parentNode, whole);
     }
 

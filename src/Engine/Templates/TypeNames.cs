@@ -34,6 +34,16 @@ internal static class TypeNames
 
     public static IEnumerable<Type> DerivedFrom<T>() => All().SelectMany(types => types).Distinct().Where(typeof(T).IsAssignableFrom);
 
+    /// <summary>The engine and whatever is built on it.</summary>
+    public static IEnumerable<Assembly> OwnAssemblies()
+    {
+        All();
+        return AppDomain.CurrentDomain.GetAssemblies().Where(IsOwn);
+    }
+
+    private static bool IsOwn(Assembly assembly) =>
+        assembly == typeof(TypeNames).Assembly || Array.Exists(assembly.GetReferencedAssemblies(), reference => reference.Name == typeof(TypeNames).Assembly.GetName().Name);
+
     /// <summary>Looks again when the program has loaded more libraries since.</summary>
     private static ILookup<string, Type> All()
     {
@@ -45,9 +55,8 @@ internal static class TypeNames
             if (assemblies.Length != knownAssemblies)
             {
                 knownAssemblies = assemblies.Length;
-                string engine = typeof(TypeNames).Assembly.GetName().Name!;
                 types = assemblies
-                    .Where(assembly => assembly == typeof(TypeNames).Assembly || Array.Exists(assembly.GetReferencedAssemblies(), reference => reference.Name == engine))
+                    .Where(IsOwn)
                     .SelectMany(assembly => assembly.GetTypes())
                     .Where(type => !type.IsAbstract && !type.IsGenericTypeDefinition)
                     .SelectMany(type => new[] { (type.Name, type), (Name: type.FullName!, type) }.Distinct())

@@ -114,7 +114,7 @@ public sealed class AudioManager
             Sounds.Play(path, volumeScale);
     }
 
-    public static void PlaySound(AudioClip sound, float volumeScale = 1, bool forcePlay = false)
+    public static void PlaySound(AudioClip? sound, float volumeScale = 1, bool forcePlay = false)
     {
         if (sound == null)
             World.Current.Log.Error("Audio Clip sound not found");

@@ -215,7 +215,7 @@ internal static class Trials
         },
         [EquipmentItemStatId.IncreaseShipPercentCriticalDamage] = ofCriticals with { Situation = Critical },
         [EquipmentItemStatId.IncreaseDronePercentCriticalDamage] =
-            new("% crit.dmg", range => range.Battle.playerManager.petControllers[0].gunController.currentCriticalDamageRatio) { Situation = WithDrones },
+            new("% crit.dmg", range => range.Battle.playerManager.petControllers[0].Gun.currentCriticalDamageRatio) { Situation = WithDrones },
         [EquipmentItemStatId.IncreaseShipCriticalDamageFireMonster] = AddedToCriticals(ICharacterController.Element.fire),
         [EquipmentItemStatId.IncreaseShipCriticalDamageWaterMonster] = AddedToCriticals(ICharacterController.Element.water),
         [EquipmentItemStatId.IncreaseShipCriticalDamageWoodMonster] = AddedToCriticals(ICharacterController.Element.wood),

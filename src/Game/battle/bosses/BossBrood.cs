@@ -47,8 +47,8 @@ public class BossBrood : BossSkillWithHelpers
     private int fallen;
     private bool hasCome;
 
-    public override IEnumerable<(Template Helper, int Count)> Needs =>
-        listPrefabForm2Controller.Concat(listPrefabForm3Controller).Prepend(prefabForm1Controller).Select(form => (form, 1));
+    public override IEnumerable<(Template? Helper, int Count)> Needs =>
+        listPrefabForm2Controller.Concat(listPrefabForm3Controller).Prepend(prefabForm1Controller).Select(form => ((Template?)form, 1));
 
     public override void Install(IBossController boss)
     {
@@ -152,7 +152,7 @@ public class BossBrood : BossSkillWithHelpers
                 AudioManager.PlaySound(sfxShot);
             for (int i = 0; i < sibling.wordsInRow; i++)
             {
-                gun.Emit(mouth.Position, form.DirectionToShip(mouth.Position), gun.speedOfBullet);
+                Needed(gun).Emit(mouth.Position, form.DirectionToShip(mouth.Position), gun.speedOfBullet);
                 yield return form.WaitForSeconds(BossSibling.TimeBetweenWords);
             }
             yield return form.WaitForSeconds(sibling.rest);
@@ -177,10 +177,10 @@ public sealed class BossSibling : Component
     public int number = 1;
 
     /// <summary>Its children are the faces, which stay upright.</summary>
-    public SceneObject wheel;
+    public SceneObject? wheel;
 
     /// <summary>Without a wheel: the one face.</summary>
-    public SceneObject unit;
+    public SceneObject? unit;
 
     /// <summary>Degrees; one of them is drawn for each turn, and its sign says where to.</summary>
     public List<float> listAngleRange = [];
@@ -220,7 +220,7 @@ public sealed class BossSibling : Component
     public SceneObject GetLowestUnit()
     {
         if (wheel == null)
-            return unit;
+            return Needed(unit);
         var lowest = wheel.Children[0];
         foreach (var face in wheel.Children)
         {

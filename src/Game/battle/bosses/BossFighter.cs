@@ -101,10 +101,10 @@ public abstract class BossFighter : IEnemyController
     /// <summary>Plays the clip of an attack up to the moment when it strikes. A shape without that clip strikes at once.</summary>
     public IEnumerator Act(string trigger)
     {
-        hasStruck = !myAnimator.HasState(trigger);
+        hasStruck = myAnimator?.HasState(trigger) != true;
         if (hasStruck)
             yield break;
-        myAnimator.Trigger(trigger);
+        Clips.Trigger(trigger);
         for (float left = Patience; !hasStruck && left > 0; left -= OwnDelta)
             yield return null;
     }

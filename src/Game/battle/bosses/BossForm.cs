@@ -46,7 +46,7 @@ public class BossForm : BossSkill
     /// <summary>Clip of its arrival; empty for none.</summary>
     public string entryTrigger = "";
 
-    public AudioClip sfxEntry;
+    public AudioClip? sfxEntry;
 
     /// <summary>Units a second at which he drifts about between two deeds; 0 stays.</summary>
     public float moveSpeed;

@@ -41,7 +41,7 @@ public class BossFrame : BossSkillWithHelpers
     private float haste = 1;
     private float grown = 1;
 
-    public override IEnumerable<(Template Helper, int Count)> Needs => [(prefabHelper, Object.Children.Count)];
+    public override IEnumerable<(Template? Helper, int Count)> Needs => [(prefabHelper, Object.Children.Count)];
 
     public override void Install(IBossController boss)
     {
@@ -95,7 +95,7 @@ public class BossFrame : BossSkillWithHelpers
     {
         yield return Fill();
         yield return boss.MoveTo(boss.standing, 0.3f);
-        boss.myAnimator.Trigger("Charge");
+        boss.Clips.Trigger("Charge");
         AudioManager.PlaySound(DataAudioList.Instance.listAudioInGamePlay.bossChargeEnergy);
         var target = boss.transformPlayer?.Position ?? Object.Position - Vector2.UnitY;
         direction = Vector2.Normalize(target - Object.Position);
@@ -204,7 +204,7 @@ public class BossSkillSwarm : BossSkill
     {
         yield return frame.Fill();
         yield return boss.MoveTo(boss.standing, 0.4f);
-        boss.myAnimator.Trigger("Charge");
+        boss.Clips.Trigger("Charge");
         AudioManager.PlaySound(DataAudioList.Instance.listAudioInGamePlay.bossChargeEnergy);
         var point = boss.Object.Position + gatheringPoint;
         waiting = frame.TakeAll();

@@ -30,7 +30,7 @@ public class BossShades : BossSkillWithHelpers
     /// <summary>Those that nobody has sent off yet, the oldest first.</summary>
     public IReadOnlyList<IBossUnderlingController> Waiting => waiting;
 
-    public override IEnumerable<(Template Helper, int Count)> Needs => [(prefabHelper, MostShades)];
+    public override IEnumerable<(Template? Helper, int Count)> Needs => [(prefabHelper, MostShades)];
 
     public override void Install(IBossController boss)
     {
@@ -61,7 +61,7 @@ public class BossShades : BossSkillWithHelpers
                 AudioManager.PlaySound(sfxWhisper);
             yield return boss.Act(trigger);
             Sound(sfxShot);
-            gun.SetUpShot();
+            Needed(gun).SetUpShot();
             yield return boss.WaitForSeconds(1);
         }
         yield return boss.WaitForSeconds(1);
@@ -129,7 +129,7 @@ public class BossSkillShades : BossSkill
     public BossShades shades;
 
     /// <summary>That hunt when they split.</summary>
-    public Template prefabShadelet;
+    public Template? prefabShadelet;
 
     /// <summary>Units a second, faster with every second.</summary>
     public float shadowAttackMoveAcceleration = 8;
@@ -143,7 +143,7 @@ public class BossSkillShades : BossSkill
 
     private const float TimeToTurn = 0.5f;
 
-    public override IEnumerable<(Template Helper, int Count)> Needs => prefabShadelet == null ? [] : [(prefabShadelet, 2 * BossShades.MostShades)];
+    public override IEnumerable<(Template? Helper, int Count)> Needs => prefabShadelet == null ? [] : [(prefabShadelet, 2 * BossShades.MostShades)];
 
     public override IEnumerator Play()
     {
@@ -202,7 +202,7 @@ public class BossSkillShades : BossSkill
     {
         yield return boss.Act(trigger);
         foreach (var shade in shades.Waiting)
-            shade.myAnimator.Trigger("Stab");
+            shade.Clips.Trigger("Stab");
         yield return boss.WaitForSeconds(0.6f);
         while (shades.Take() is { } shade)
         {
@@ -219,7 +219,7 @@ public class BossSkillShades : BossSkill
         {
             Sound(sfxShot);
             for (int side = -1; side <= 1; side += 2)
-                shades.Create(prefabShadelet, shade.Object.Position).Hunt(side, boss.transformPlayer);
+                shades.Create(Needed(prefabShadelet), shade.Object.Position).Hunt(side, boss.transformPlayer);
             shade.SetUpDie();
             yield return boss.WaitForSeconds(0.1f);
         }
@@ -229,7 +229,7 @@ public class BossSkillShades : BossSkill
     {
         if (shade == null)
             return;
-        shade.myAnimator.Trigger("Stab");
+        shade.Clips.Trigger("Stab");
         shade.ThrowAt(shade.Object.Position + direction, 0.1f, shadowAttackMoveAcceleration);
     }
 }

@@ -18,7 +18,7 @@ public abstract class BossSkill : Component
     public bool opens;
 
     /// <summary>Of the great ones: it is heard before anything is seen.</summary>
-    public AudioClip sfxBegin;
+    public AudioClip? sfxBegin;
 
     /// <summary>Nothing hurts the boss meanwhile.</summary>
     public bool protects;
@@ -33,7 +33,7 @@ public abstract class BossSkill : Component
     public virtual bool CanBeBrokenOff => true;
 
     /// <summary>What the pools must hold for it.</summary>
-    public virtual IEnumerable<(Template Helper, int Count)> Needs => [];
+    public virtual IEnumerable<(Template? Helper, int Count)> Needs => [];
 
     protected IBossController boss { get; private set; }
 
@@ -63,7 +63,7 @@ public abstract class BossSkill : Component
     /// <summary>The sign that it gathers light; null for none.</summary>
     public virtual Template? ChargeEffect => null;
 
-    protected static void Sound(AudioClip clip)
+    protected static void Sound(AudioClip? clip)
     {
         if (clip != null)
             AudioManager.PlaySound(clip);
@@ -79,15 +79,15 @@ public abstract class BossSkillWithGuns : BossSkill
     public List<IGunController> guns = [];
 
     /// <summary>At each gun that is about to fire.</summary>
-    public Template prefabChargeEffect;
+    public Template? prefabChargeEffect;
 
-    public override Template ChargeEffect => prefabChargeEffect;
+    public override Template? ChargeEffect => prefabChargeEffect;
 
     /// <summary>Leads to the clip of the attack. The clip calls the boss's Strike when the guns shall go off.</summary>
     public string trigger = "Shot";
 
-    public AudioClip sfxCharge;
-    public AudioClip sfxShot;
+    public AudioClip? sfxCharge;
+    public AudioClip? sfxShot;
 
     public override void Install(IBossController boss)
     {
@@ -101,7 +101,7 @@ public abstract class BossSkillWithGuns : BossSkill
     {
         foreach (var gun in guns)
         {
-            gun.basicAttackSpeed = gun.GunValue.atkSpeed;
+            gun.basicAttackSpeed = gun.Needed(gun.GunValue).atkSpeed;
             boss.ChangeSpeedForGunBaseOnLevel(gun);
         }
     }

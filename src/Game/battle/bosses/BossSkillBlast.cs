@@ -63,7 +63,7 @@ public class BossSkillBlast : BossSkillWithGuns
             AudioManager.PlaySound(sfxCharge);
         else
             AudioManager.PlaySound(DataAudioList.Instance.listAudioInGamePlay.bossComing);
-        boss.myAnimator.Trigger(trigger);
+        boss.Clips.Trigger(trigger);
         ShowCharge(guns[0]);
         GamePlayManager.instance?.shakeController?.SetUpShakeLocalPoint(chargeTime, 0.03f);
         yield return boss.WaitForSeconds(chargeTime);

@@ -77,7 +77,7 @@ public class BossSkillBoulder : BossSkillWithHelpers
         boulder = null;
         if (boss.state != IEnemyController.State.attack)
             return;
-        gun.numerOfBulletPerWave = ring + ringOfPhase * boss.phase;
+        Needed(gun).numerOfBulletPerWave = ring + ringOfPhase * boss.phase;
         gun.dDegree = 360f / gun.numerOfBulletPerWave;
         gun.Object.Position = gone.Object.Position;
         gun.SetUpShot();

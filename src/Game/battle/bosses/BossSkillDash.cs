@@ -37,7 +37,7 @@ public class BossSkillDash : BossSkill
     public string dashTrigger = "Dash";
 
     /// <summary>It does not fly to its place and back, it is there.</summary>
-    public BossVanish vanish;
+    public BossVanish? vanish;
 
     public override void Stop()
     {
@@ -58,7 +58,7 @@ public class BossSkillDash : BossSkill
             }
             else
                 yield return boss.MoveTo(boss.PlaceAboveShip(room with { X = -reach }, room), 0.6f);
-            boss.myAnimator.Trigger(aimTrigger);
+            boss.Clips.Trigger(aimTrigger);
             AudioManager.PlaySound(DataAudioList.Instance.listAudioInGamePlay.bossChargeEnergy);
             var from = boss.Object.Position;
             var direction = aims ? boss.DirectionToShip(from) : -Vector2.UnitY;
@@ -67,12 +67,12 @@ public class BossSkillDash : BossSkill
                 boss.Beside(boss.TurnTo(Angles.Difference(-90, Angles.Of(direction)), timeToAim / 2));
             yield return boss.WaitForSeconds(timeToAim);
             if (dashTrigger != "")
-                boss.myAnimator.Trigger(dashTrigger);
+                boss.Clips.Trigger(dashTrigger);
             AudioManager.PlaySound(DataAudioList.Instance.listAudioInGamePlay.bossMove);
             float outside = Constant.CameraTopRight().Y + boss.bodyCharInfo.sizeOnCamera.Y;
             yield return boss.MoveAtSpeed(from + direction * ((from.Y + outside) / MathF.Max(-direction.Y, LeastSlope)), SpeedOf(i, count));
             (boss.Object.Position, boss.Object.Rotation) = (new(0, outside), 0);
-            boss.myAnimator.Trigger("Idle");
+            boss.Clips.Trigger("Idle");
         }
         yield return boss.MoveTo(boss.standing, 0.8f);
     }

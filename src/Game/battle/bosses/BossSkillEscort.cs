@@ -26,7 +26,7 @@ public class BossSkillEscort : BossSkillWithHelpers
 
     public override bool IsOpen => base.IsOpen && Helpers.Count == 2;
 
-    public override IEnumerable<(Template Helper, int Count)> Needs => [(prefabHelper, 2)];
+    public override IEnumerable<(Template? Helper, int Count)> Needs => [(prefabHelper, 2)];
 
     public override void Begin()
     {

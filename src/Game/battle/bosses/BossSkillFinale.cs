@@ -39,7 +39,7 @@ public class BossSkillFinale : BossSkillWithHelpers
 
     public override bool CanBeBrokenOff => false;
 
-    public override IEnumerable<(Template Helper, int Count)> Needs => [(prefabHelper, Presents * bunnyQuantityAfterBallExplosion), (prefabSummoningBallController, Presents)];
+    public override IEnumerable<(Template? Helper, int Count)> Needs => [(prefabHelper, Presents * bunnyQuantityAfterBallExplosion), (prefabSummoningBallController, Presents)];
 
     public override void Install(IBossController boss)
     {

@@ -29,7 +29,7 @@ public class BossSkillFlock : BossSkillWithHelpers
 
     private int side = 1;
 
-    public override IEnumerable<(Template Helper, int Count)> Needs => [(prefabHelper, bunnyQuantityBossSummonInPhase1)];
+    public override IEnumerable<(Template? Helper, int Count)> Needs => [(prefabHelper, bunnyQuantityBossSummonInPhase1)];
 
     public override IEnumerator Play()
     {

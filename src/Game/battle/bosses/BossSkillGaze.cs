@@ -49,7 +49,7 @@ public class BossSkillGaze : BossSkillWithGuns
             beam.SetUpShot();
             for (float left = Patience; left > 0 && !beam.IsLit; left -= Time.Delta)
                 yield return null;
-            boss.myAnimator.Trigger(trigger);
+            boss.Clips.Trigger(trigger);
             yield return boss.WaitForSeconds(isFollowing ? delay : duration);
             if (isFollowing)
                 yield return Follow(beam);

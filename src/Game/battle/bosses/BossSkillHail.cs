@@ -37,7 +37,7 @@ public class BossSkillHail : BossSkillWithHelpers
     public AudioClip sfxCall;
     public AudioClip sfxShot;
 
-    public override IEnumerable<(Template Helper, int Count)> Needs => [(prefabHelper, 2 * countInRow)];
+    public override IEnumerable<(Template? Helper, int Count)> Needs => [(prefabHelper, 2 * countInRow)];
 
     public override IEnumerator Play()
     {
@@ -80,7 +80,7 @@ public class BossSkillHail : BossSkillWithHelpers
     /// <summary>It sinks on until the shot has reached it.</summary>
     private IEnumerator Drop(IBossUnderlingController helper)
     {
-        var from = gun.Object.Position;
+        var from = Needed(gun).Object.Position;
         var shot = gun.Load(from, Vector2.Normalize(helper.Object.Position - from), speedOfShot);
         int life = shot.Object.LifeNumber;
         shot.rotSpeed = -1;
@@ -93,7 +93,7 @@ public class BossSkillHail : BossSkillWithHelpers
         if (shot.Object.LifeNumber == life && shot.Object.ActiveInScene)
             shot.SelfDestruction();
         GamePlayManager.instance?.effectManager?.CreateEffectPoolOfEnemy(prefabEffectWhenHit, helper.Object.Position);
-        helper.myAnimator.Trigger("Hit");
+        helper.Clips.Trigger("Hit");
         yield return Fall(helper, speedOfDrop);
     }
 

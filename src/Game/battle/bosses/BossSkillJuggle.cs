@@ -67,7 +67,7 @@ public class BossSkillJuggle : BossSkill
 
     public override void TemperChanged()
     {
-        gun.basicAttackSpeed = gun.GunValue.atkSpeed;
+        gun.basicAttackSpeed = gun.Needed(gun.GunValue).atkSpeed;
         boss.ChangeSpeedForGunBaseOnLevel(gun);
     }
 
@@ -107,7 +107,7 @@ public class BossSkillJuggle : BossSkill
 
     private IEnumerator Burst(IBossUnderlingController ball)
     {
-        ball.myAnimator.Trigger(warnTrigger);
+        ball.Clips.Trigger(warnTrigger);
         yield return ball.WaitForSeconds(timeToWarn);
         AudioManager.PlaySound(DataAudioList.Instance.listAudioInGamePlay.explosionBomb);
         for (int i = 0; i < amount; i++)

@@ -36,7 +36,7 @@ public class BossSkillJumpers : BossSkillWithHelpers
     /// <summary>As long as one is on the field nobody calls more.</summary>
     public override bool IsOpen => base.IsOpen && Helpers.Count == 0;
 
-    public override IEnumerable<(Template Helper, int Count)> Needs => [(prefabHelper, 2 * maxBunnyAmount)];
+    public override IEnumerable<(Template? Helper, int Count)> Needs => [(prefabHelper, 2 * maxBunnyAmount)];
 
     public override IEnumerator Play()
     {
@@ -130,7 +130,7 @@ public class BossSkillMarch : BossSkill
 
     public override bool IsOpen => base.IsOpen && jumpers.IsOpen;
 
-    public override IEnumerable<(Template Helper, int Count)> Needs => [(jumpers.prefabHelper, 2 * rows * columns)];
+    public override IEnumerable<(Template? Helper, int Count)> Needs => [(jumpers.prefabHelper, 2 * rows * columns)];
 
     public override IEnumerator Play()
     {

@@ -64,7 +64,7 @@ public class BossSkillLeap : BossSkill
         var effects = GamePlayManager.instance?.effectManager;
         AudioManager.PlaySound(sounds.miniboss37Jump);
         effects?.CreateEffectPoolOfEnemy(effectJumpUp, boss.Object.Position);
-        boss.myAnimator.Trigger("JumpUp");
+        boss.Clips.Trigger("JumpUp");
         boss.canBeDamaged = false;
         yield return boss.MoveTo(boss.Object.Position with { Y = Above }, TimeToRise);
         marker = new(effects?.CreateEffectPoolOfEnemy(markerPrefab, target)!);

@@ -33,7 +33,7 @@ public class BossSkillPresents : BossSkillWithHelpers
     private bool hasPresents;
     private int at;
 
-    public override IEnumerable<(Template Helper, int Count)> Needs => [(prefabHelper, 20), (prefabSummoningBallController, 2)];
+    public override IEnumerable<(Template? Helper, int Count)> Needs => [(prefabHelper, 20), (prefabSummoningBallController, 2)];
 
     public override void Install(IBossController boss)
     {

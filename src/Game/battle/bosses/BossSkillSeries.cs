@@ -82,7 +82,7 @@ public class BossSkillSeries : BossSkillWithGuns
             if (where == Where.Hop)
             {
                 if (moveTrigger != "")
-                    boss.myAnimator.Trigger(moveTrigger);
+                    boss.Clips.Trigger(moveTrigger);
                 yield return boss.MoveTo(places.Count > 0 ? places[i] : boss.NextPlace(positionMin, positionMax), hopDuration);
             }
             int count = World.Random.Range((int)shots.min, (int)shots.max);
@@ -168,7 +168,7 @@ public class BossSkillBounce : BossSkillWithGuns
         compass = Vector2.Normalize(compass);
         DangerLane.Show(prefabLane, boss.Object.Position, boss.Object.Position + compass, boss.bodyCharInfo.bodySize.X * 0.7f, timeToAim);
         Sound(sfxCharge);
-        boss.myAnimator.Trigger(trigger);
+        boss.Clips.Trigger(trigger);
         yield return boss.WaitForSeconds(timeToAim);
         boss.Beside(KeepFiring());
         yield return boss.Bounce(compass, bouncingAttackMoveSpeed, bouncingAttackDuration, -room, room);
@@ -180,7 +180,7 @@ public class BossSkillBounce : BossSkillWithGuns
     public override void Stop()
     {
         base.Stop();
-        boss.myAnimator.Trigger("Idle");
+        boss.Clips.Trigger("Idle");
     }
 
     private IEnumerator KeepFiring()

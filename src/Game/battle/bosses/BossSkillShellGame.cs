@@ -49,7 +49,7 @@ public class BossSkillShellGame : BossSkillWithHelpers
 
     public BossSkillShellGame() => protects = true;
 
-    public override IEnumerable<(Template Helper, int Count)> Needs => [(prefabHelper, Shells)];
+    public override IEnumerable<(Template? Helper, int Count)> Needs => [(prefabHelper, Shells)];
 
     public override IEnumerator Play()
     {
@@ -95,7 +95,7 @@ public class BossSkillShellGame : BossSkillWithHelpers
         if (shell == right)
             return;
         misses++;
-        gun.Object.Position = shell.Object.Position;
+        Needed(gun).Object.Position = shell.Object.Position;
         gun.SetUpShot();
     }
 
@@ -118,7 +118,7 @@ public class BossSkillShellGame : BossSkillWithHelpers
         }
         boss.Object.LocalScale = ownSize;
         boss.Object.Position = outOfReach;
-        right!.myAnimator.Trigger("Tip");
+        right!.Clips.Trigger("Tip");
         Betray(right!, true);
         yield return boss.WaitForSeconds(0.6f);
         Betray(right, false);

@@ -58,7 +58,7 @@ public class BossSkillSiege : BossSkillWithGuns
             starts.Add(gun.Object.Position);
         }
         yield return boss.WaitForSeconds(circlingTime);
-        boss.myAnimator.Trigger(centre.X > boss.Object.Position.X ? rightTrigger : leftTrigger);
+        boss.Clips.Trigger(centre.X > boss.Object.Position.X ? rightTrigger : leftTrigger);
         while (ring.Count > 0)
         {
             LetGo();

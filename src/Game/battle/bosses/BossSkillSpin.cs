@@ -38,7 +38,7 @@ public class BossSkillSpin : BossSkillWithGuns
         yield return boss.MoveAtSpeed(boss.NextPlace(positionMin, positionMax), speed);
         yield return boss.WaitForGuns(guns);
         Rest();
-        boss.myAnimator.Trigger(unhideTrigger);
+        boss.Clips.Trigger(unhideTrigger);
         yield return boss.WaitForSeconds(0.8f);
     }
 

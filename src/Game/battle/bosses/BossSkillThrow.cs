@@ -34,7 +34,7 @@ public class BossSkillThrow : BossSkillWithHelpers
         {
             hive = Create(boss.Object.Position + holdingPoint);
             AudioManager.PlaySound(DataAudioList.Instance.listAudioInGamePlay.bossChargeEnergy);
-            boss.myAnimator.Trigger("Lift");
+            boss.Clips.Trigger("Lift");
             yield return boss.WaitForSeconds(0.4f);
             var target = boss.transformPlayer?.Position ?? -Vector2.UnitY;
             DangerLane.Show(prefabLane, hive.Object.Position, target, 0.9f, timeToAim);

@@ -50,13 +50,13 @@ public class BossSkillVolleys : BossSkillWithGuns
     public Vector2 besideShip;
 
     /// <summary>Its face looks the other way after each volley.</summary>
-    public SceneObject mirrored;
+    public SceneObject? mirrored;
 
     /// <summary>So many of the guns fire at one place, in turn; 0 is all.</summary>
     public int gunsAtOnce;
 
     /// <summary>Its helpers fire too.</summary>
-    public BossFrame frame;
+    public BossFrame? frame;
 
     private int nextGun;
 

@@ -42,7 +42,7 @@ public class BossSkillWeb : BossSkill
     private readonly List<GunLaserController> threads = [];
     private readonly List<(Vector2 From, float Heading)> ways = [];
 
-    public override IEnumerable<(Template Helper, int Count)> Needs => [(prefabBeam, MostThreads)];
+    public override IEnumerable<(Template? Helper, int Count)> Needs => [(prefabBeam, MostThreads)];
 
     public override void Install(IBossController boss)
     {

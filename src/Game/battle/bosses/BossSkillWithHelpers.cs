@@ -10,17 +10,17 @@ public abstract class BossSkillWithHelpers : BossSkill
     /// <summary>Seconds of his own.</summary>
     private const float PatienceWithHelpers = 12;
 
-    public Template prefabHelper;
+    public Template? prefabHelper;
 
     /// <summary>The boss's own, where the skill needs one.</summary>
-    public IGunOfBossController gun;
+    public IGunOfBossController? gun;
 
     private readonly List<IBossUnderlingController> helpers = [];
 
     /// <summary>All that are alive.</summary>
     public IReadOnlyList<IBossUnderlingController> Helpers => helpers;
 
-    public override IEnumerable<(Template Helper, int Count)> Needs => [(prefabHelper, 1)];
+    public override IEnumerable<(Template? Helper, int Count)> Needs => [(prefabHelper, 1)];
 
     public override void Install(IBossController boss)
     {
@@ -35,11 +35,11 @@ public abstract class BossSkillWithHelpers : BossSkill
     {
         if (gun == null)
             return;
-        gun.basicAttackSpeed = gun.GunValue.atkSpeed;
+        gun.basicAttackSpeed = gun.Needed(gun.GunValue).atkSpeed;
         boss.ChangeSpeedForGunBaseOnLevel(gun);
     }
 
-    public IBossUnderlingController Create(Vector2 position) => Create(prefabHelper, position);
+    public IBossUnderlingController Create(Vector2 position) => Create(Needed(prefabHelper), position);
 
     public IBossUnderlingController Create(Template template, Vector2 position)
     {

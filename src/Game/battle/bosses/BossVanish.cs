@@ -50,7 +50,7 @@ public class BossVanish : Component
             return;
         boss.Object.Position = prePosFadeOut;
         (boss.canBeDamaged, fadeOuting) = (true, false);
-        boss.myAnimator.Play("Idle");
+        boss.Clips.Play("Idle");
     }
 
     private void ShowEffect(Vector2 place) => GamePlayManager.instance?.effectManager?.CreateEffectPoolOfEnemy(appearEffectPrefab, place);
@@ -150,7 +150,7 @@ public class BossSkillRecall : BossSkillWithGuns
             if (nail.Current is { isInstalled: true } bullet)
                 GamePlayManager.instance?.effectManager?.CreateEffectPoolOfEnemy(prefabWaitingEffect, bullet.Object.Position);
         }
-        boss.myAnimator.Trigger(recallTrigger);
+        boss.Clips.Trigger(recallTrigger);
         yield return boss.WaitForSeconds(delayBeforeRecall);
         Recall();
         yield return boss.WaitForSeconds(1.6f);

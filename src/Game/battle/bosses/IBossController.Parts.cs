@@ -21,13 +21,13 @@ public partial class IBossController
     /// <summary>In the order in which they go.</summary>
     public List<BossPart> parts = [];
 
-    public Figure figure;
+    public Figure? figure;
 
     /// <summary>What flies off.</summary>
-    public Template prefabScrap;
+    public Template? prefabScrap;
 
     /// <summary>Where the part was.</summary>
-    public Template prefabBreakEffect;
+    public Template? prefabBreakEffect;
 
     private int brokenParts;
 

@@ -38,13 +38,13 @@ public partial class IBossController : BossFighter
     public AudioClip? music;
 
     /// <summary>It comes in a way of its own instead.</summary>
-    public BossSkill entrance;
+    public BossSkill? entrance;
 
     /// <summary>When it has come.</summary>
-    public AudioClip sfxCall;
+    public AudioClip? sfxCall;
 
     /// <summary>With each phase, not with each hit.</summary>
-    public AudioClip sfxHurt;
+    public AudioClip? sfxHurt;
 
     public int numPhase = 3;
 
@@ -57,7 +57,7 @@ public partial class IBossController : BossFighter
     /// <summary>Shares of the hit points at which it breaks off whatever it does for its <see cref="ultimate"/>.</summary>
     public List<float> listForceSkill = [];
 
-    public BossSkill ultimate;
+    public BossSkill? ultimate;
 
     /// <summary>What it does first once it has left phase 1, in this order: the player shall see what is new.</summary>
     public List<BossSkill> forceAction = [];

@@ -51,7 +51,7 @@ public class IBossUnderlingController : BossFighter
     public float timeBetweenShots;
 
     /// <summary>Its answer when it is shot down; not when it goes with the boss.</summary>
-    public IGunController lastBlow;
+    public IGunController? lastBlow;
 
     // Of the hunt.
     public float startSpeed = 2.5f;
@@ -191,7 +191,7 @@ public class IBossUnderlingController : BossFighter
     }
 
     /// <summary>The clip of the shot winds up and calls <see cref="Shoot"/>.</summary>
-    public void StartShot() => myAnimator.Trigger("Shot");
+    public void StartShot() => Clips.Trigger("Shot");
 
     public void Shoot()
     {

@@ -125,13 +125,13 @@ public class BoomerangType02Controller : BoomerangController
     /// <summary>Catches after which the next hit opens a fire hole in its place; 0 never.</summary>
     public int countToCastSkill;
 
-    public Template fireHole;
+    public Template? fireHole;
 
     /// <summary>Shown once it is ready for that.</summary>
-    public SceneObject auraParticle;
+    public SceneObject? auraParticle;
 
     /// <summary>Its colour says how often it was caught.</summary>
-    public Trail trail;
+    public Trail? trail;
 
     /// <summary>From the first throw on; the last one stays.</summary>
     public List<Color> colors = [];

@@ -174,7 +174,7 @@ public class FrozenOrbController : BulletController
     public bool burstsOnce;
 
     /// <summary>The rays follow its arms.</summary>
-    public ArchimedesSpiralPoints spiral;
+    public ArchimedesSpiralPoints? spiral;
 
     public string burstSfx = "battle/frozen-orb";
 
@@ -277,8 +277,10 @@ public class BulletIdleController : BulletController
         if (away > 0)
             return;
         ComeBack();
-        mySprite.Color = mySprite.Color with { A = 0 };
-        Tween.Fade(mySprite, 1, fadeTime);
+        if (mySprite is not { } look)
+            return;
+        look.Color = look.Color with { A = 0 };
+        Tween.Fade(look, 1, fadeTime);
     }
 
     public override void ResetData()
@@ -301,21 +303,21 @@ public class BulletIdleController : BulletController
     private void Leave()
     {
         away = respawnTime;
-        mySprite.Enabled = false;
+        mySprite?.Enabled = false;
         bulletInfo.mainCollider.Enabled = false;
         if (glowRespawn == null)
             return;
         glowRespawn.LocalScale = Vector2.Zero;
         glowRespawn.Active = true;
         if (glowRespawn.Get<Sprite>() is { } glow)
-            glow.Palette = mySprite.Palette;
+            glow.Palette = Needed(mySprite).Palette;
     }
 
     private void ComeBack()
     {
         away = 0;
-        mySprite.Enabled = true;
-        mySprite.Color = mySprite.Color with { A = 1 };
+        mySprite?.Enabled = true;
+        mySprite?.Color = mySprite.Color with { A = 1 };
         bulletInfo.mainCollider.Enabled = true;
         if (glowRespawn != null)
             glowRespawn.Active = false;

@@ -138,7 +138,7 @@ public class PoisonuosMushroomController : PulseAmmoController
     /// <summary>Units that it may land beside its destination.</summary>
     public float scatter = 1;
 
-    public Animator animator;
+    public Animator? animator;
 
     /// <summary>One is drawn for each.</summary>
     public List<Picture> variations = [];
@@ -151,7 +151,7 @@ public class PoisonuosMushroomController : PulseAmmoController
     {
         (hasGrown, left, fullScale) = (false, selfDestructionTime, Object.LocalScale);
         if (variations.Count > 0)
-            mySprite.Picture = World.Random.Pick(variations).In(bulletInfo.valueDetail.element.Palette());
+            mySprite?.Picture = World.Random.Pick(variations).In(bulletInfo.valueDetail.element.Palette());
         destination.X += World.Random.Range(-scatter, scatter);
         bulletInfo.mainCollider.Enabled = false;
         Object.LocalScale = fullScale * 0.35f;

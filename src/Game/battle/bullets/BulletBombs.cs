@@ -22,7 +22,7 @@ public class BulletBombController : BulletController
     public float shakeIntensity = 0.2f;
 
     /// <summary>Lies where it will come down as long as it flies.</summary>
-    public Template mark;
+    public Template? mark;
 
     private Held<EffectController> marked;
     private Vector2 fullScale;

@@ -6,18 +6,18 @@ namespace Cindertide.Game;
 /// <summary>What a hit shows and sets off.</summary>
 public partial class BulletController
 {
-    public Template effectHit;
-    public Template effectCritical;
+    public Template? effectHit;
+    public Template? effectCritical;
 
     /// <summary>The blast of a shot that explodes.</summary>
-    public Template explosionBonus;
+    public Template? explosionBonus;
 
     public float explosionBonusCustomScale = 1;
 
     /// <summary>After its first hit it backs off and bursts into rays. Such a shot has to penetrate.</summary>
     public bool shootRay;
 
-    public Template rayPrefab;
+    public Template? rayPrefab;
     public float raySpeed;
 
     /// <summary>Degrees between two rays.</summary>
@@ -61,7 +61,7 @@ public partial class BulletController
         {
             float heading = -rayDegree * i;
             var place = Object.Position;
-            var ray = Pools.Of(Constant.poolNameBulletsOfPlayer).Spawn<BulletController>(rayPrefab, place, heading);
+            var ray = Pools.Of(Constant.poolNameBulletsOfPlayer).Spawn<BulletController>(Needed(rayPrefab), place, heading);
             ray.Install(this, place);
             ray.speed = raySpeed;
             ray.SetUpFollow(null, heading);

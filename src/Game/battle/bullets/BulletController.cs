@@ -49,12 +49,12 @@ public partial class BulletController : IBulletController
     public BodyCharInfo bodyInfo = new();
 
     /// <summary>Carries the heading of a bullet that does not turn as a whole.</summary>
-    public SceneObject compass;
+    public SceneObject? compass;
 
     /// <summary>Takes the colours of the shot's element.</summary>
-    public Sprite mySprite;
+    public Sprite? mySprite;
 
-    public FindTargetController findTargetController;
+    public FindTargetController? findTargetController;
 
     /// <summary>It looks for another target when it has lost the first.</summary>
     public bool autoReTargeting;

@@ -17,7 +17,7 @@ public class BulletPingPongController : BulletController
     public float delayHitTime;
 
     /// <summary>Left on those whom it hits.</summary>
-    public Template prefabPoisonBubble;
+    public Template? prefabPoisonBubble;
 
     public float timePoisonFlag = 3;
 

@@ -9,7 +9,7 @@ public static class HitEffects
     private const float Jitter = 0.1f;
 
     /// <summary>False when the enemy has shown one just now.</summary>
-    public static bool ShowHit(Template effect, ICharacterController.Element element, SceneObject? target, Vector2 posOfHit, IEnemyController? enemy)
+    public static bool ShowHit(Template? effect, ICharacterController.Element element, SceneObject? target, Vector2 posOfHit, IEnemyController? enemy)
     {
         var random = World.Current.Random;
         var jitter = new Vector2(random.Range(-Jitter, Jitter), random.Range(-Jitter, Jitter));
@@ -21,11 +21,11 @@ public static class HitEffects
         return Show(effect, sound, element, target, posOfHit, jitter, enemy);
     }
 
-    public static bool ShowCritical(Template effect, ICharacterController.Element element, SceneObject? target, Vector2 posOfHit, IEnemyController? enemy) =>
+    public static bool ShowCritical(Template? effect, ICharacterController.Element element, SceneObject? target, Vector2 posOfHit, IEnemyController? enemy) =>
         Show(effect, DataAudioList.Instance.listAudioInGamePlay.critical, element, target, posOfHit, Vector2.Zero, enemy);
 
     /// <summary>The blast takes the shot over, so its critical roll is drawn first.</summary>
-    public static void Explode(Template explosion, IBulletInfo shot, Vector2 posOfHit, float scale = 1)
+    public static void Explode(Template? explosion, IBulletInfo shot, Vector2 posOfHit, float scale = 1)
     {
         if (shot == null)
             return;

@@ -11,7 +11,7 @@ namespace Cindertide.Game;
 public class PulseAmmoController : BulletController
 {
     /// <summary>Draws in whom it touches.</summary>
-    public GravityInfo gravityInfo;
+    public GravityInfo? gravityInfo;
 
     /// <summary>Seconds for which whoever it touches is slow.</summary>
     public float slows;

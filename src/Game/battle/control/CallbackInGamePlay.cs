@@ -84,7 +84,7 @@ public class IMountCallbackManager : Component
     public Action? onStartSetUpDie;
 
     /// <summary>The same moment, for those who stay.</summary>
-    public Action onStartSetUpDieNonReset;
+    public Action? onStartSetUpDieNonReset;
 
     public Action? onCollectItemLevelUp;
 

@@ -13,7 +13,7 @@ public partial class GamePlayManager
     private const float TimeToRead = 5, TimeBeforeSkip = 3;
 
     /// <summary>What is said when an element counts for the first time; the triangle of elements follows.</summary>
-    public DataDialogueList dialogTutorialElement;
+    public DataDialogueList? dialogTutorialElement;
 
     /// <summary>What is said when an element raises or lowers the damage for the first time.</summary>
     public DataDialogueList dialogTutorialIncreaseDmg, dialogTutorialDecreaseDmg;

@@ -94,7 +94,7 @@ public partial class GamePlayManager : Component, IShownWhenReady
     public SceneObject resultHolder;
 
     /// <summary>Where a hit meets somebody who cannot be hurt.</summary>
-    public Template HitShieldEffectPrefab;
+    public Template? HitShieldEffectPrefab;
 
     private string music;
     private bool isPriceBack;

@@ -18,7 +18,7 @@ public class PoolManagerForGamePlay : Component
     public Template effectArmoredDefault;
     public Template effectFreezeDefault;
     public Template effectStunnedDefault;
-    public Template effectParalysedDefault;
+    public Template? effectParalysedDefault;
     public Template effectResistanceColdDefault;
     public Template effectResistancePoisonDefault;
 
@@ -29,13 +29,13 @@ public class PoolManagerForGamePlay : Component
 
     public Template effectHitDownDefault;
     public Template effectHitUpDefault;
-    public Template effectMonsterDieSmallDefault;
-    public Template effectMonsterDieLargeDefault;
+    public Template? effectMonsterDieSmallDefault;
+    public Template? effectMonsterDieLargeDefault;
 
     /// <summary>What becomes of a foe's shot that is swept away.</summary>
     public Template effectShotFizzles;
 
-    public Template effectGoldenExplosion;
+    public Template? effectGoldenExplosion;
     public Template effectGoldenEnemies;
 
     /// <summary>Copies of each, by pool.</summary>

@@ -28,7 +28,7 @@ public abstract class DroneBehaviour : Component
 
     protected static GamePlayManager? Battle => GamePlayManager.instance;
 
-    protected IGunController gun => drone.gunController;
+    protected IGunController gun => drone.Gun;
 
     protected bool IsAtWork { get; private set; }
 

@@ -27,7 +27,7 @@ public class DroneFetches : DroneBehaviour
     public float timeShot = 3;
 
     /// <summary>Instead of firing.</summary>
-    public Template fireHole;
+    public Template? fireHole;
 
     public float additionalDurationOfFireHole = 0.3f;
 

@@ -37,7 +37,7 @@ public class DroneBites : DroneBehaviour
         left -= Time.Delta;
         // A silence does not stop teeth.
         jaws.canShot = true;
-        if (jaws.findTargetController.targetLocked is { } target && target.IsThere())
+        if (jaws.findTargetController?.targetLocked is { } target && target.IsThere())
             Hunt(jaws, target);
         else if (!drone.canFollow)
             FlyHome(speedComeback);
@@ -118,10 +118,10 @@ public class DroneSlashes : DroneBehaviour
 public class DroneRamsOnTap : DroneBehaviour
 {
     /// <summary>Swings on the drone and says where it will ram; without one it finds its way.</summary>
-    public SceneObject needle;
+    public SceneObject? needle;
 
     /// <summary>Around the needle. Both are away while the drone is.</summary>
-    public SceneObject compass;
+    public SceneObject? compass;
 
     /// <summary>Degrees to either side.</summary>
     public float swing = 15;
@@ -154,7 +154,7 @@ public class DroneRamsOnTap : DroneBehaviour
     {
         left -= Time.Delta;
         if (needle != null)
-            (compass.Active, needle.LocalRotation) = (drone.canFollow, Heading);
+            (Needed(compass).Active, needle.LocalRotation) = (drone.canFollow, Heading);
         if (!isCalled || !CanAct || left > 0 || !IsHome)
             return;
         (isCalled, left) = (false, gun.timeDelayToShot / gun.attackSpeedMultiplier);

@@ -14,7 +14,9 @@ public class IPetController : ICharacterController
 
     public Animator myAnimator;
     public CharactorParameterBonus parameterBonus = new();
-    public IGunController gunController;
+    public IGunController? gunController;
+
+    public IGunController Gun => Needed(gunController);
 
     /// <summary>The share of the way to its place that it flies each second.</summary>
     public float speedFollow = 20;

@@ -65,7 +65,7 @@ public class EffectAuraController : EffectController
     /// <summary>Seconds of its time that the going takes.</summary>
     public float timeDisappear = 0.25f;
 
-    public Animator myAnimator;
+    public Animator? myAnimator;
     public List<ParticleEmitter> myParticleSystem = [];
 
     public string sfxDisappear = "";
@@ -141,7 +141,7 @@ public class EffectManager : Component
     public virtual EffectController? CreateEffectPoolOfEnemy(Template? effect, Vector2 position) => Create(Constant.poolNameEffectOfEnemy, effect, position);
 
     /// <summary>Makes the first copy before the battle needs it.</summary>
-    public void PreloadEffect(Template effect)
+    public void PreloadEffect(Template? effect)
     {
         if (effect != null)
             Pools.Of(Constant.poolNameEffect).Preload(effect, 1);

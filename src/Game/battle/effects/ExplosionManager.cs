@@ -12,7 +12,7 @@ public class ExplosionController : IBulletController
     public string soundSfx = "battle/explosion-bomb";
 
     /// <summary>Shown at each enemy that the blast hits.</summary>
-    public Template effectHit;
+    public Template? effectHit;
 
     /// <summary>How the ground shakes; a blast that shakes nothing leaves it 0.</summary>
     public float shakeIntensity;

@@ -17,7 +17,7 @@ public abstract class LastingExplosionController : ExplosionController
     /// <summary>Seconds for its looks to go.</summary>
     public float timeToFade = 0.3f;
 
-    public Animator myAnimator;
+    public Animator? myAnimator;
     public List<ParticleEmitter> myParticleSystem = [];
 
     /// <summary>Raised once when it stops working.</summary>

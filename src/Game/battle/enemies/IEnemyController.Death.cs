@@ -10,12 +10,12 @@ public partial class IEnemyController
     private const float MostMeleeDistance = 2.5f;
 
     /// <summary>In the colours of the enemy's element.</summary>
-    public Template effDiePrefab;
+    public Template? effDiePrefab;
 
     /// <summary>The plain one.</summary>
-    public Template effDiePrefabOld;
+    public Template? effDiePrefabOld;
 
-    public EnemyDrops drops;
+    public EnemyDrops? drops;
 
     [NotCopied] private StepsOfDeath lastSteps;
 

@@ -21,7 +21,7 @@ public partial class IEnemyController
     private const float FarthestFight = 500;
 
     /// <summary>Where beams, blasts and skills show their hits; without it they show none.</summary>
-    public SceneObject transformDefaultToAddEffHit;
+    public SceneObject? transformDefaultToAddEffHit;
 
     /// <summary>Seconds inside the view before anything can hurt it.</summary>
     public float TimeImmortalWhenEnterScreen;

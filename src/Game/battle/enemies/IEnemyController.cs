@@ -42,19 +42,22 @@ public partial class IEnemyController : ICharacterController, IWaveController
     /// <summary>Shots hurt more or less than usual by element.</summary>
     public bool canBoostElemental;
 
-    public Collider mainCollider;
+    public Collider? mainCollider;
     public string myNameTerm = "";
 
     /// <summary>Of the body; its speed follows level, slow and freeze.</summary>
-    public Animator myAnimator;
+    public Animator? myAnimator;
+
+    /// <summary>For deeds that live on its clips.</summary>
+    public Animator Clips => Needed(myAnimator);
 
     /// <summary>What takes the colours of element, hits and status effects. All pictures below the object where the template names none.</summary>
     public List<Sprite> myBodyPartRenderers = [];
 
-    public Template hpBarPrefab;
+    public Template? hpBarPrefab;
 
     /// <summary>What the bar follows instead of the enemy.</summary>
-    public SceneObject _hpBarFollower;
+    public SceneObject? _hpBarFollower;
 
     /// <summary>Shown in one mode only, and what they take the place of.</summary>
     public List<SceneObject> listObjHalloween = [];
@@ -211,9 +214,9 @@ public partial class IEnemyController : ICharacterController, IWaveController
         Membership.Reset();
     }
 
-    public virtual void TurnOffMainCollider() => mainCollider.Enabled = false;
+    public virtual void TurnOffMainCollider() => mainCollider?.Enabled = false;
 
-    public virtual void TurnOnMainCollider() => mainCollider.Enabled = true;
+    public virtual void TurnOnMainCollider() => mainCollider?.Enabled = true;
 
     protected virtual void CountTotalEnemiesSummoned()
     {

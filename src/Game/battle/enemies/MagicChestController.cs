@@ -5,7 +5,7 @@ namespace Cindertide.Game;
 /// <summary>What only flies by to be shot open. The battle numbers its chests, of whatever kind.</summary>
 public abstract class ChestController : MonsterWithCustomPathController
 {
-    private EnemyDrops ownDrops;
+    private EnemyDrops? ownDrops;
 
     protected int myIndex { get; private set; }
 

@@ -34,7 +34,7 @@ public class GunStep
 public abstract partial class GunController
 {
     public List<GunStep> listLevel = [];
-    public GunStep superLevel;
+    public GunStep? superLevel;
 
     /// <summary>Seconds.</summary>
     public float timeSuper = GamePlayManager.GeneralOverClockTime;

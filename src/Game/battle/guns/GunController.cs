@@ -14,7 +14,7 @@ public abstract partial class GunController : IGunController
     private const float FirstScaleOfCharge = 0.3f;
 
     /// <summary>Shown at the gun when a wave leaves it.</summary>
-    public Template effShot;
+    public Template? effShot;
 
     public float speedOfBullet = 5;
 
@@ -47,9 +47,9 @@ public abstract partial class GunController : IGunController
     /// <summary>It turns to its target before it shoots.</summary>
     public bool orientate;
 
-    public FindTargetController findTargetController;
+    public FindTargetController? findTargetController;
     public SceneObject? targetLocked;
-    public SceneObject parentOfBullet;
+    public SceneObject? parentOfBullet;
 
     /// <summary>Turns since the last start; only counted when their number is limited.</summary>
     protected int countTimeShot;

@@ -15,23 +15,23 @@ public class GunLaserController : IGunController
     /// <summary>Between these its warning flashes.</summary>
     private const float DimSight = 0.5f, BrightSight = 0.8f;
 
-    public ParticleEmitter myParticleSystem;
+    public ParticleEmitter? myParticleSystem;
     public List<PulseAmmoController> listBullets = [];
     public List<Line> lineRendererOfBullets = [];
 
     /// <summary>At the tip while the beam grows.</summary>
-    public SceneObject headBullet;
+    public SceneObject? headBullet;
 
     /// <summary>At the muzzle while it burns.</summary>
     public SceneObject transRoot;
 
     /// <summary>Shows the way of the beam before it lights.</summary>
-    public SceneObject ready;
+    public SceneObject? ready;
 
     /// <summary>Times that this flashes.</summary>
     public int flashes;
 
-    public AudioClip sfxReady;
+    public AudioClip? sfxReady;
 
     /// <summary>Seconds from the start to the light, in real time.</summary>
     public float readyTime = 0.5f;
@@ -74,7 +74,7 @@ public class GunLaserController : IGunController
     public float delayShotTime = 0.5f;
 
     /// <summary>With one it aims when it is started.</summary>
-    public FindTargetController findTargetController;
+    public FindTargetController? findTargetController;
 
     private List<Vector2> curvePoints;
     private readonly List<Vector2> way = [];
@@ -318,7 +318,7 @@ public class GunLaserController : IGunController
             SetUpStopShot();
     }
 
-    private static void Show(SceneObject part, bool isShown)
+    private static void Show(SceneObject? part, bool isShown)
     {
         if (part != null)
             part.Active = isShown;
@@ -365,7 +365,7 @@ public class GunLaserController : IGunController
     private void Flash()
     {
         if (sights.Count == 0)
-            ready.GetAllInChildren(sights);
+            ready?.GetAllInChildren(sights);
         float bright = (1 + MathF.Cos(MathF.Tau * flashes * (1 - waitLeft / readyTime))) / 2;
         foreach (var sight in sights)
             sight.Color = sight.Color with { A = float.Lerp(DimSight, BrightSight, bright) };

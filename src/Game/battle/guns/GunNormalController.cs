@@ -42,10 +42,10 @@ public class GunNormalController : GunController
     public bool mirrorsEverySecond;
 
     /// <summary>Each bullet flies its own distance.</summary>
-    public RandomValue rangeShotRandom;
+    public RandomValue? rangeShotRandom;
 
     /// <summary>Every so manieth bullet comes from another gun.</summary>
-    public GunController gunWithBigBullet;
+    public GunController? gunWithBigBullet;
 
     public int shootBigBulletAt;
 

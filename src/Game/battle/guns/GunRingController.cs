@@ -45,7 +45,7 @@ public class GunRingController : GunController
     public bool landsOnTarget;
 
     /// <summary>Lies on the target as long as the ring is there.</summary>
-    public CrosshairTargetController aim;
+    public CrosshairTargetController? aim;
 
     /// <summary>Of the speed, once they leave.</summary>
     public float speedAtRelease = 1;

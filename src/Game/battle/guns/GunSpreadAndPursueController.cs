@@ -22,7 +22,7 @@ public class GunSpreadAndPursueController : GunController
     public List<AnchorPointToStartPursue> anchorPoints = [];
 
     /// <summary>Of the last one, if their number is odd.</summary>
-    public AnchorPointToStartPursue middle;
+    public AnchorPointToStartPursue? middle;
 
     /// <summary>Seconds at the anchor.</summary>
     public float timeDelayToPursue = 0.5f;

@@ -60,7 +60,7 @@ public class GunVollexController : GunController
     public BulletPattern emitterProfile;
 
     /// <summary>The pattern has come to its end by itself.</summary>
-    public Action stopShotCallBack;
+    public Action? stopShotCallBack;
 
     private readonly List<int> played = [];
     private float time;

@@ -53,7 +53,7 @@ public sealed class GunWells : GunPart
         foreach (var ring in blades)
         {
             foreach (var blade in ring.bodies)
-                blade.mySprite.Color = blade.mySprite.Color with { A = light };
+                blade.mySprite?.Color = blade.mySprite.Color with { A = light };
         }
     }
 

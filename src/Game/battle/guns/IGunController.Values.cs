@@ -7,7 +7,7 @@ public abstract partial class IGunController
     /// <summary>Stands for a basic value that is read from the table when it is asked for.</summary>
     private const float FromTable = -1;
 
-    private GunValueDetail gunValueDetail;
+    private GunValueDetail? gunValueDetail;
     private ICharacterController.Element _currentElementOfBullet;
     private float _basicDamage = FromTable, _basicArmorPierceDamage = FromTable, _basicCriticalChance = FromTable, _basicAttackSpeed = FromTable;
     private float _basicFreezingChance = FromTable, _basicTimeFreezing = FromTable, _basicSlowChance = FromTable, _basicTimeSlow = FromTable, _basicPercentSpeedSlow = FromTable;
@@ -15,7 +15,7 @@ public abstract partial class IGunController
     private float _basicBurnChance = FromTable, _basicTimeBurn = FromTable, _basicPercentDamageBonusWhenBurn = FromTable;
     private float boostOfMode;
 
-    public virtual GunValueDetail GunValue { get => gunValueDetail; set => gunValueDetail = value; }
+    public virtual GunValueDetail? GunValue { get => gunValueDetail; set => gunValueDetail = value; }
 
     /// <summary>From 1: the row of the table in use, normally the host's level.</summary>
     public virtual int currentLevelOfBullet { get; set; }

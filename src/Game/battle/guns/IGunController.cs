@@ -34,7 +34,7 @@ public abstract partial class IGunController : Component
     private const float GrowthOfModel = 0.12f;
 
     public ShotState shotState;
-    public Picture sprIconItemGun;
+    public Picture? sprIconItemGun;
 
     /// <summary>What it shoots, also before it was in use.</summary>
     public virtual Picture? IconOfShot => sprIconItemGun;
@@ -63,7 +63,7 @@ public abstract partial class IGunController : Component
     /// <summary>From 0, in the gun's own list of levels; -1 before the first.</summary>
     public int currentLevel = -1;
 
-    protected AudioClip sfxShot;
+    protected AudioClip? sfxShot;
     private bool _canAddParameterBonus = true;
     private bool hasSetCheckCallBackForGun;
     [NotCopied] private SituationalBonuses? situations;
@@ -260,7 +260,7 @@ public abstract partial class IGunController : Component
     protected override void OnDestroyed() => RemoveAllCallback();
 
     /// <summary>A part of the gun in the colours of its shots. Those of enemies keep their own.</summary>
-    protected void TakeElement(SceneObject part)
+    protected void TakeElement(SceneObject? part)
     {
         if (!isGunOfEnemy && part?.Get<Sprite>() is { } sprite)
             sprite.Palette = currentElementOfBullet.Palette();

@@ -11,7 +11,7 @@ public class OddsGunNormalController : GunController
     public List<IGunController> gunControllers = [];
 
     /// <summary>Turns with them: the mark of the one that is next is on top.</summary>
-    public SceneObject wheel;
+    public SceneObject? wheel;
 
     private const float TimeToTurn = 0.2f;
 

@@ -16,7 +16,7 @@ public class BossWarning : Component
     public Image iconElement;
 
     /// <summary>Where the name hits the band; the field shakes with it.</summary>
-    public Template effectLanding;
+    public Template? effectLanding;
 
     public float shakeOfLanding;
 

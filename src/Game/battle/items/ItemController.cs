@@ -31,7 +31,7 @@ public abstract class ItemController : Component
     public Template effectCollectedPrefab;
 
     /// <summary>Words over the place where it was collected.</summary>
-    public Template notificationController;
+    public Template? notificationController;
 
     /// <summary>Units a second squared.</summary>
     public float gravity = 1;

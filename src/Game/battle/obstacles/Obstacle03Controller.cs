@@ -319,6 +319,6 @@ public class WallRow : Component
         if (!piece.Object.Active)
             return;
         piece.Length = length;
-        piece.tip.LocalPosition = new(length - EdgeInside, 0);
+        piece.Needed(piece.tip).LocalPosition = new(length - EdgeInside, 0);
     }
 }

@@ -17,12 +17,12 @@ public abstract class ObstacleBarrier : IObstacleController
     /// <summary>Seconds from grind to grind.</summary>
     private const float GrindPause = 0.5f;
 
-    public Template itemGoldPrefab;
+    public Template? itemGoldPrefab;
 
     /// <summary>What trembles when it begins to move.</summary>
-    public SceneObject look;
+    public SceneObject? look;
 
-    public Template smokePrefab;
+    public Template? smokePrefab;
 
     /// <summary>Units that it keeps from whoever came before it: it waits above the view.</summary>
     public float safeDistanceWithOtherObstacle = 1.5f;
@@ -42,7 +42,7 @@ public abstract class ObstacleBarrier : IObstacleController
     protected int goldBonus { get; set; } = 1;
 
     /// <summary>The room that it takes.</summary>
-    protected virtual Bounds Extent => mainCollider.Bounds;
+    protected virtual Bounds Extent => Needed(mainCollider).Bounds;
 
     /// <summary>It has something to do when the ship is near.</summary>
     protected virtual bool hasAttack => false;
@@ -170,7 +170,7 @@ public class TileBar : Component
 
     public Sprite tiles;
     public BoxCollider hull;
-    public SceneObject tip;
+    public SceneObject? tip;
 
     /// <summary>Of the collider.</summary>
     public float thickness = 0.36f;

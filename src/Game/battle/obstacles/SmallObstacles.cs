@@ -181,7 +181,7 @@ public class Obstacle09Controller : ObstacleBarrier
     {
         base.ResetData();
         didAttack = false;
-        myAnimator.Play("Idle");
+        Clips.Play("Idle");
     }
 
     protected override IEnumerator Attack()
@@ -200,6 +200,6 @@ public class Obstacle09Controller : ObstacleBarrier
         if (sfxRattle != null)
             AudioManager.PlaySound(sfxRattle);
         ShowStart(Object.Position);
-        myAnimator.Trigger("Drop");
+        Clips.Trigger("Drop");
     }
 }

@@ -63,10 +63,10 @@ public class PetView : Component
     private const float Speed = 1.5f;
 
     /// <summary>Either of them shows the drone.</summary>
-    public RewardCellController_v2 cell;
+    public RewardCellController_v2? cell;
 
-    public Image imgHull;
-    public Text txtName;
+    public Image? imgHull;
+    public Text? txtName;
     public Text txtLevelOfPet;
     public Text txtGain;
     public Slider expOfPet;

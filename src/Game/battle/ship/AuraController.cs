@@ -8,7 +8,7 @@ public class AuraController : Component
 {
     private const float FadeTime = 0.2f;
 
-    public Sprite mySprite;
+    public Sprite? mySprite;
     private Tween fade;
     private float baseAlpha = 1;
     private readonly List<ParticleEmitter> emitters = [];

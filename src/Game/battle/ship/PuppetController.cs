@@ -14,7 +14,7 @@ public class PuppetController : Component
     public Template effDiePrefab;
 
     /// <summary>The blast in which it ends, where somebody has given it a shot for that.</summary>
-    public Template finalExplosion;
+    public Template? finalExplosion;
 
     private float timeToSelfDestruction;
     private float appearing;

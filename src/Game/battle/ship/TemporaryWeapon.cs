@@ -27,10 +27,10 @@ public class TemporaryWeapon : Component
     /// <summary>Of the ship's wings while it shoots for a while.</summary>
     public GlowColor glow;
 
-    public AudioClip sfxBegin;
+    public AudioClip? sfxBegin;
 
     /// <summary>At the ship while it shoots for a while.</summary>
-    public SceneObject shown;
+    public SceneObject? shown;
 
     /// <summary>Seconds in which it goes out when its time is up or the ship takes another weapon up; when the ship falls, it is gone at once.</summary>
     public float timeToFade;

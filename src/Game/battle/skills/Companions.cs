@@ -113,7 +113,7 @@ public class HunterCompanion : Companion
     {
         var jaws = Jaws;
         passed = MathF.Min(passed + Time.Delta * jaws!.attackSpeedMultiplier / jaws.timeDelayToShot, 1);
-        var target = IsAtWork && jaws.findTargetController.targetLocked is { } found && found.IsThere() ? found : null;
+        var target = IsAtWork && jaws.findTargetController?.targetLocked is { } found && found.IsThere() ? found : null;
         var goal = target == null ? Home : target.PlaceToHit() + PlaceOnWay();
         var next = Towards(place, goal, speed);
         if (target != null && next == goal && passed >= 1 && CheckLogicGamePlay.CanAttack(jaws))

@@ -18,7 +18,7 @@ public class SquadronMove : TemporaryWeapon
     public bool hidesDrones;
 
     /// <summary>Heard again and again as long as the drones are away.</summary>
-    public AudioClip sfxWhile;
+    public AudioClip? sfxWhile;
 
     private RoutineSlot moving;
     private bool dronesAreAway;
@@ -141,7 +141,7 @@ public class WardenMove : SquadronMove
     public float delayTimeShot = 0.4f;
 
     /// <summary>At the hand that throws.</summary>
-    public Template effectShot;
+    public Template? effectShot;
 
     private SceneObject figure;
     private Animator myAnimator;

@@ -86,7 +86,7 @@ public class ElementSwitchWeapon : TemporaryWeapon
     private void HideRing()
     {
         ringLeft = 0;
-        shown.Active = false;
+        shown?.Active = false;
     }
 
     protected override void OnDestroyed()
@@ -114,7 +114,7 @@ public class ElementSwitchWeapon : TemporaryWeapon
         foreach (var gun in Host.listGunController.Concat(guns))
             gun.currentElementOfBullet = Host.element;
         AudioManager.PlaySound(sfxBegin);
-        shown.Get<ElementRing>()!.Show(Host.element);
+        shown?.Get<ElementRing>()!.Show(Host.element);
         if (ringLeft <= 0)
             ringLeft = TimeOfRing;
         for (float rested = 0; rested < TimeToSwitch; rested += Time.Delta)

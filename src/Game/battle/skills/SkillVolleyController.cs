@@ -48,7 +48,7 @@ public class SkillVolleyController : Component
     public Sprite auraGlow;
 
     /// <summary>Covers the sky behind the shots, in the ship's colours.</summary>
-    public Sprite effect;
+    public Sprite? effect;
 
     public Places places;
 

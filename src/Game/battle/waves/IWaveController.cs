@@ -63,7 +63,7 @@ public class WaveExtraData
     /// <summary>Seconds.</summary>
     public float DelayRetreat;
 
-    public SceneObject DestinationPos;
+    public SceneObject? DestinationPos;
 
     /// <summary>Played when the members have reached their places.</summary>
     public TweenHelper? IdleTween;

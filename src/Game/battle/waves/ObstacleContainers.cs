@@ -8,7 +8,7 @@ namespace Cindertide.Game;
 /// </summary>
 public class ObstacleContainer : WaveContainer
 {
-    public ObstacleInfo obstacleInfo;
+    public ObstacleInfo? obstacleInfo;
 
     public override IWaveController? InstallMonster(int hpLevel, int atkLevel, int index, SceneObject monster, WaveController wave)
     {

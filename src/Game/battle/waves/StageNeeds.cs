@@ -95,7 +95,7 @@ internal sealed class StageNeeds
             Count(Constant.poolNameEffectOfEnemy, fizzle, GamePlayManager.MostSparks);
         foreach (var (helper, count) in skills.SelectMany(skill => skill.Needs).ToArray())
         {
-            for (int i = 0; i < count; i++)
+            for (int i = 0; i < count && helper != null; i++)
                 AddFighter(Constant.poolNameBoss, helper);
         }
     }

@@ -24,9 +24,9 @@ public class WaveContainer : Component
     public int syncGroupID;
 
     /// <summary>The members' ways to their destinations.</summary>
-    public SceneObject DestinationTrf;
+    public SceneObject? DestinationTrf;
 
-    public TweenHelper idleTween;
+    public TweenHelper? idleTween;
 
     /// <summary>Seconds that this one stays longer when the wave leaves.</summary>
     public float delayRetreatTime;

@@ -120,7 +120,7 @@ public sealed class FuelOffer : Component
     private Button btnTake;
 
     /// <summary>Says that it fills the tank.</summary>
-    private SceneObject full;
+    private SceneObject? full;
 
     private string flightsTerm = "UI/FuelFlights";
 

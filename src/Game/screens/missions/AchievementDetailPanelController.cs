@@ -19,7 +19,7 @@ public sealed class AchievementDetailPanelController : IPopupController
             Close();
             claim();
         });
-        panelContents.Height = row.HasFoot ? Height : HeightWithoutFoot;
+        Panel.Height = row.HasFoot ? Height : HeightWithoutFoot;
         TakeBackKey("AchievementDetailPanelController_Close", Close);
         Show();
     }

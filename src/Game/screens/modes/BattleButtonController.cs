@@ -29,12 +29,12 @@ public sealed class BattleButtonController : Component
     private ScreenID screen = ScreenID.NONE;
 
     /// <summary>Of the next battle. Where the card has a name of its own, both stand on one line.</summary>
-    private Text txtTitle;
+    private Text? txtTitle;
 
     private Text txtAbout;
     private Image imgArt;
-    private Text txtToday;
-    private CDTimeView timeLeft;
+    private Text? txtToday;
+    private CDTimeView? timeLeft;
     private Text txtCondition;
 
     /// <summary>Active while the mode is locked.</summary>

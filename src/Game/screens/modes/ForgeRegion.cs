@@ -9,7 +9,7 @@ public sealed class ForgeRegion : ForgePage
     private Text txtKeys, txtTitle, txtFoe, txtWords;
     private UIRewardList_Controller rewards;
     private Button btnGo;
-    private Picture art;
+    private Picture? art;
 
     private DungeonEvent_SubmarineVolcano_Data run;
     private (int Map, bool IsBeside)? chosen;

@@ -51,8 +51,8 @@ public sealed class UITrialList_Controller : Component
 public sealed class UITrialListItem_Controller : Component
 {
     private Image imageTrialIcon;
-    private Text textTrialDetail;
-    private Hint hint;
+    private Text? textTrialDetail;
+    private Hint? hint;
 
     public void Show(Picture? sign, string words)
     {

@@ -66,10 +66,10 @@ public sealed class UIMapListItem_Controller_SubmarineVolcano : Component
     private Color shadow = Color.Clear;
 
     /// <summary>It hides who waits there until he is beaten.</summary>
-    private Picture chest;
+    private Picture? chest;
 
     /// <summary>Whoever could go there should see it.</summary>
-    private SceneObject badge;
+    private SceneObject? badge;
 
     public void Show(MapInfo? map, string number, bool isCleared, bool isOpen, Action play)
     {

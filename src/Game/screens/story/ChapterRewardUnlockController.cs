@@ -19,7 +19,7 @@ public class ChapterRewardUnlockController : Component
     private Template starPrefab;
 
     /// <summary>Without one a single chest stands by itself.</summary>
-    private Slider _progress;
+    private Slider? _progress;
 
     private SceneObject chestHolder;
     private Template chestPrefab;

@@ -19,13 +19,13 @@ public class UIStoryMode_WorldMap_MapItem_Controller : Component
     private SceneObject imageLock;
 
     /// <summary>Around the place where the player is.</summary>
-    private SceneObject currentStageObject;
+    private SceneObject? currentStageObject;
 
     /// <summary>Only on the place of a boss.</summary>
-    private Image bossAvatarImg;
+    private Image? bossAvatarImg;
 
     /// <summary>Over a boss who was beaten.</summary>
-    private SceneObject bossPassedObject;
+    private SceneObject? bossPassedObject;
 
     /// <summary>A ship in a ring: one that is lent for the map, or that comes when it is reached.</summary>
     private SceneObject shipTrialObject;
@@ -35,7 +35,7 @@ public class UIStoryMode_WorldMap_MapItem_Controller : Component
     public int mapIndex { get; private set; }
 
     /// <summary>Only for the last map of a chapter.</summary>
-    public Picture Boss { set => bossAvatarImg.Picture = value; }
+    public Picture Boss { set => Needed(bossAvatarImg).Picture = value; }
 
     public virtual bool IsUnlocked => Story.CanPlay(mapIndex);
 
@@ -59,7 +59,7 @@ public class UIStoryMode_WorldMap_MapItem_Controller : Component
         // A gate that is about to open leads on.
         bool isNext = mapIndex == Story.MapToPlay && !Story.IsGateReady;
         button.IsMain = isNext;
-        currentStageObject.Active = isNext;
+        currentStageObject?.Active = isNext;
         ShowState(FBUtils.StageLabel(mapIndex), isNext, Story.IsPassedMap(mapIndex) ? Story.listStarData[mapIndex] : null);
         Object.Active = IsUnlocked || !Meta!.HiddenWhenNotUnlocked;
         ShowShip(ShipOf(Meta));
@@ -67,7 +67,7 @@ public class UIStoryMode_WorldMap_MapItem_Controller : Component
             return;
         texlLevel.Object.Active = false;
         bossAvatarImg.Grey = 0;
-        bossPassedObject.Active = mapIndex < Story.currentMap;
+        bossPassedObject?.Active = mapIndex < Story.currentMap;
     }
 
     /// <summary>Springs up in its place.</summary>

@@ -21,7 +21,7 @@ public static class CommonTweenFunction
     /// <param name="isIndependentUpdate">In real time: also while the game is paused.</param>
     /// <param name="skipShowLoading">Leaves touches alone.</param>
     public static Routine Show(
-        Component target, RectFrame panelContents, Image? imageBackground = null, Button? buttonBack = null, Action? onFinished = null,
+        Component target, RectFrame? panelContents, Image? imageBackground = null, Button? buttonBack = null, Action? onFinished = null,
         bool isIndependentUpdate = false, float backgroundAlpha = DimAlpha, bool skipShowLoading = false) =>
         target.StartRoutine(Run(new(panelContents, imageBackground, buttonBack, isIndependentUpdate), parts =>
         {

@@ -9,10 +9,10 @@ namespace Cindertide.Game;
 /// </summary>
 public class PanelController : Component
 {
-    public Action onPanelWillDissappear;
-    public Action onPanelDidDissappear;
-    public Action onPanelWillAppear;
-    public Action onPanelDidAppear;
+    public Action? onPanelWillDissappear;
+    public Action? onPanelDidDissappear;
+    public Action? onPanelWillAppear;
+    public Action? onPanelDidAppear;
 
     /// <summary>Panels that come and go with this one.</summary>
     public List<PanelController> childPanelControllers = [];

@@ -25,7 +25,7 @@ public sealed class Dialogue_Manager : Component
     private SceneObject markerDemoUpdownDmg;
 
     /// <summary>Gets what a list gives.</summary>
-    public Action<ItemInfo.ItemID, int> didReceiveRewardEvent;
+    public Action<ItemInfo.ItemID, int>? didReceiveRewardEvent;
 
     private int nextTurn, turn;
 

@@ -9,7 +9,7 @@ public sealed class UIPetExpandButtonController : Component
     public Action callbackOnClickExpand;
 
     private Animator animator;
-    private Text textItemAmount;
+    private Text? textItemAmount;
 
     public void OnClickButton() => callbackOnClickExpand?.Invoke();
 

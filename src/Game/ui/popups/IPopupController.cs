@@ -12,9 +12,11 @@ public abstract class IPopupController : Component, IClickTarget
     /// <summary>Called when it has closed and is gone. Not called when a scene change sweeps it away.</summary>
     public Action? onClose;
 
-    protected RectFrame panelContents;
+    protected RectFrame? panelContents;
     protected Image? imageBackground;
     protected Button? buttonBack;
+
+    protected RectFrame Panel => Needed(panelContents);
 
     /// <summary>Takes the clicks beside the panel: the dim, unless the template names something else.</summary>
     protected SceneObject? background;
@@ -109,7 +111,7 @@ public abstract class IPopupController : Component, IClickTarget
 
     protected override void OnCreated()
     {
-        panelContents ??= Object.Find("Panel")?.Frame!;
+        panelContents ??= Object.Find("Panel")?.Frame;
         imageBackground ??= Object.Find("Dim")?.Get<Image>();
         background ??= imageBackground?.Object;
         dimAlpha = imageBackground?.Color.A ?? 0;

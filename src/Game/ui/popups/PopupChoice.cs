@@ -22,14 +22,14 @@ public sealed class PopupChoice : IPopupController
             if (i != chosen)
                 choose(i);
         }));
-        panelContents.Object.LocalScale = Vector2.One;
-        panelContents.RebuildNow();
-        var (place, screen, size) = (button.WorldBounds, Object.Frame!.WorldBounds, panelContents.WorldBounds.Size);
+        Panel.Object.LocalScale = Vector2.One;
+        Panel.RebuildNow();
+        var (place, screen, size) = (button.WorldBounds, Object.Frame!.WorldBounds, Panel.WorldBounds.Size);
         bool isBelow = place.Min.Y - size.Y > screen.Min.Y;
-        panelContents.Pivot = new(0, isBelow ? 1 : 0);
-        panelContents.Object.Position = new(Math.Min(place.Min.X, screen.Max.X - size.X), isBelow ? Math.Min(place.Min.Y, screen.Max.Y) : Math.Max(place.Max.Y, screen.Min.Y));
-        panelContents.Object.LocalScale = new(1, 0.01f);
-        Tween.Scale(panelContents.Object, Vector2.One, UnfoldTime).Eased(Ease.OutQuart).InRealTime();
+        Panel.Pivot = new(0, isBelow ? 1 : 0);
+        Panel.Object.Position = new(Math.Min(place.Min.X, screen.Max.X - size.X), isBelow ? Math.Min(place.Min.Y, screen.Max.Y) : Math.Max(place.Max.Y, screen.Min.Y));
+        Panel.Object.LocalScale = new(1, 0.01f);
+        Tween.Scale(Panel.Object, Vector2.One, UnfoldTime).Eased(Ease.OutQuart).InRealTime();
         TakeBackKey("PopupChoice_Close", Close);
     }
 

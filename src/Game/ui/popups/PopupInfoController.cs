@@ -60,16 +60,16 @@ public class PopupInfoController : IPopupController
     public void PointAt(Bounds target)
     {
         explained = target;
-        panelContents.Object.Get<TooltipPlate>()!.PointAt(target);
+        Panel.Object.Get<TooltipPlate>()!.PointAt(target);
         Appear();
     }
 
     /// <summary>In the middle of the screen, without a tail.</summary>
     public void PlaceInMiddle()
     {
-        panelContents.RebuildNow();
-        panelContents.Object.LocalPosition = new(0, -panelContents.Height / 2);
-        panelContents.Object.Find("Tail")!.Active = false;
+        Panel.RebuildNow();
+        Panel.Object.LocalPosition = new(0, -Panel.Height / 2);
+        Panel.Object.Find("Tail")!.Active = false;
         Appear();
     }
 
@@ -100,7 +100,7 @@ public class PopupInfoController : IPopupController
 
     private void Appear()
     {
-        panelContents.Object.LocalScale = new(0.9f);
-        Tween.Scale(panelContents.Object, Vector2.One, 0.1f).Eased(Ease.OutQuad).InRealTime();
+        Panel.Object.LocalScale = new(0.9f);
+        Tween.Scale(Panel.Object, Vector2.One, 0.1f).Eased(Ease.OutQuad).InRealTime();
     }
 }

@@ -60,7 +60,7 @@ public sealed class PopupOpened : RewardPopup
     public void Init(Opening content)
     {
         opening = content;
-        panelContents.Object.Active = false;
+        Panel.Object.Active = false;
         night.Active = egg.Object.Active = true;
         night.MoveToFront();
         egg.Object.MoveToFront();

@@ -21,7 +21,7 @@ public class RewardCellController_v2 : Component
     private Effect5Star star5Effect;
 
     /// <summary>The slot that a piece of equipment goes into. Missing where the player looks at nothing else.</summary>
-    private Image slotMark;
+    private Image? slotMark;
 
     /// <summary>Belongs to a set.</summary>
     private SceneObject setMark;

@@ -8,7 +8,7 @@ public sealed class UIProgressBarMilestone : Component
     private static readonly Color unlit = Color.Parse("#6A74A8");
 
     /// <summary>Each time the end is reached.</summary>
-    public Action OnReachEndPoint;
+    public Action? OnReachEndPoint;
 
     private Slider _imgFill;
 

@@ -14,7 +14,7 @@ public sealed class DpsChangeUI : Component
     private CanvasGroup toastCanvasGroup;
 
     /// <summary>The number that this lies over; two at once cannot be read while both fade.</summary>
-    private Text covered;
+    private Text? covered;
 
     private Color addColor = Color.Parse(Markup.Gain);
     private Color minusColor = Color.Parse(Markup.Lack);

@@ -6,16 +6,16 @@ namespace Cindertide.Game;
 public sealed class PanelNameTagController : Component
 {
     /// <summary>Coloured by the element.</summary>
-    private Image _imageTag;
+    private Image? _imageTag;
     private Image _imageElemental;
     private Text _txtName;
-    private UIStarListV3 _starListV3;
+    private UIStarListV3? _starListV3;
 
     /// <summary>Before the stars of a ship: one to three plumes.</summary>
-    private Image _imageGrade;
+    private Image? _imageGrade;
     private bool _hideStar;
 
-    public UIStarListV3 Stars => _starListV3;
+    public UIStarListV3? Stars => _starListV3;
 
     private static CommonSprites Sprites => GameInformation.instance.commonSprites;
 

@@ -25,13 +25,13 @@ public sealed class UIEstimateShipPartController : Component
 {
     private Image imageFillSpecific;
     private Image imageFillGeneric;
-    private Text textFillBar;
+    private Text? textFillBar;
 
     /// <summary>This part and the next three are missing in the small bar.</summary>
-    private Image imageSpecificIndicator;
-    private Image imageGenericIndicator;
-    private RewardCellController_v2 shipShardView;
-    private RewardCellController_v2 genericShipShardView;
+    private Image? imageSpecificIndicator;
+    private Image? imageGenericIndicator;
+    private RewardCellController_v2? shipShardView;
+    private RewardCellController_v2? genericShipShardView;
 
     /// <summary>Shards of the ship that are used.</summary>
     public int totalSpecificUse { get; private set; }
@@ -50,10 +50,10 @@ public sealed class UIEstimateShipPartController : Component
         FillInProgressBar(ship.soulStone, generic, ship.numSoulStoneNeedToEvolve);
         if (shipShardView == null)
             return;
-        imageSpecificIndicator.Palette = element;
+        imageSpecificIndicator?.Palette = element;
         shipShardView.LoadStackableItemData(ship.mySoulStoneInfo, ship.soulStone);
-        genericShipShardView.Object.Active = useGeneralShipShard;
-        genericShipShardView.LoadStackableItemData(ItemInfo.Of(ItemInfo.ItemID.GenericShipPart), generic);
+        genericShipShardView?.Object.Active = useGeneralShipShard;
+        genericShipShardView?.LoadStackableItemData(ItemInfo.Of(ItemInfo.ItemID.GenericShipPart), generic);
     }
 
     public void FillInProgressBar(int specific, int generic, int required)
@@ -66,7 +66,7 @@ public sealed class UIEstimateShipPartController : Component
         // The lower fill is as long as both.
         Stretch(imageFillSpecific, 0, ends.FirstElement, totalSpecificUse);
         Stretch(imageFillGeneric, 0, ends.SecondElement, totalGenericUse, least: totalSpecificUse > 0 ? 1.5f : 1);
-        if (imageSpecificIndicator == null)
+        if (imageSpecificIndicator == null || imageGenericIndicator == null)
             return;
         Stretch(imageSpecificIndicator, 0, ends.FirstElement, totalSpecificUse);
         Stretch(imageGenericIndicator, ends.FirstElement, ends.SecondElement, totalGenericUse);

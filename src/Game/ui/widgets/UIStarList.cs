@@ -36,7 +36,7 @@ public class UIStarList : Component
     public int amount;
 
     /// <summary>The parent of new stars; its own object if nothing is set.</summary>
-    protected SceneObject overrideParent;
+    protected SceneObject? overrideParent;
 
     /// <summary>The first star if nothing is set.</summary>
     protected Template prefabStarPanel;

@@ -12,7 +12,7 @@ public sealed class UITimer : Component
     private static readonly Color alertColor = Color.Parse("#FF5A7A");
 
     /// <summary>A second after it showed 0.</summary>
-    public Action OnFinishedCallBack;
+    public Action? OnFinishedCallBack;
 
     /// <summary>Once.</summary>
     public Action? On15sLeftCallBack;

@@ -9,7 +9,7 @@ public sealed class UIIconLabelController : Component
 {
     public Image imageIcon;
     public Text textLabel;
-    public Text textValue;
+    public Text? textValue;
 
     public void Show(Picture? icon, string label, string value = "")
     {

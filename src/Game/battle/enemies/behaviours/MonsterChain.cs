@@ -11,7 +11,7 @@ public class MonsterChain : MonsterBehaviour
     public bool isHead;
 
     /// <summary>Fired once when the link bursts.</summary>
-    public IGunController finalGun;
+    public IGunController? finalGun;
 
     private bool isExploding;
 
@@ -46,7 +46,7 @@ public class MonsterChain : MonsterBehaviour
     {
         if (!isExploding || !CanAct)
             return;
-        finalGun.SetUpShot();
+        Needed(finalGun).SetUpShot();
         monster.DieNow();
     }
 
@@ -66,7 +66,7 @@ public class MonsterChain : MonsterBehaviour
                 continue;
             link.isExploding = true;
             link.monster.PauseMoving();
-            link.monster.myAnimator.Play("Explode");
+            link.monster.Clips.Play("Explode");
         }
     }
 }

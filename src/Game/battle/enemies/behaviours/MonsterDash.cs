@@ -32,7 +32,7 @@ public class MonsterDash : MonsterBehaviour
     {
         if (timeToDash <= 0 || !CanAct || (timeToDash -= monster.OwnDelta) > 0)
             return;
-        monster.myAnimator.Trigger("Dash");
+        monster.Clips.Trigger("Dash");
         AudioManager.PlaySound(sfxDash);
     }
 }

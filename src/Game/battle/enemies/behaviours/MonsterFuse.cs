@@ -38,7 +38,7 @@ public class MonsterFuse : MonsterBehaviour
         if (isLit || !CanAct)
             return;
         isLit = true;
-        monster.myAnimator.Play("Bomb");
+        monster.Clips.Play("Bomb");
         if (sfxFuse != null)
             AudioManager.PlaySound(sfxFuse);
     }

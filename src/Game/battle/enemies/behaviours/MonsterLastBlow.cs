@@ -5,12 +5,12 @@ namespace Cindertide.Game;
 /// <summary>Dies with a bang: it swells, untouchable, then a blast or a last volley leaves it. The clip "Die" calls <see cref="OnAnimationDieFinished"/>.</summary>
 public class MonsterLastBlow : MonsterBehaviour
 {
-    public Template explosionWhenDiePrefab;
+    public Template? explosionWhenDiePrefab;
 
     /// <summary>At the hit points of the template; it grows with them.</summary>
     public float explosionDamage = 1;
 
-    public IGunController gun;
+    public IGunController? gun;
 
     public override void Install()
     {
@@ -22,7 +22,7 @@ public class MonsterLastBlow : MonsterBehaviour
 
     public override bool HoldsDeath() => true;
 
-    public override void Fall() => monster.myAnimator.Play("Die");
+    public override void Fall() => monster.Clips.Play("Die");
 
     public void OnAnimationDieFinished()
     {

@@ -27,7 +27,7 @@ public class MonsterLastRun : MonsterBehaviour
         next = 0;
         from = Object.Position;
         monster.TurnOffMainCollider();
-        monster.myAnimator.Play("Die");
+        monster.Clips.Play("Die");
         if (sfxRun != null)
             AudioManager.PlaySound(sfxRun);
     }

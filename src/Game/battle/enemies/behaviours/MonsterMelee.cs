@@ -25,6 +25,6 @@ public class MonsterMelee : MonsterBehaviour
             return;
         timeToAttack = timeBetweenAttacks.Random();
         monster.PauseMoving();
-        monster.myAnimator.Trigger("Attack");
+        monster.Clips.Trigger("Attack");
     }
 }

@@ -94,7 +94,7 @@ public class MonsterRobber : MonsterMover
             }
             coins[i].SelfDestruction();
             robbed++;
-            monster.myAnimator.Trigger("Gulp");
+            monster.Clips.Trigger("Gulp");
             if (sfxGulp != null)
                 AudioManager.PlaySound(sfxGulp);
         }

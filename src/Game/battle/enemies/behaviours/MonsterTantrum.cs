@@ -75,7 +75,7 @@ public class MonsterTantrum : MonsterBehaviour
             return;
         bouts = 0;
         monster.PauseMoving();
-        monster.myAnimator.Trigger("Angry");
+        monster.Clips.Trigger("Angry");
         AudioManager.PlaySound(sfxAngry);
         BeginBout();
     }
@@ -93,7 +93,7 @@ public class MonsterTantrum : MonsterBehaviour
             return;
         Object.LocalScale *= new Vector2(-1, 1);
         if (++swings < SwingsInBout)
-            monster.myAnimator.Play("Attack");
+            monster.Clips.Play("Attack");
         else if (++bouts < Bouts)
             BeginBout();
         else
@@ -124,7 +124,7 @@ public class MonsterTantrum : MonsterBehaviour
         {
             phase = Phase.Swinging;
             swings = 0;
-            monster.myAnimator.Play("Attack");
+            monster.Clips.Play("Attack");
         }
     }
 

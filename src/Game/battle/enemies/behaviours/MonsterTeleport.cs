@@ -16,7 +16,7 @@ public class MonsterTeleport : MonsterBehaviour
     /// <summary>Where it waits between two places.</summary>
     private static readonly Vector2 defaultPos = new(0, 100);
 
-    public Template appearEffectPrefab;
+    public Template? appearEffectPrefab;
     public AudioClip sfxAppear;
 
     /// <summary>The rectangle in which it appears.</summary>
@@ -74,7 +74,7 @@ public class MonsterTeleport : MonsterBehaviour
         timeLeft = timeHere;
         monster.Object.Position = new(World.Random.Range(xMin, xMax), World.Random.Range(yMin, yMax));
         monster.canBeDamaged = true;
-        monster.myAnimator.Play("FadeIn");
+        monster.Clips.Play("FadeIn");
         GamePlayManager.instance?.effectManager?.CreateEffectPoolOfEnemy(appearEffectPrefab, monster.bodyCentre);
         if (sfxAppear != null)
             AudioManager.PlaySound(sfxAppear);
@@ -85,6 +85,6 @@ public class MonsterTeleport : MonsterBehaviour
         phase = Phase.Fading;
         monster.LetGo();
         monster.canBeDamaged = false;
-        monster.myAnimator.Play("FadeOut");
+        monster.Clips.Play("FadeOut");
     }
 }

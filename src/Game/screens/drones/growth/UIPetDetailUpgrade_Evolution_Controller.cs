@@ -67,7 +67,7 @@ public sealed class UIPetDetailUpgrade_Evolution_Controller : UIPetDetailUpgrade
         var merging = view.petSelectionController.SacrificePet("drone-merged", view.avatar.Object, () => view.avatar.Show(petDetail.GetCurrentModelInfo()));
         choice.Active = false;
         yield return merging;
-        yield return Moment.Play("star-lands", view.nameTag.Stars.StarAt(petDetail.levelEvolution - 1), () => view.nameTag.SetData(petDetail));
+        yield return Moment.Play("star-lands", view.nameTag.Needed(view.nameTag.Stars).StarAt(petDetail.levelEvolution - 1), () => view.nameTag.SetData(petDetail));
         outcome.Active = true;
         bool hasLearnt = petDetail.passiveSkills.Count > skillCount;
         skillController.Object.Active = hasLearnt;
