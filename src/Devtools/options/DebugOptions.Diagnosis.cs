@@ -52,6 +52,21 @@ public sealed partial class DebugOptions
         SaveAll();
     }
 
+    /// <summary>On the service that the setting TEST_SERVICE_ADDRESS names.</summary>
+    [Category("Utils")]
+    public void CheatLoginOnline()
+    {
+        var service = WebserviceHelper.Instance;
+        var call = service.CheatLoginOnline((isSuccess, error, reply) =>
+        {
+            if (isSuccess)
+                (service.qv, service.accessToken) = (reply.qv, reply.accessToken);
+            Tell(isSuccess ? "Signed in" : $"Not signed in: error {error?.code}");
+        });
+        if (call == null)
+            Tell($"The setting {WebserviceHelper.TestAddressKey} names no service");
+    }
+
     [Category("Utils"), Sort(9)] public void SendEmail() => DevUtils.SendSupportEmail();
 
     /// <summary>All items with their numbers, for whoever works on tables.</summary>

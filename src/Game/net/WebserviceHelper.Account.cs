@@ -28,9 +28,25 @@ public partial class WebserviceHelper
     }
 
     /// <summary>The token stands in the form alone: addresses end up in the logs of those who pass them on.</summary>
-    public ServiceCall LoginOnline(string kind, string loginToken, string deviceId, ServiceAnswer<WSLoginResponse> onFinished) => PostWS(
-        $"{serviceBaseURL}/user/login",
-        [new("kind", kind), new("loginToken", loginToken), new("deviceId", deviceId)], onFinished);
+    public ServiceCall LoginOnline(string kind, string loginToken, string deviceId, ServiceAnswer<WSLoginResponse> onFinished) =>
+        LoginAt(serviceBaseURL, kind, loginToken, deviceId, onFinished);
+
+    /// <summary>As a guest of the developers' own service; null when no setting names one.</summary>
+    public ServiceCall? CheatLoginOnline(ServiceAnswer<WSLoginResponse> onFinished)
+    {
+        string address = World.Current.Get<SettingsStore>().GetText(TestAddressKey).TrimEnd('/');
+        return FBUtils.IsValidUrl(address) ? LoginAt($"{address}/api", "guest", GuestManager.accessToken, DeviceInfo.UniqueIdentifier, onFinished) : null;
+    }
+
+    /// <summary>Nobody has two accounts to merge here: the device only remembers how the player signs in.</summary>
+    public void MergeFBAccount(ServiceAnswer<WSBaseDataResponse>? onFinished)
+    {
+        World.Current.Get<SettingsStore>().Set(Constant.kLoginType, (int)LoginType.Facebook);
+        onFinished?.Invoke(true, null, new());
+    }
+
+    private ServiceCall LoginAt(string address, string kind, string loginToken, string deviceId, ServiceAnswer<WSLoginResponse> onFinished) => PostWS(
+        $"{address}/user/login", [new("kind", kind), new("loginToken", loginToken), new("deviceId", deviceId)], onFinished);
 
     public ServiceCall RefreshFBAccessToken(string socialToken, ServiceAnswer<WSBaseDataResponse> onFinished) =>
         PostWS($"{serviceBaseURL}/user/facebook", [new("facebookAccesstoken", socialToken)], onFinished, enableRetry: true, handleDefaultError: true);

@@ -15,6 +15,9 @@ public partial class WebserviceHelper
     /// <summary>The setting that names a real service: "https://play.example".</summary>
     public const string AddressKey = "SERVICE_ADDRESS";
 
+    /// <summary>The setting that names the developers' own service, where <see cref="CheatLoginOnline"/> signs in.</summary>
+    public const string TestAddressKey = "TEST_SERVICE_ADDRESS";
+
     public WebserviceHelper()
     {
         string address = World.Current.Get<SettingsStore>().GetText(AddressKey).TrimEnd('/');

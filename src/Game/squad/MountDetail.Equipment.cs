@@ -1,3 +1,5 @@
+using Cindertide.Engine;
+
 namespace Cindertide.Game;
 
 // What a ship wears: two weapons, two suits, two jewels. Pieces of one set give more together.
@@ -204,6 +206,28 @@ public partial class MountDetail
 
     /// <summary>The id of the first worn piece of this kind, or nothing.</summary>
     public string GetEquippedItemWithType(ItemInfo.ItemID infoID) => WornEquipment.FirstOrDefault(piece => piece.infoId == infoID)?.id ?? "";
+
+    /// <summary>All pairs and threes of worn pieces, by their ids.</summary>
+    public List<HashSet<string>> GetAllCombinationEquipments()
+    {
+        List<string> worn = [.. AllSlots.SelectMany(slots => slots).Where(id => !IsFree(id))];
+        return [.. Enumerable.Range(1, (1 << worn.Count) - 1)
+            .Select(mask => worn.Where((_, i) => (mask & 1 << i) != 0).ToHashSet())
+            .Where(pieces => pieces.Count is 2 or 3)];
+    }
+
+    /// <summary>The ids of the worn pieces that a set asks for; null where the set does not suit the ship, or nothing of it is worn.</summary>
+    public List<string>? GetListEquipmentMeetRequired(SetBonusInfo? set)
+    {
+        if (set == null)
+            return null;
+        if (set.ElementRequired != ICharacterController.Element.unknown && set.ElementRequired != element)
+        {
+            World.Current.Log.Error($"Not meet element: {set.ElementRequired}");
+            return null;
+        }
+        return set.EquipmentRequired.Select(GetEquippedItemWithType).Where(id => id != "").ToList() is { Count: > 0 } worn ? worn : null;
+    }
 
     public List<EquipmentItemStatData> GetListStatFromEquipment() => [.. WornEquipment.SelectMany(piece => piece.substats.Prepend(piece.primaryStat))];
 

@@ -3,10 +3,23 @@ namespace Cindertide.Game;
 /// <summary>A lasting skill of one ship or drone as the player has it.</summary>
 public class PassiveSkillDetail : HostSkill<IPassiveSkillInfo>
 {
+    /// <summary>Soul stones from each level to the next one.</summary>
+    private static readonly int[] prices = [0, 10, 20, 50, 100];
+
     public enum TypeHost
     {
         pet,
         mount,
+    }
+
+    public enum UpgradePassiveSkillStatus
+    {
+        NotBeUnlocked,
+        NotEnoughSoulStone,
+        NotEnoughDiamond,
+        MaxLevel,
+        Successful,
+        Unknown,
     }
 
     public TypeHost typeHost;
@@ -76,6 +89,30 @@ public class PassiveSkillDetail : HostSkill<IPassiveSkillInfo>
         _myInfo = null;
         level = 1;
         levelMax = myInfo?.levelMax ?? level;
+    }
+
+    /// <summary>Below 0 where no level follows.</summary>
+    public int numSoulStonesNeedToUpdgradePassiveSkill => level >= 0 && level < prices.Length ? prices[level] : -1;
+
+    /// <summary>A ship's skill, for soul stones alone. The caller saves. <see cref="MountDetail.UpgradePassiveSkill"/> is what the hangar offers.</summary>
+    public void Upgrade(MountDetail ship, Action<UpgradePassiveSkillStatus>? result = null)
+    {
+        int price = numSoulStonesNeedToUpdgradePassiveSkill;
+        var status = typeHost == TypeHost.pet || myInfo == null ? UpgradePassiveSkillStatus.Unknown
+            : !unLocked ? UpgradePassiveSkillStatus.NotBeUnlocked
+            : IsMaxLevel() || price < 0 ? UpgradePassiveSkillStatus.MaxLevel
+            : ship.soulStone < price ? UpgradePassiveSkillStatus.NotEnoughSoulStone
+            : UpgradePassiveSkillStatus.Successful;
+        if (status != UpgradePassiveSkillStatus.Successful)
+        {
+            result?.Invoke(status);
+            return;
+        }
+        ship.soulStone -= price;
+        CalculateDps.Record();
+        level++;
+        result?.Invoke(status);
+        CalculateDps.CheckUpdate(false, true);
     }
 
     /// <summary>Null without a description.</summary>

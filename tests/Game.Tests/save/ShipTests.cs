@@ -42,6 +42,22 @@ public sealed class ShipTests : IDisposable
     }
 
     [Theory]
+    [InlineData(1, 9, true, PassiveSkillDetail.UpgradePassiveSkillStatus.NotEnoughSoulStone, 1, 9)]
+    [InlineData(1, 10, true, PassiveSkillDetail.UpgradePassiveSkillStatus.Successful, 2, 0)]
+    [InlineData(4, 120, true, PassiveSkillDetail.UpgradePassiveSkillStatus.Successful, 5, 20)]
+    [InlineData(5, 999, true, PassiveSkillDetail.UpgradePassiveSkillStatus.MaxLevel, 5, 999)]
+    [InlineData(1, 999, false, PassiveSkillDetail.UpgradePassiveSkillStatus.NotBeUnlocked, 1, 999)]
+    public void ASkillAloneRisesForSoulStones(int level, int stones, bool isUnlocked, PassiveSkillDetail.UpgradePassiveSkillStatus expected, int newLevel, int left)
+    {
+        var info = DOListShip.Instance.GetMountInfo(ship.mountType).passiveSkill.skillsInfo[0].info;
+        var skill = new PassiveSkillDetail(DOListShip.Instance.GetMountInfo(ship.mountType), info, 1) { level = level, unLocked = isUnlocked };
+        ship.soulStone = stones;
+        var status = PassiveSkillDetail.UpgradePassiveSkillStatus.Unknown;
+        skill.Upgrade(ship, result => status = result);
+        Assert.Equal((expected, newLevel, left), (status, skill.level, ship.soulStone));
+    }
+
+    [Theory]
     [InlineData(1, 10, 50)]
     [InlineData(5, 80, 90)]
     [InlineData(10, 180, 200)]

@@ -96,6 +96,28 @@ public sealed class WornGearTests : IDisposable
         Assert.Equal("01 --", Worn);
     }
 
+    [Theory]
+    [InlineData(6, 35)]     // 15 pairs and 20 threes
+    [InlineData(3, 4)]
+    [InlineData(1, 0)]
+    public void WornPiecesMakePairsAndThrees(int worn, int combinations)
+    {
+        string[] ids = [.. Enumerable.Range(0, 6).Select(i => i < worn ? $"{i}" : "-1")];
+        (ships[0].weaponIds, ships[0].clothesIds, ships[0].jewelryIds) = ([.. ids[..2]], [.. ids[2..4]], [.. ids[4..]]);
+        Assert.Equal(combinations, ships[0].GetAllCombinationEquipments().Count);
+    }
+
+    [Fact]
+    public void WhatASetAsksForIsFoundOnTheShip()
+    {
+        Worn = "-4 --";
+        var set = new SetBonusInfo { EquipmentRequired = [ItemInfo.ItemID.Equipment_Weapon_01, ItemInfo.ItemID.Equipment_Weapon_00] };
+        Assert.Equal(["4"], ships[0].GetListEquipmentMeetRequired(set));
+        Assert.Equal("S1_a_b_", SetBonusData.GetSetUID("S1", ["a", "b"]));
+        set.ElementRequired = Enum.GetValues<ICharacterController.Element>().First(element => element != ICharacterController.Element.unknown && element != ships[0].element);
+        Assert.Null(ships[0].GetListEquipmentMeetRequired(set));
+    }
+
     [Fact]
     public void OldSavesWithAPieceWornTwiceAreMended()
     {
