@@ -21,8 +21,8 @@ public sealed class GalleryGoods : Component
         var midnight = DateTimeHelper.Instance.GetTimeNow().Date.AddDays(1);
         Sell(new(ItemInfo.ItemID.gold, 3_600), [], 1, next: midnight);
         Sell(new(ItemInfo.ItemID.diamond, 10), [], 2);
-        ShopItemTracker seen = new() { NumAdsWatched = 1 };
-        Add(good, large, () => new("gallery", "steps") { Goods = [new(ItemInfo.ItemID.EVENT_TOKEN_01, 50)], Steps = 3, Tracker = seen, Mark = () => seen.NumAdsWatched = 0 });
+        ShopItemTracker seen = new() { UID = "gallery", NumAdsWatched = 1 };
+        Add(good, large, () => new("gallery", "steps") { Goods = [new(ItemInfo.ItemID.EVENT_TOKEN_01, 50)], Steps = 3, Tracker = seen });
         Sell(new(ItemInfo.ItemID.SoulStone_Pombrel_02, 5), [new(ItemInfo.ItemID.medal, 20)], 3);
         Sell(new(ItemInfo.ItemID.SoulStone_Pombrel_Bluefin, 20), [new(ItemInfo.ItemID.diamond, 52)], 12, before: 70);
         Sell(new(new EquipmentItemData(ItemInfo.ItemID.Equipment_Weapon_03, Rarity.Legendary)), [new(ItemInfo.ItemID.diamond, 300)], 1, before: 400);

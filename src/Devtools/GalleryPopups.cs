@@ -99,7 +99,7 @@ public sealed partial class GalleryPopups : GalleryOpeners
         Add("Video over, card", () => popups.OpenFeature<PopupRewardInterstitial_Block>("popups/video-reward-block", null, popup => popup.finish = _ => Say("thanks")));
         Add("Video over", () => popups.CreatePopupRewardInterstitialCheckBlock(_ => Say("thanks")));
         Add("Ticket", () => popups.ShowPopupUseSkipAdTicket(isUsed => Say(isUsed ? "ticket" : "video")));
-        Add("Extra chest", () => popups.Open<AdditionalRewardNoticePanelController>("popups/extra-chest", popup => popup.Init(1_200, () => Say("open"), () => Say("leave"))));
+        Add("Extra chest", () => popups.Open<AdditionalRewardNoticePanelController>("popups/extra-chest", popup => popup.Init(1_200, "gallery", () => Say("open"), () => Say("leave"))));
         Add("Egg without a nest", () => popups.Open<EggDetailController_OpenNowOnly>("popups/full-egg",
             popup => popup.Init(GameInformation.instance.GetEggInfo(ItemInfo.ItemID.goldEgg), _ => Say("opened"))));
         Add("Gift box", () => popups.Open<PanelGiftBoxOpenerController>("popups/gift-box", popup => popup.Init([rewards[1], rewards[2], rewards[3]], 50, 1)));

@@ -65,7 +65,7 @@ public sealed record Deal
     /// <summary>It comes only when it was asked for so many times.</summary>
     public int Steps { get; init; } = 1;
 
-    /// <summary>Counts them. It lies in the save of the owner, who sets it back.</summary>
+    /// <summary>Counts them, and begins anew when it has come.</summary>
     public ShopItemTracker? Tracker { get; init; }
 
     /// <summary>The next time is not the last one.</summary>
@@ -132,6 +132,17 @@ public sealed record Deal
     /// <summary>The same with what its player has chosen for it.</summary>
     public Deal With(List<WSRewardData> goods) => this with { Goods = goods, Draw = null };
 
+    /// <summary>The same for as many videos as its price says. Where there are none it costs nothing; another currency changes nothing.</summary>
+    /// <param name="film">The place, see <see cref="Film"/>.</param>
+    public Deal ForVideos(PriceInfo? price, string film)
+    {
+        if (price is not { currency: PriceInfo.Currency.ads, price: > 0 })
+            return this;
+        bool areSeveral = price.price > 1 && QvAdsHelper.HasAdverts;
+        string uid = $"{this}";
+        return this with { Film = film, Steps = areSeveral ? price.price : 1, Tracker = areSeveral ? DataManager.Instance.GetShopItemTracker(uid) ?? new() { UID = uid } : null };
+    }
+
     /// <summary>The same several times at once.</summary>
     public Deal Times(int count) => count == 1 ? this : this with
     {
@@ -173,6 +184,7 @@ public sealed record Deal
         {
             isTaken = true;
             Tracker!.NumAdsWatched++;
+            DataManager.Instance.AddShopItemTracker(Tracker);
             DataManager.Save(saveInBackground: true, forceSave: false);
             return [];
         }
@@ -186,6 +198,7 @@ public sealed record Deal
         var log = Log ?? new(Kind, Id == "" ? "null" : Id, IsFree ? "claim" : "buy", "null");
         // First of all: what fails here costs nothing.
         Mark?.Invoke();
+        Tracker?.NumAdsWatched = 0;
         if (!IsPaidByMark)
             Purse.Pay(Price, SpentOn ?? Kind, log);
         if (Tracker != null && coming is [{ item: { } item }, ..])

@@ -40,8 +40,8 @@ public sealed class FreeOffer(string name)
     /// <summary>As reports call the place where a video would stand; null for what nobody reports.</summary>
     public string? Placement { get; init; }
 
-    /// <summary>The card that spares videos does not spare this one.</summary>
-    public bool IsSeenByAll { get; init; }
+    /// <summary>As adverts call it, where that is another name.</summary>
+    public string? FilmPlace { get; init; }
 
     /// <summary>Missions count it as a video.</summary>
     public bool CountsForMissions { get; init; } = true;
@@ -52,7 +52,7 @@ public sealed class FreeOffer(string name)
     public bool HasGift => GiftsLeft > 0;
 
     /// <summary>Where a video can stand before the next use; null before a gift.</summary>
-    public string? Film => HasGift ? null : Placement ?? name;
+    public string? Film => HasGift ? null : FilmPlace ?? Placement ?? name;
 
     /// <summary>How often it can be had until the next long wait, or today. 0 while that wait goes on.</summary>
     public int Left => DataHelper.Sum(GiftsLeft, Math.Max(Math.Min(MostToday - Today, PerSet is { } set ? set() - UsedOfSet : int.MaxValue), 0));

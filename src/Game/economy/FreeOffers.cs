@@ -21,19 +21,20 @@ public sealed class FreeOffers : IDeals
     public static readonly FreeOffer Fuel = new("fuel")
     {
         PerDay = () => Videos.MaxEarnWingPerDay, Delay = () => Videos.DelayEarnWing, First = () => FirstDelay,
-        Goods = times => Item(ItemInfo.ItemID.stamina, times * Videos.wingEarnedPerVideo), Placement = "wing", Log = new("promp-wings", "null", "watch-ads"),
+        Goods = times => Item(ItemInfo.ItemID.stamina, times * Videos.wingEarnedPerVideo), Placement = "wing", FilmPlace = "buy_wing",
+        Log = new("promp-wings", "null", "watch-ads"),
     };
 
     public static readonly FreeOffer VolcanoFuel = new("volcano-fuel")
     {
         PerDay = () => DataManager.Instance.SubmarineVolcanoData is { isStillActive: true } ? Volcano.maxAdsEarnEnergy : 0, Delay = () => 3,
-        Goods = times => Item(ItemInfo.ItemID.STAMINA_EVENT_SUBMARINE_VOLCANO, times * Volcano.energyReceivePerAd), Placement = "wing", HasMilestones = false, IsSeenByAll = true,
+        Goods = times => Item(ItemInfo.ItemID.STAMINA_EVENT_SUBMARINE_VOLCANO, times * Volcano.energyReceivePerAd), Placement = "wing", FilmPlace = "odyssey_stamina", HasMilestones = false,
     };
 
     public static readonly FreeOffer ExpeditionFuel = new("expedition-fuel")
     {
         PerDay = () => DataManager.Instance.eventExpeditionaryData is { isStillActive: true } ? Expedition.maxAdsEarnEnergy : 0, Delay = () => 3,
-        Goods = times => Item(ItemInfo.ItemID.STAMINA_EVENT_EXPEDITION, times * Expedition.energyReceivePerAd), Placement = "wing", HasMilestones = false, IsSeenByAll = true,
+        Goods = times => Item(ItemInfo.ItemID.STAMINA_EVENT_EXPEDITION, times * Expedition.energyReceivePerAd), Placement = "wing", FilmPlace = "expedition_stamina", HasMilestones = false,
     };
 
     /// <summary>The free pack of tokens, of whichever event.</summary>
@@ -76,7 +77,7 @@ public sealed class FreeOffers : IDeals
     public static readonly FreeOffer WheelSpin = new("wheel-spin")
     {
         Gifts = () => FreeDailyData.Of(FreeDailyType.LuckyWheel), PerDay = () => Videos.MaxEarnLuckyWheelPerDay, Delay = () => Videos.DelayEarnLuckyWheel,
-        First = () => FirstDelay, Placement = "wheel",
+        First = () => FirstDelay, Placement = "wheel", FilmPlace = "lucky_wheel",
     };
 
     public static readonly FreeOffer QuickPatrol = new("quick-patrol")

@@ -79,7 +79,7 @@ public partial class ShopData : IDeals, IResetOnNewDay
         var offer = dailyShopV2.items[place];
         var (thing, price) = (FBUtils.DeepClone(offer.CurrentReward.ConvertIfGold()), offer.CurrentPrice);
         int cut = MetaEvent_05_Data.PriceOf(price.price, sale => sale.percentDecreaseDailyShop);
-        return new("daily-shop", place)
+        return new Deal("daily-shop", place)
         {
             Price = new PriceInfo(price.currency, cut).Things(),
             PriceBefore = cut < price.price ? price.Things() : null,
@@ -89,12 +89,11 @@ public partial class ShopData : IDeals, IResetOnNewDay
             Mark = () =>
             {
                 offer.numberOfPacks--;
-                Report(thing);
+                Report(thing!);
             },
             Log = new("daily-shop", "null", "purchase", "null"),
             SpentOn = $"daily_{thing!.GetItemTypeStr}_{thing.item?.quantity ?? 1}",
-            Film = price.currency == PriceInfo.Currency.ads ? "daily_shop" : null,
-        };
+        }.ForVideos(price, "daily_shop");
     }
 
     static IEnumerable<Deal> IDeals.All() => [.. DataManager.Instance.shopData.TodaysGoods, DataManager.Instance.shopData.OtherGoods];

@@ -206,6 +206,7 @@ public sealed partial class StoreGoods
         var offer = Save.specialOfferPackData.specialOffers.Find(offer => offer.packs.Exists(pack => pack.packageId == item.PackageIdFull));
         return new("special-pack", PercentEventData.WithMorePoints(item.rewards))
         {
+            Film = item.isAds ? "special_offer" : null,
             // Another offer may bring it again, this one does not.
             Next = offer?.boughtPacksId.Contains(item.PackageIdFull) == true ? DateTime.MaxValue : default,
             IsThere = () => offer?.expireTime > DateTimeHelper.Instance.GetTimeNow() && !offer.boughtPacksId.Contains(item.PackageIdFull),

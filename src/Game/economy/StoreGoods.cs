@@ -32,7 +32,8 @@ public sealed partial class StoreGoods : IDeals
         int chapter = StoreTable.Instance.Find(product)?.chapter ?? 0;
         return new(pack.Kind, product)
         {
-            Product = isLimited ? product : null,
+            Product = isLimited && pack.Film == null ? product : null,
+            Film = isLimited ? pack.Film : null,
             Goods = pack.Goods,
             Changes = pack.Changes,
             IsSent = pack.IsSent,
@@ -115,6 +116,9 @@ public sealed partial class StoreGoods : IDeals
 
         /// <inheritdoc cref="Deal.IsSent"/>
         public Predicate<WSRewardData> IsSent { get; init; } = _ => false;
+
+        /// <summary>A video pays it, not the store: the place, see <see cref="Deal.Film"/>.</summary>
+        public string? Film { get; init; }
 
         /// <inheritdoc cref="LocalStore.OfferOf"/>
         public string Occasion { get; init; } = "";

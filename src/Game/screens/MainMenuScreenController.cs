@@ -170,9 +170,9 @@ public sealed partial class MainMenuScreenController : PanelController
     private void ShowNewMail(params object[] args)
     {
         if (newMail is not { IsRunning: true })
-            newMail = StartRoutine(LookAgain());
+            newMail = StartRoutine(CountMarks());
 
-        IEnumerator LookAgain()
+        IEnumerator CountMarks()
         {
             yield return null;
             CalculateNotificationBadge();

@@ -48,6 +48,18 @@ public sealed class PiggyBankTests : IDisposable
         Assert.False(IPiggyBank.GiftOf(Bank).IsOpen);
     }
 
+    /// <summary>Whoever did not open it in time gets a full one by mail, unless the store would have taken money.</summary>
+    [Theory]
+    [InlineData(0, true)]
+    [InlineData(4.99f, false)]
+    public void OnlyAFreeBankComesByItself(float price, bool comes)
+    {
+        if (price > 0)
+            world.Set<IStore>(new PaidStore(price));
+        Save.playerData.UpdatePiggyBalance(Bank.Limit);
+        Assert.Equal(comes, IPiggyBank.Opening(Bank, () => { }).IsOpen);
+    }
+
     /// <summary>The free diamonds of a day are shared, and no bank takes more than it holds.</summary>
     [Fact]
     public void SmallBanksFollowEachOther()
@@ -63,5 +75,12 @@ public sealed class PiggyBankTests : IDisposable
         Assert.Null(StoreGoods.Complete(first.iapPackId));
         Assert.Equal(first.diamondLimit, Save.playerData.diamond - diamonds);
         Assert.DoesNotContain(Save.metaEvent_PiggyBankStages, bank => bank.canShow);
+    }
+
+    private sealed class PaidStore(float price) : IStore
+    {
+        public void Buy(string productId, Action<bool> done) => done(true);
+
+        public float PriceOf(string productId) => price;
     }
 }

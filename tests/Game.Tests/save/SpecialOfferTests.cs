@@ -63,6 +63,16 @@ public sealed class SpecialOfferTests : IDisposable
         Assert.All(Offers.specialOffers, offer => Assert.All(offer.packs, pack => Assert.NotEmpty(pack.rewards)));
     }
 
+    /// <summary>Elsewhere a video pays the free packs, and the store the others.</summary>
+    [Fact]
+    public void AFreePackIsNotOfTheStore()
+    {
+        Come(0);
+        var packs = GameInformation.instance.specialOfferInfo.specialOfferItems.FindAll(pack => StoreGoods.Find(pack.packageId) is { IsOpen: true });
+        Assert.Equal(2, packs.Select(pack => pack.isAds).Distinct().Count());
+        Assert.All(packs, pack => Assert.Equal(pack.isAds ? (null, "special_offer") : (pack.packageId, null), (StoreGoods.Find(pack.packageId)!.Product, StoreGoods.Find(pack.packageId)!.Film)));
+    }
+
     /// <summary>Who takes one of the first packs finds the others again some days later.</summary>
     [Fact]
     public void WhatIsLeftOfTheFirstOfferComesBack()

@@ -129,6 +129,30 @@ public sealed class PurchaseTests : IDisposable
         Assert.Equal((medals, 1), (Player.medal, answers.Count));
     }
 
+    /// <summary>What costs three videos comes after the third, also when the game was closed in between; the next one costs three again.</summary>
+    [Theory]
+    [InlineData(true, 3, "0 0 1 1 1 2")]
+    [InlineData(true, 1, "1 2")]
+    [InlineData(false, 3, "1 2")]
+    public void APriceSaysHowManyVideos(bool hasAdverts, int price, string medals)
+    {
+        var film = new Film();
+        if (hasAdverts)
+            world.Set<IQvAdsMediation>(film);
+        var held = new List<int>();
+        for (int i = 0; i < medals.Split(' ').Length; i++)
+        {
+            Purchase.Start(new Deal("medal") { Goods = [new(ItemInfo.ItemID.medal, 1)] }.ForVideos(new(PriceInfo.Currency.ads, price), "medals"), Note, shows: false);
+            hand.Wait(0.1f);
+            if (hasAdverts)
+                film.Done(AdResult.Rewarded);
+            held.Add(Player.medal);
+            hand.Wait(0.6f);
+            Restart.Now();
+        }
+        Assert.Equal(medals, string.Join(' ', held));
+    }
+
     private static PopupConfirmPurchase Popup => PopupManager.Instance.Object.GetInChildren<PopupConfirmPurchase>();
 
     private void Note(List<WSRewardData> given) => answers.Add(given?.Count);

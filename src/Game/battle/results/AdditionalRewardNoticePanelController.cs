@@ -32,7 +32,8 @@ public class AdditionalRewardNoticePanelController : IPopupController
     private Action? onBack;
 
     /// <param name="onBack">What the player wanted when the chest came between; null when he only looks at it.</param>
-    public void Init(int goldEarnedInBattle, Action onWatchedVideo, Action? onBack)
+    /// <param name="place">Of the video that can stand before it.</param>
+    public void Init(int goldEarnedInBattle, string place, Action onWatchedVideo, Action? onBack)
     {
         (this.onWatchedVideo, this.onBack) = (onWatchedVideo, onBack);
         var chest = DataManager.Instance.gamePlayAdditionalRewardData;
@@ -55,7 +56,7 @@ public class AdditionalRewardNoticePanelController : IPopupController
         txtVipBenefit.Content = FBUtils.SafeStringFormat(Terms.Get("Vip/VipBenefitVideoRewardBoxScreen"), vip);
         remind.Active = RemoteTables.IsOn(FirebaseRemoteConfigKey.kEnableToggleDontShowToday);
         toggleRemind.SetSilently(!chest.dontShowNoticeAgainToday);
-        string sign = RewardAdHelper.SignOf(RewardAd_Type.VideoRewardBox);
+        string sign = RewardAdHelper.SignOf(place);
         btnOpen.Caption = Markup.Priced(sign + Terms.Get("Battle/OpenChest"), FBUtils.SafeStringFormat(Terms.Get("Battle/FreeLeftToday"), FreeOffers.BattleChest.Left));
         btnLeave.Caption = Terms.Get(onBack == null ? "Battle/Later" : "Battle/LeaveIt");
         TakeBackKey("AdditionalRewardNoticePanelController_OnCloseClicked", Close);

@@ -253,7 +253,7 @@ public abstract class IGameOverUIController : HudPart
     private void OfferChest(Action? leave)
     {
         didOfferChest = true;
-        PopupManager.Instance.Open<AdditionalRewardNoticePanelController>("popups/extra-chest", notice => notice.Init(Tally.basicGold, OpenChest, leave), otherwise: leave);
+        PopupManager.Instance.Open<AdditionalRewardNoticePanelController>("popups/extra-chest", notice => notice.Init(Tally.basicGold, PlaceOfChest, OpenChest, leave), otherwise: leave);
     }
 
     /// <summary>As reports call the chest that it shows.</summary>

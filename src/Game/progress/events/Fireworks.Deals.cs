@@ -110,7 +110,7 @@ public partial class MetaEvent_FireworksData : IDeals
             Next = () => DateTimeHelper.Instance.CalculateNextDay(),
             Mark = () => today[counter]++,
             Log = new(Placement, "claim-token", "claim-reward", "null"),
-        }.AllIfFree;
+        }.ForVideos(price, "fireworks-pack").AllIfFree;
     }
 
     /// <summary>Soul stones of whichever ship become those of the great prize.</summary>

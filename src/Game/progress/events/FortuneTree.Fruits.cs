@@ -24,10 +24,9 @@ public partial class MetaEvent_RoadGiftData : IDeals
     public bool IsLastTree => RemoteConfig.SeasonLoop > 0 && SeasonNum >= RemoteConfig.SeasonLoop;
 
     /// <summary>New fruits, new prices. What is still on the old tree is gone.</summary>
-    public Deal NextTree => new("fortune-tree-next")
+    public Deal NextTree => new Deal("fortune-tree-next")
     {
         Price = FreeClimbs == 0 && Top?.Price is { } price ? price.Things() : [],
-        Film = FreeClimbs == 0 && Top?.Price is { currency: PriceInfo.Currency.ads } ? "fortune_tree_reset" : null,
         Changes = [new("Events/TreeNext", () => SeasonNum, SeasonNum + 1)],
         Left = () => IsEventActive && !IsLastTree && IsClimbed ? RemoteConfig.maxRefreshDaily - ClimbsToday : 0,
         Next = DateTimeHelper.Instance.CalculateNextDay,
@@ -39,7 +38,7 @@ public partial class MetaEvent_RoadGiftData : IDeals
             ApplicationManager.LogEvent("event_complete", ("event_id", ReportId));
         },
         Log = new("fortune_tree", "null", "reset_path", "null"),
-    };
+    }.ForVideos(FreeClimbs == 0 ? Top?.Price : null, "fortune_tree_reset");
 
     private int ClimbsToday => DataManager.Instance.dayCounts[Climbs];
 
@@ -48,7 +47,7 @@ public partial class MetaEvent_RoadGiftData : IDeals
     /// <summary>As it is described. The last one comes again and again.</summary>
     private List<EventRoadGiftPathItem> Tree => RemoteConfig.PathConfig is { Count: > 0 } trees ? trees[Math.Min(SeasonNum, trees.Count - 1)] : [];
 
-    public Deal Fruit(EventRoadGiftTracker fruit) => new("fortune-tree", fruit.Node)
+    public Deal Fruit(EventRoadGiftTracker fruit) => new Deal("fortune-tree", fruit.Node)
     {
         Price = (fruit.Price ?? new(PriceInfo.Currency.none, 0)).Things(),
         Goods = fruit.Item,
@@ -62,7 +61,7 @@ public partial class MetaEvent_RoadGiftData : IDeals
             ApplicationManager.LogEvent("event_start_floor", ("event_id", ReportId), ("floor_id", fruit.Node), ("reward", DataHelper.ConvertToString(fruit.Item)));
         },
         Log = new(Placement, "buy-node", "buy-node", "null"),
-    };
+    }.ForVideos(fruit.Price, Placement);
 
     static IEnumerable<Deal> IDeals.All() =>
         DataManager.Instance.metaEvent_RoadGift is { } tree ? [.. tree.Data.FindAll(fruit => !fruit.IsEndPath).Select(tree.Fruit), tree.NextTree, .. tree.TokenShop!.All, .. tree.Gifts] : [];

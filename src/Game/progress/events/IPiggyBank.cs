@@ -51,11 +51,11 @@ public interface IPiggyBank
         };
     }
 
-    /// <summary>What the store gives for a full one, for whoever has not opened it in time.</summary>
+    /// <summary>What the store gives for a full one, for whoever has not opened it in time. Where the store takes money nobody has paid for it.</summary>
     public static Deal Opening(IPiggyBank bank, Action open) => new("piggy-bank", bank.Product)
     {
         Goods = StoreGoods.Find(bank.Product)?.Goods ?? [],
-        Left = () => bank.IsFull ? 1 : 0,
+        Left = () => bank.IsFull && LocalStore.Current.PriceOf(bank.Product) <= 0 ? 1 : 0,
         Mark = open,
     };
 

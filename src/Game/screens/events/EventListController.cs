@@ -45,10 +45,10 @@ public sealed class EventListController : PanelController
 
     private void ShowNewDay(params object[] args)
     {
-        StartRoutine(LookAgain());
+        StartRoutine(FillLater());
 
         // Home begins and ends the events of the day first.
-        IEnumerator LookAgain()
+        IEnumerator FillLater()
         {
             yield return null;
             Fill();

@@ -59,7 +59,7 @@ public sealed class DailyLoginRewardController : MissionPage
         claimx2Btn.Object.Active = isTwice;
         (claimBtn.Object.Frame!.X, claimx2Btn.Object.Frame!.X) = isChoice ? (-BesideMiddle, BesideMiddle) : (0, 0);
         claimBtn.Object.LocalScale = claimx2Btn.Object.LocalScale = new(isChoice ? ScaleOfChoice : 1);
-        claimx2Btn.Caption = isChoice ? $"{RewardAdHelper.SignOf(RewardAd_Type.DailyLogin)}x2" : Terms.Get("UI/Collect");
+        claimx2Btn.Caption = isChoice ? $"{RewardAdHelper.SignOf(Data.GiftTwice.Film)}x2" : Terms.Get("UI/Collect");
         waiting.Active = !isOpen;
         if (!isOpen)
         {

@@ -12,7 +12,6 @@ public sealed class RvAdButton : Component
     private Text? note;
 
     private string term = "UI/Free";
-    private RewardAd_Type adType;
     private FreeOffer? offer;
     private Func<Deal>? deal;
     private Func<string>? words;
@@ -28,7 +27,7 @@ public sealed class RvAdButton : Component
         button.Click = () =>
         {
             if (offer.Film is { } film)
-                RewardAdHelper.ShowRv(take, film, offer.IsSeenByAll);
+                RewardAdHelper.ShowRv(take, film);
             else
                 take();
         };
@@ -44,7 +43,7 @@ public sealed class RvAdButton : Component
         string caption = words?.Invoke() ?? Terms.Get(term), left = !offer.IsByDay ? FBUtils.SafeStringFormat(Terms.Get("UI/FreeEvery"), TimeLeft.Duration(offer.Pause!()))
             : FBUtils.SafeStringFormat(Terms.Get("UI/LeftToday"), own == null ? offer.PressesLeft : offer.Left);
         string? wait = offer.Wait > TimeSpan.Zero ? TimeLeft.Text(offer.Wait) : null;
-        string sign = offer.HasGift ? "" : RewardAdHelper.SignOf(adType);
+        string sign = RewardAdHelper.SignOf(offer.Film);
         button.Interactable = offer.IsOpen && own?.IsOpen != false;
         button.Caption = note == null ? Markup.Priced(caption, wait ?? sign + left) : wait ?? sign + caption;
         if (note != null)

@@ -37,7 +37,7 @@ public sealed class ShopBuyButton : Component
         }
         string price = TimeUntil(deal) ?? (deal.Tracker is { } steps ? Markup.Priced(Markup.Price(deal), $"{steps.NumAdsWatched}/{deal.Steps}") : Markup.Price(deal));
         if (term != "" && deal is { IsOpen: true, Left: { } left })
-            price = deal.IsFree ? FBUtils.SafeStringFormat(Terms.Get("Battle/FreeLeft"), left()) : $"{price}, {FBUtils.SafeStringFormat(Terms.Get("Events/Left"), left())}";
+            price = deal.IsFree ? RewardAdHelper.SignOf(deal.Film) + FBUtils.SafeStringFormat(Terms.Get("Battle/FreeLeft"), left()) : $"{price}, {FBUtils.SafeStringFormat(Terms.Get("Events/Left"), left())}";
         button.ShowPrice(term == "" ? "" : Terms.Get(term), price, deal.Missing == null, deal.IsFree ? "confirm" : role);
     }
 
