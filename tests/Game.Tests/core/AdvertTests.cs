@@ -37,8 +37,10 @@ public sealed class AdvertTests : IDisposable
     [InlineData(40, 5, 500, "card", "paid user")]
     public void AnAdvertComesOnlyWhereItMay(int map, int battles, int seconds, string what, string reason)
     {
+        var now = new DateTime(2026, 3, 10, 12, 0, 0);
+        world.Clock.Trusted = () => now;
         _ = DateTimeHelper.Instance.StartGameTimestamp;
-        MovedClock.GoTo(DateTimeHelper.Instance.GetTimeNow().AddSeconds(seconds));
+        now = now.AddSeconds(seconds);
         (Save.storyModeData.currentMap, Save.countGamePlayToShowVideoAds, Save.isPayingUser) = (map, battles, what == "pays");
         if (what == "card")
             DataHelper.PurchasePremiumCard(Save, GameConstant.CARD_PREMIUM_ID);
