@@ -8,6 +8,9 @@ public sealed record Machine
 
     public int GraphicsMemory { get; init; } = 4096;
 
+    /// <summary>What the driver calls the graphics card.</summary>
+    public string Graphics { get; init; } = "";
+
     public int Cores { get; init; } = 8;
 
     public int Megahertz { get; init; } = 3000;

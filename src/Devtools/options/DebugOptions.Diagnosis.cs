@@ -27,7 +27,7 @@ public sealed partial class DebugOptions
     public void CheckIsMatchInternetTime() => DateTimeHelper.Instance.IsMatchedWithInternetTime(isMatched =>
     {
         World.Current.Log.Info($"[DateTime] IsMatchedWithInternetTime: {isMatched}");
-        Tell(isMatched ? "The device's clock is right" : "The device's clock is wrong, or nobody answers");
+        Tell(isMatched ? "The game's clock is right" : "The game's clock is wrong, or nobody answers");
     });
 
     [Category("Utils"), Sort(5)]

@@ -11,6 +11,8 @@ internal static unsafe class MachineReader
     // Of two extensions; each driver knows one of them at most.
     private const int TotalMemoryNvx = 0x9048, FreeTextureMemoryAti = 0x87FC;
 
+    private const int Renderer = 0x1F01;
+
     private const int MajorVersion = 0x821B, MinorVersion = 0x821C;
 
     public static Machine Read()
@@ -24,6 +26,7 @@ internal static unsafe class MachineReader
             GraphicsMemory = Math.Max(
                 SDL_GL_ExtensionSupported("GL_NVX_gpu_memory_info") ? Ask(TotalMemoryNvx) : 0,
                 SDL_GL_ExtensionSupported("GL_ATI_meminfo") ? Ask(FreeTextureMemoryAti) : 0) / 1024,
+            Graphics = ReadName(),
             ShaderLevel = Ask(MajorVersion) * 10 + Ask(MinorVersion) >= 43 ? 50 : 40,
             ScreenWidth = screen == null ? 0 : screen->w,
             ScreenHeight = screen == null ? 0 : screen->h,
@@ -40,6 +43,9 @@ internal static unsafe class MachineReader
             ((delegate* unmanaged<int, int*, void>)ask)(name, answer);
         return answer[0];
     }
+
+    private static string ReadName() => SDL_GL_GetProcAddress("glGetString") is not 0 and var ask
+        ? Marshal.PtrToStringUTF8((nint)((delegate* unmanaged<int, byte*>)ask)(Renderer)) ?? "" : "";
 
     private static int ReadMegahertz()
     {

@@ -10,11 +10,13 @@ public static partial class DevUtils
     public static bool SendSupportEmail(string issue = "")
     {
         var player = DataManager.Instance?.playerData;
+        var machine = World.Current.Find<Machine>() ?? new();
         string subject = $"{Constant.productName} ticket {FBUtils.GenerateRandomString(8)}";
         string body = $"""
             Version: {VersionInfoData.fullVersionCode}
-            System: {Environment.OSVersion}
-            Player: {Known(player?.socialId)}
+            System: {machine.System}, {machine.Memory} MB
+            Graphics: {Known(machine.Graphics)}, {machine.GraphicsMemory} MB
+            Player: {Known(player?.userId)}
             Level: {Known(player?.level.ToString())}, VIP {Known(player?.vipData.vipLevel.ToString())}
             Story map: {Known(DataManager.Instance?.storyModeData.currentMap.ToString())}
 

@@ -22,6 +22,9 @@ public sealed partial class DateTimeHelper
     /// <summary>Seconds between the web and a device whose clock is right.</summary>
     private const double MostDifference = 120;
 
+    /// <summary>Seconds between the web and the game's own clock.</summary>
+    private const double MostDrift = 60;
+
     /// <summary>Public sites that put the date into their answers, asked in this order.</summary>
     public static readonly IReadOnlyList<Uri> TimeCheckUrls = [new("https://www.w3.org"), new("https://www.ietf.org"), new("https://www.iana.org"), new("https://example.com")];
 
@@ -53,6 +56,10 @@ public sealed partial class DateTimeHelper
     /// <summary>Whether this device's clock is right to two minutes; false when no site answers.</summary>
     public void CheckTimeSynced(Action<bool> callback) => World.Current.Routines.Start(
         AskForDate(TimeCheckUrls, date => callback(date is { } web && Math.Abs((web - DeviceTime).TotalSeconds) < MostDifference)));
+
+    /// <summary>Whether the game's own clock, corrected as it is, is right to a minute; false when no site answers.</summary>
+    public void IsMatchedWithInternetTime(Action<bool> callback) => World.Current.Routines.Start(
+        AskForDate(TimeCheckUrls, date => callback(date is { } web && Math.Abs((ToServerTime(web) - ClockNow).TotalSeconds) <= MostDrift)));
 
     /// <summary>Takes the time from the web. Answers false, and changes nothing, when no site tells it.</summary>
     public void Synchronise(Action<bool> answer) => World.Current.Routines.Start(AskForDate(TimeCheckUrls, date =>

@@ -46,9 +46,6 @@ public sealed partial class DateTimeHelper
         set => lastDateLogin = value;
     }
 
-    /// <inheritdoc cref="CheckTimeSynced"/>
-    public void IsMatchedWithInternetTime(Action<bool> callback) => CheckTimeSynced(callback);
-
     public DateTime ConvertTimeToServerTimeZone(DateTime deviceTime) =>
         ToServerTime(DateTime.SpecifyKind(deviceTime, DateTimeKind.Local).ToUniversalTime());
 

@@ -54,6 +54,24 @@ public sealed class WebTests : IDisposable
         Assert.Equal([isSynced], answers);
     }
 
+    /// <summary>The device's clock is an hour late, and the game knows it.</summary>
+    [Theory]
+    [InlineData(0, true)]
+    [InlineData(60, true)]
+    [InlineData(61, false)]
+    public void TheGamesOwnClockIsJudgedAsItIsCorrected(int driftSince, bool isRight)
+    {
+        site.Now = new(2026, 3, 10, 12, 0, 0, TimeSpan.Zero);
+        world.Clock.Trusted = () => site.Now.UtcDateTime.AddHours(-1);
+        DateTimeHelper.Instance.Synchronise(_ => { });
+        world.Frames(10);
+        world.Clock.Trusted = () => site.Now.UtcDateTime.AddHours(-1).AddSeconds(driftSince);
+        var answers = new List<bool>();
+        DateTimeHelper.Instance.IsMatchedWithInternetTime(answers.Add);
+        world.Frames(10);
+        Assert.Equal([isRight], answers);
+    }
+
     /// <summary>The device's clock is two days late; then somebody sets it right, and later three days ahead.</summary>
     [Fact]
     public void TheGameGoesByTheWebsTimeWhateverTheDeviceSays()

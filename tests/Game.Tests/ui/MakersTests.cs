@@ -53,6 +53,8 @@ public sealed class MakersTests : IDisposable
         world.Frames(30);
         Assert.Equal((opens, !opens), (isSent, panel.IsOpen));
         Assert.Equal(opens, letter.StartsWith("mailto:help@harbour.org") && letter.Contains(Uri.EscapeDataString("My ship is upside down")));
+        // Who answers can find a guest, too.
+        Assert.Equal(opens, letter.Contains(Uri.EscapeDataString($"Player: {DataManager.Instance.playerData.userId}")));
         Assert.Equal("My ship is upside down", fields[1].Content);
     }
 

@@ -138,7 +138,7 @@ public sealed class PopupTests : IDisposable
     [InlineData(false, true, false, "", "")]
     [InlineData(false, true, true, "cancel", "")]
     [InlineData(true, true, false, "", "")]
-    [InlineData(true, false, false, "cancel", "x")]
+    [InlineData(true, false, false, "x", "x")]
     public void EscapeAndClicksBesideADialogFollowItsButtons(bool hasX, bool hasCancel, bool enablesKey, string byKey, string byTap)
     {
         foreach (bool usesKey in new[] { true, false })

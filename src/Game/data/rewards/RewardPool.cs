@@ -175,7 +175,7 @@ public static class RewardPool
         string[] parts = entry.Split(':');
         if (parts.Length < 3)
         {
-            World.Current.Log.Error($"sth when wrong at: {parts[0]}");
+            World.Current.Log.Error($"sth when wrong at: {entry}");
             return;
         }
         bool isRandom = IsRandomType(parts[0], out var type);

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -10,6 +11,16 @@ public static class RectTransformExtensions
     public static void SetBottom(this RectFrame frame, float bottom) => frame.OffsetMin = frame.OffsetMin with { Y = bottom };
 
     public static void SetRight(this RectFrame frame, float right) => frame.OffsetMax = frame.OffsetMax with { X = -right };
+
+    /// <summary>Moves it as little as needed to lie inside of the canvas, as far as it fits.</summary>
+    public static void KeepFullyOnScreen(this RectFrame frame, Canvas parentCanvas)
+    {
+        var screen = parentCanvas.Object.Frame!.Size;
+        var anchors = screen * (frame.AnchorMin - new Vector2(0.5f));
+        var lowest = -screen / 2 - anchors + frame.Size * frame.Pivot;
+        var highest = screen / 2 - anchors - frame.Size * (Vector2.One - frame.Pivot);
+        frame.AnchoredPosition = Vector2.Max(Vector2.Min(frame.AnchoredPosition, highest), lowest);
+    }
 
     public static void SetTop(this RectFrame frame, float top) => frame.OffsetMax = frame.OffsetMax with { Y = -top };
 }

@@ -73,7 +73,7 @@ public sealed class PopupDialogController : IPopupController
         bool leadsOut = content.HasX && !content.HasCancel;
         takesTapOutside = leadsOut && !content.IgnoresTapOutside;
         if (leadsOut)
-            TakeBackKey("PopupDialogController_OnButtonNoClicked", OnButtonNoClicked);
+            TakeBackKey("PopupDialogController_OnButtonNoClicked", OnXButtonClicked);
         else
             TakeBackKey("PopupDialogController_OnBlockBackKey", () => { });
         AudioManager.PlaySound(DataAudioList.Instance.listAudioInUi.popupMessage);
