@@ -16,6 +16,7 @@ public sealed class WaveRange : GamePlayManager
     private PuppetController decoy;
     private string formation = "ring";
     private string kind = "whorl";
+    private static readonly string[] garlands = ["coins", "tokens"];
     private WaveController wave;
 
     private static FormationSheet Sheet => Assets.Load<FormationSheet>(FormationSheet.Path)!;
@@ -30,24 +31,40 @@ public sealed class WaveRange : GamePlayManager
     {
         playerManager.listPuppet.Add(decoy);
         foreach (string name in Sheet.formations.Keys)
-        {
-            var made = button.Instantiate<Button>(buttons);
-            made.Caption = made.Object.Name = name;
-            made.Click = () => Choose(name, kind);
-        }
+            AddButton(name, () => Choose(name, kind));
+        foreach (string name in garlands)
+            AddButton(name, () => ShowGarland(name));
         Choose(formation, kind);
+    }
+
+    private void AddButton(string name, Action show)
+    {
+        var made = button.Instantiate<Button>(buttons);
+        made.Caption = made.Object.Name = name;
+        made.Click = show;
+    }
+
+    private void ShowGarland(string name)
+    {
+        (caption.Content, kindCaption.Content) = (name, "Nobody to fight");
+        Begin(name);
     }
 
     private void Choose(string formation, string kind)
     {
         (this.formation, this.kind) = (formation, kind);
-        StopRoutines();
-        foreach (string pool in (string[])[Constant.poolNameWave, Constant.poolNameMonster, Constant.poolNameBulletsOfEnemy])
-            Pools.Of(pool).DespawnAll();
         var line = Sheet.Find(formation);
         caption.Content = $"{formation} ({line!.grace})";
         kindCaption.Content = $"{line.Count} x {kind}, weight {Sheet.WeightOf(formation, Sheet.kinds[kind]):0.0}";
-        StartRoutine(Play(Assets.Load<Template>($"battle/waves/{formation}-{kind}")));
+        Begin($"{formation}-{kind}");
+    }
+
+    private void Begin(string name)
+    {
+        StopRoutines();
+        foreach (string pool in (string[])[Constant.poolNameWave, Constant.poolNameMonster, Constant.poolNameBulletsOfEnemy])
+            Pools.Of(pool).DespawnAll();
+        StartRoutine(Play(Assets.Load<Template>("battle/waves/" + name)));
     }
 
     private IEnumerator Play(Template? template)

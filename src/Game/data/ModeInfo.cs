@@ -9,9 +9,8 @@ public class EndlessModeInfo
     public int limitTimeUseDiamondRevive;
     public int limitNumberOfFreeRevive;
 
-    // While a mission asks for this monster, it comes more often up to a stage.
+    /// <summary>Of the monster with bombs in every third stage, while a mission of the week asks for them. All others have about 1.</summary>
     public int monster21OverrideWeightForMission;
-    public int monster21OverrideStageIndexLimit;
 
     public List<int> diamondNeedToRevive = [];
     public DailyBattleGiftBoxInfo dailyBattleGiftBoxInfo = new();

@@ -66,7 +66,7 @@ public partial class ShipDungeonV2Data
         lastRefresh = today;
         todayAttempt = TotalAttempts;
         foreach (var stage in ListDungeon.SelectMany(dungeon => dungeon.listStage))
-            stage.ListRewardIndexGenerated = [];
+            (stage.ListRewardIndexGenerated, stage.ListMonsterTypeIndexGenerated) = ([], []);
     }
 
     private static T At<T>(List<T> list, int index) where T : new()
@@ -101,7 +101,7 @@ public partial class ShipDungeonV2DungeonStageData
     /// <summary>For each prize of the stage, which one lies there today; see <see cref="DrawRewards"/>.</summary>
     public List<int> ListRewardIndexGenerated = [];
 
-    /// <summary>For each group of the stage, the monster types that were drawn for it.</summary>
+    /// <summary>For each group of the stage, the monster types that fly there today; see <see cref="DrawKinds"/>.</summary>
     public List<List<int>> ListMonsterTypeIndexGenerated = [];
 
     /// <summary>Places in the prizes' pools, the same for the whole day. Those that the table no longer has are drawn anew.</summary>
@@ -115,6 +115,27 @@ public partial class ShipDungeonV2DungeonStageData
             ApplicationManager.enableSave = true;
         }
         return ListRewardIndexGenerated;
+    }
+
+    /// <summary>Places in the groups' lists, the same for the whole day: as many different ones as each group lets in.</summary>
+    public List<List<int>> DrawKinds(List<ListWaveTypeInfo> groups)
+    {
+        bool isDrawn = ListMonsterTypeIndexGenerated.Count == groups.Count
+            && ListMonsterTypeIndexGenerated.Zip(groups).All(draw => draw.First.TrueForAll(place => place >= 0 && place < draw.Second.listMonsterTypeInfo.Count));
+        if (!isDrawn)
+        {
+            ListMonsterTypeIndexGenerated = groups.ConvertAll(Draw);
+            ApplicationManager.enableSave = true;
+        }
+        return ListMonsterTypeIndexGenerated;
+    }
+
+    private static List<int> Draw(ListWaveTypeInfo group)
+    {
+        var left = group.listMonsterTypeInfo.ToList();
+        for (int away = left.Count - group.DrawCount(); away > 0; away--)
+            left.Remove(Weightable.Draw(left, type => 1f / Math.Max(type.weight, 1))!);
+        return left.ConvertAll(group.listMonsterTypeInfo.IndexOf);
     }
 }
 

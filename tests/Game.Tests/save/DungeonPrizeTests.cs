@@ -38,6 +38,34 @@ public sealed class DungeonPrizeTests : IDisposable
         Assert.True(seen.Count > 3);
     }
 
+    /// <summary>One kind of each deck stays away for the day, in its waves and on its card.</summary>
+    [Fact]
+    public void WhoFliesThereIsDrawnForTheDay()
+    {
+        var seen = new HashSet<string>();
+        int fewest = int.MaxValue, most = 0;
+        for (int day = 0; day < 20; day++)
+        {
+            string kinds = Kinds();
+            Data.CheckForRefreshDungeonOnNewDay();
+            Assert.Equal(kinds, Kinds());
+            seen.Add(kinds);
+            (fewest, most) = (Math.Min(fewest, kinds.Split(',').Length), Math.Max(most, kinds.Split(',').Length));
+            now = now.AddDays(1);
+            Data.CheckForRefreshDungeonOnNewDay();
+        }
+        Assert.Equal(fewest, most);
+        Assert.Equal(most + 1, seen.Count);
+
+        static string Kinds()
+        {
+            var map = DungeonBattle.Stage!.map;
+            var flying = map.mapDetail.listStagesInfo[0].listWaveTypeInfo.SelectMany(group => group.listMonsterTypeInfo).Select(type => type.monsterTypeInfo.typeEnemy).ToList();
+            Assert.Subset(map.listEnemyInfo.Select(foe => foe.monsterType).ToHashSet(), flying.ToHashSet());
+            return string.Join(',', flying);
+        }
+    }
+
     /// <summary>A clock that is moved back and forth brings no new battles; the next real day does.</summary>
     [Fact]
     public void EachDayFillsUpTheBattlesOnce()

@@ -129,7 +129,7 @@ public class BulletDestroyBulletController : BulletController
     private static void ShowEnd(IBulletController shot)
     {
         if (GamePlayManager.instance is { } battle)
-            battle.effectManager?.CreateEffect(battle.poolManager?.effectMonsterDieSmallDefault, shot.Object.Position);
+            battle.effectManager?.CreateEffectPoolOfEnemy(battle.poolManager?.effectShotFizzles, shot.Object.Position);
     }
 }
 

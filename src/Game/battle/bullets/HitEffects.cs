@@ -51,7 +51,7 @@ public static class HitEffects
             return false;
         if (target == null && Constant.V2Equal(posOfHit, Constant.posOfHitNull))
             return false;
-        if (enemy is { canBeDamaged: false } && battle.HitShieldEffectPrefab is { } shield)
+        if (enemy is { isHitInVain: true } && battle.HitShieldEffectPrefab is { } shield)
             (effect, sound) = (shield, DataAudioList.Instance.listAudioInGamePlay.hitShield);
         AudioManager.PlaySound(sound);
         battle.effectManager?.CreateEffect(effect, (target?.Position ?? posOfHit) + jitter)?.Get<Effect>()?.SetPalette(element.Palette());

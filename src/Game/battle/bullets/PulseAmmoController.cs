@@ -77,7 +77,8 @@ public class PulseAmmoController : BulletController
             touch.NextEffect = Time.Now + timeEffectHit;
         bulletInfo.callbackShowEffectHit = null;
         var place = enemy.transformDefaultToAddEffHit?.Position ?? PlaceOfHit(enemy);
-        if (enemy.canBeDamaged)
+        enemy.isHitInVain = !enemy.canBeDamaged;
+        if (!enemy.isHitInVain)
             enemy.SetUpHit(bulletInfo, place);
         if (showsHit)
             AddEffectHit(null, place, enemy);

@@ -29,13 +29,13 @@ public class PoolManagerForGamePlay : Component
 
     public Template effectHitDownDefault;
     public Template effectHitUpDefault;
-    public Template? effectMonsterDieSmallDefault;
-    public Template? effectMonsterDieLargeDefault;
 
-    /// <summary>What becomes of a foe's shot that is swept away.</summary>
+    /// <summary>What becomes of a foe's shot that is swept away or shot down.</summary>
     public Template effectShotFizzles;
 
-    public Template? effectGoldenExplosion;
+    /// <summary>Goes out from the ship when everybody turns to gold.</summary>
+    public Template effectGoldenExplosion;
+
     public Template effectGoldenEnemies;
 
     /// <summary>Copies of each, by pool.</summary>

@@ -50,6 +50,8 @@ public class Hostage01Controller : MonsterWithCustomPathController
     {
     }
 
+    public override bool CanAddEffectHit() => false;
+
     protected override void OnFrame()
     {
         base.OnFrame();

@@ -20,7 +20,7 @@ public partial class IEnemyController
     /// <summary>Farther than that nobody is fought, only parked.</summary>
     private const float FarthestFight = 500;
 
-    /// <summary>Where beams, blasts and skills show their hits; without it they show none.</summary>
+    /// <summary>Where beams, blasts and skills show their hits, if not in the middle of the body.</summary>
     public SceneObject? transformDefaultToAddEffHit;
 
     /// <summary>Seconds inside the view before anything can hurt it.</summary>
@@ -39,6 +39,9 @@ public partial class IEnemyController
     private float damageToShow;
     private bool criticalToShow;
 
+    /// <summary>Nothing could hurt it when the last shot came, and the hit shows that. Special skills always hurt.</summary>
+    public bool isHitInVain { get; set; }
+
     /// <summary>The last hit pushed it back.</summary>
     public bool _isKnockBackByBullet { get; private set; }
 
@@ -55,6 +58,7 @@ public partial class IEnemyController
             return;
         if (bulletInfo.style == IBulletInfo.BulletStyle.pet && bulletInfo.whoShot is IPetController { canMakeDamage: false })
             return;
+        isHitInVain = !canBeDamaged && bulletInfo.style != IBulletInfo.BulletStyle.skill;
         bool isByDrone = bulletInfo.whoShot is IPetController;
         bool hadHp = hp > 0;
         if (bulletInfo.canExplode)
@@ -104,7 +108,7 @@ public partial class IEnemyController
         return true;
     }
 
-    public bool CanAddEffectHit() => Time.Now - lastTimeAddEffectHit > HitEffectPause;
+    public virtual bool CanAddEffectHit() => Time.Now - lastTimeAddEffectHit > HitEffectPause;
 
     public void OnAddEffectHit() => lastTimeAddEffectHit = Time.Now;
 
@@ -130,7 +134,7 @@ public partial class IEnemyController
 
     protected virtual void SetDamaged(IBulletInfo bulletInfo, Vector2 posOfHit)
     {
-        if (!canBeDamaged && bulletInfo.style != IBulletInfo.BulletStyle.skill)
+        if (isHitInVain)
             return;
         if (!bulletInfo.canExplode)
             SetStatusEffect(bulletInfo, posOfHit);
@@ -218,8 +222,7 @@ public partial class IEnemyController
     {
         if (bulletInfo.style is IBulletInfo.BulletStyle.skill or IBulletInfo.BulletStyle.explosion or IBulletInfo.BulletStyle.Laser)
         {
-            if (transformDefaultToAddEffHit.Alive())
-                bulletInfo.callbackShowEffectHit?.Invoke(null, transformDefaultToAddEffHit.Position, this);
+            bulletInfo.callbackShowEffectHit?.Invoke(null, transformDefaultToAddEffHit.Alive() ? transformDefaultToAddEffHit.Position : bodyCentre, this);
             return;
         }
         bulletInfo.callbackShowEffectHit?.Invoke(null, posOfHit, this);

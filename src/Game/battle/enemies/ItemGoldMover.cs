@@ -1,6 +1,6 @@
 namespace Cindertide.Game;
 
-/// <summary>Lets a pickup come as a wave's member. It is done when the pickup is collected or lost.</summary>
+/// <summary>Lets a pickup, a coin or a token, come as a wave's member. It is done when the pickup is collected or lost.</summary>
 public class ItemGoldMover : IMonsterController
 {
     public ItemController item;

@@ -69,6 +69,9 @@ public class MeteorController : IMonsterController
             base.SetUpHit(bulletInfo, posOfHit);
     }
 
+    /// <summary>Before it falls, shots fly past.</summary>
+    public override bool CanAddEffectHit() => canBeDamaged && base.CanAddEffectHit();
+
     public override void ResetData()
     {
         base.ResetData();

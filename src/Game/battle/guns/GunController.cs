@@ -192,7 +192,11 @@ public abstract partial class GunController : IGunController
         if (Row?.bulletChargePrefab is not { } template)
             return;
         if (!chargeBullet.Alive())
+        {
             chargeBullet = template.Instantiate(Object);
+            if (chargeBullet.Get<Sprite>() is { } ball)
+                ball.Palette = currentElementOfBullet.Palette();
+        }
         chargeBullet.Active = true;
         chargeBullet.LocalScale = new(FirstScaleOfCharge * bulletScale);
         Tween.Scale(chargeBullet, bulletScale, TimeToGrowCharge).Eased(Ease.InOutSine);

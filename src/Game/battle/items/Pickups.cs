@@ -65,7 +65,9 @@ public class ItemDiamondController : ItemController
 public class ItemEventToken : ItemController
 {
     public Sprite mainRenderer;
-    private ItemInfo.ItemID itemId;
+
+    /// <summary>Of which event; who lets it drop may say another one.</summary>
+    public ItemInfo.ItemID itemId;
 
     /// <summary>For this life.</summary>
     public int amount { get; set; } = 1;

@@ -14,7 +14,15 @@ public class DungeonBattle : BattleMode
     private static ShipDungeonV2Data Data => ShipDungeonV2Storage.Instance.Data;
 
     /// <summary>The stage of the next battle; null for one that does not exist.</summary>
-    public static DOShipDungeonV2StageDetail? Stage => Dungeon?.ListStageDetail.ElementAtOrDefault(Data.CurrentDungeonStageIndex);
+    public static DOShipDungeonV2StageDetail? Stage
+    {
+        get
+        {
+            var stage = Dungeon?.ListStageDetail.ElementAtOrDefault(Data.CurrentDungeonStageIndex);
+            stage?.MeetKinds(Data.CurrentShipDungeonV2DungeonStageData);
+            return stage;
+        }
+    }
 
     private static ShipDungeonV2TypeInfo? Dungeon => GameInformation.instance.ShipDungeonV2Info.ListDungeonTypeInfo.ElementAtOrDefault(Data.CurrentDungeonIndex);
 

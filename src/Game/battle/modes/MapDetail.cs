@@ -59,10 +59,9 @@ public class MapDetail : DataAsset
         /// <summary>Units a second.</summary>
         public float speed = 5;
 
-        /// <summary>Start height, in halves of the view.</summary>
-        public float ratioStartY = 5;
+        /// <summary>How high above the middle the formations begin, in halves of the view; 0 is just outside.</summary>
+        public float ratioStartY;
 
-        public int TotalWaveToken;
         public List<string> pathsWaveGoldCollect = [];
     }
 

@@ -27,7 +27,6 @@ public class MapInfo : DataAsset
     public int staminaCost = 1;
     private IMountInfo.MountType _shipTrialType;
     private IMountInfo.MountType _shipRequired;
-    public List<string> pathsAvatarEnemy = [];
 
     /// <summary>What the screens tell of; bosses come last.</summary>
     public List<EnemyInfo> listEnemyInfo = [];

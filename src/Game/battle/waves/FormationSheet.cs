@@ -56,6 +56,7 @@ public sealed class FormationSheet : DataAsset
             stay = parts.Exists(part => part.stay > 0) ? parts.Max(part => part.stay) + Beat * (parts.Count - 1) : 0,
             toughness = parts.Max(part => part.toughness),
             alone = parts.Exists(part => part.alone),
+            NewPattern = parts.Exists(part => part.NewPattern),
             linked = parts.Exists(part => part.linked),
             zone = parts.Find(part => part.zone != "")?.zone ?? "",
             squads = [.. parts.SelectMany((part, i) => part.squads.Select(squad => squad.After(i * Beat)))],
@@ -83,6 +84,9 @@ public sealed class FormationSheet : DataAsset
 
         /// <summary>It wants the field for itself.</summary>
         public bool alone = true;
+
+        /// <summary>Not drawn where operators keep the older design of waves.</summary>
+        public bool NewPattern;
 
         /// <summary>Each monster knows the next one: a chain.</summary>
         public bool linked;

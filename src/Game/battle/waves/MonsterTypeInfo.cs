@@ -12,6 +12,12 @@ public class ListWaveTypeInfo
 
     /// <summary>Come first, or at their own numbers, before anything is drawn.</summary>
     public List<WavePatternInfo> listSequenceWave = [];
+
+    /// <summary>The same with some of its types.</summary>
+    public ListWaveTypeInfo Only(List<int> places) =>
+        new() { numTypesCanBeCreated = numTypesCanBeCreated, listMonsterTypeInfo = places.ConvertAll(place => listMonsterTypeInfo[place]), listSequenceWave = listSequenceWave };
+
+    public int DrawCount() => World.Current.Random.Range((int)numTypesCanBeCreated.min, (int)numTypesCanBeCreated.max + 1);
 }
 
 public class SecondaryMonsterTypeInfo
@@ -25,6 +31,10 @@ public class MonsterTypeInfo : DataAsset
 {
     public IEnemyController.TypeEnemy typeEnemy;
     public List<WavePatternInfo> listWavePatternInfo = [];
+
+    /// <summary>Those that the design of the operators' choice draws. A kind that has only newer ones keeps them.</summary>
+    public List<WavePatternInfo> ValidPatterns =>
+        !WaveRules.UseLvlDesignAug23 && listWavePatternInfo.FindAll(static pattern => !pattern.NewPattern) is { Count: > 0 } older ? older : listWavePatternInfo;
 
     public MonsterTypeInfo UpTo(FormationSheet.Grace grace) => grace == FormationSheet.Grace.Wild ? this
         : new() { typeEnemy = typeEnemy, listWavePatternInfo = listWavePatternInfo.FindAll(pattern => pattern.grace <= grace) };
@@ -45,6 +55,9 @@ public class WavePatternInfo
     public float waveAppearanceRate = 1;
 
     public FormationSheet.Grace grace;
+
+    /// <summary>Only drawn with the newer design of waves.</summary>
+    public bool NewPattern;
 
     /// <summary>How often the older design may put it into one wave.</summary>
     public int waveNumberOfConcurrentWave = 10;

@@ -15,8 +15,7 @@ public static class WaveRules
 /// <summary>Draws a stage's waves from the formations of its monster types.</summary>
 public static class UtilityForWaveManager
 {
-    /// <summary>Of monsters that a mission of the week asks for, in every third stage. All others have about 1.</summary>
-    private const int WeightOfWanted = 20, StagesToWanted = 3;
+    private const int StagesToWanted = 3;
 
     private static Rng Random => World.Current.Random;
 
@@ -30,23 +29,24 @@ public static class UtilityForWaveManager
     {
         var chosen = new List<MonsterTypeInfo>();
         bool areBombsWanted = AreBombsWanted;
+        int weightOfWanted = GameInformation.instance.endlessModeInfo.monster21OverrideWeightForMission;
         foreach (var group in listWaveTypeInfo ?? [])
         {
             var types = group.listMonsterTypeInfo;
-            int count = Random.Range((int)group.numTypesCanBeCreated.min, (int)group.numTypesCanBeCreated.max + 1);
+            int count = group.DrawCount();
             if (count >= types.Count)
             {
                 chosen.AddRange(types.Select(type => type.monsterTypeInfo));
                 continue;
             }
             for (int i = 0; i < count; i++)
-                chosen.Add(Draw(types, type => areBombsWanted && type.monsterTypeInfo.typeEnemy == IEnemyController.TypeEnemy.Monster_21 ? WeightOfWanted : type.weight).monsterTypeInfo);
+                chosen.Add(Draw(types, type => areBombsWanted && type.monsterTypeInfo.typeEnemy == IEnemyController.TypeEnemy.Monster_21 ? weightOfWanted : type.weight).monsterTypeInfo);
         }
         if (isUsed != null)
             chosen.RemoveAll(type => !isUsed(type));
         if (BattleMode.Current.IsLeague)
             chosen.AddRange(FeaturedTypes().Except(chosen));
-        return [.. chosen.SelectMany(type => type.listWavePatternInfo)];
+        return [.. chosen.SelectMany(type => type.ValidPatterns)];
     }
 
     /// <summary>Those that come in an order, for the map that the player has reached.</summary>

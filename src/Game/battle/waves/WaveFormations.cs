@@ -99,6 +99,7 @@ public sealed class WaveFormations : IAssetSource
                 wavePatternWeight = Sheet.WeightOf(shape, line),
                 PreventWaveOverlap = formation.alone,
                 grace = formation.grace,
+                NewPattern = formation.NewPattern,
             });
         }
         return info;

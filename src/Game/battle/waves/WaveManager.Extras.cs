@@ -96,6 +96,8 @@ public partial class WaveManager
         StartRoutine(IEAnimMountHighSpeed());
         int running = 0;
         var bag = new List<WaveController>();
+        float top = Constant.CameraTopRight().Y;
+        var start = new Vector2(0, config.ratioStartY > 0 ? config.ratioStartY * top : top + GapInGold);
         for (int i = 0; i < config.TotalWaveGold && !Battle.IsEnding; i++)
         {
             if (bag.Count == 0)
@@ -103,7 +105,7 @@ public partial class WaveManager
             var drawn = World.Random.Pick(bag);
             bag.Remove(drawn);
             float height = ((WaveControllerMoveVertically)drawn).height;
-            var wave = Pools.Of(Constant.poolNameWave).Spawn<WaveControllerMoveVertically>(drawn.Object.Template!, new Vector2(0, Constant.CameraTopRight().Y + GapInGold));
+            var wave = Pools.Of(Constant.poolNameWave).Spawn<WaveControllerMoveVertically>(drawn.Object.Template!, start);
             wave.WaveMoveSpeed = config.speed;
             yield return wave.InstallMe(waveHpLevel, waveAttackLevel, 10);
             running++;

@@ -381,10 +381,14 @@ public partial class WaveManager : Component
     /// <summary>Nobody waits until all of it has fallen.</summary>
     public static IEnumerator TakePickups()
     {
-        foreach (var container in (ItemContainerController[])[Battle.itemGoldContainer, Battle.powerUpContainer, Battle.itemContainer])
-            container?.DrawInAll();
+        // Whoever falls last drops them meanwhile.
         for (float waited = 0; waited < TimeForPickups && HasPickups(); waited += Time.Delta)
+        {
+            Battle.itemGoldContainer?.DrawInAll();
+            Battle.powerUpContainer?.DrawInAll();
+            Battle.itemContainer?.DrawInAll();
             yield return null;
+        }
     }
 
     private static bool HasPickups() =>

@@ -35,6 +35,27 @@ public class DOShipDungeonV2StageDetail
 
     public List<int> rewardQuantityByStar = [];
 
+    private List<ListWaveTypeInfo>? allKinds;
+    private List<MapInfo.EnemyInfo> allFoes;
+    private List<List<int>>? drawn;
+
+    /// <summary>Those that fly here today, in the map's waves and in what the screens tell of it.</summary>
+    /// <param name="record">Knows which ones were drawn.</param>
+    public void MeetKinds(ShipDungeonV2DungeonStageData record)
+    {
+        var stage = map.mapDetail.listStagesInfo[0];
+        if (allKinds == null)
+            (allKinds, allFoes) = (stage.listWaveTypeInfo, map.listEnemyInfo);
+        if (drawn == record.DrawKinds(allKinds))
+            return;
+        drawn = record.ListMonsterTypeIndexGenerated;
+        stage.listWaveTypeInfo = [.. allKinds.Zip(drawn, static (group, places) => group.Only(places))];
+        var away = allKinds.SelectMany(KindsOf).Except(stage.listWaveTypeInfo.SelectMany(KindsOf)).ToHashSet();
+        map.listEnemyInfo = allFoes.FindAll(foe => !away.Contains(foe.monsterType));
+
+        static IEnumerable<IEnemyController.TypeEnemy> KindsOf(ListWaveTypeInfo group) => group.listMonsterTypeInfo.Select(type => type.monsterTypeInfo.typeEnemy);
+    }
+
     /// <param name="record">Knows which prizes lie there today.</param>
     public List<WSRewardData> RewardsOf(int stars, ShipDungeonV2DungeonStageData record) =>
     [
@@ -87,6 +108,9 @@ public sealed class WreckSheet : DataAsset
 
     /// <summary>The map of the story that the first deck is made of, counted from 0: the wrecks are as deep as the story is where they open.</summary>
     public int firstMap;
+
+    /// <summary>How many kinds of the map stay away, each day others. Two always come.</summary>
+    public int kindsAway;
 
     /// <summary>More damage, in percent, for the element that beats those of the wreck.</summary>
     public float favour;
@@ -145,6 +169,8 @@ public sealed class ShipDungeonCatalogue : IAssetSource
             (part.nextWave, part.secondsToNextWave) = (LimitedStageInfo.NextWave.Timer, Sheet.secondsBetweenWaves);
             (part.pathWaveBoss, part.numWaveToFightBoss) = ("", (int)(Sheet.seconds / Sheet.secondsBetweenWaves) + 2);
             (part.pathBg, part.backgroundDecorParticleType) = (Sheet.skies[element], default);
+            foreach (var group in part.listWaveTypeInfo)
+                group.numTypesCanBeCreated.min = group.numTypesCanBeCreated.max = Math.Max(group.listMonsterTypeInfo.Count - Sheet.kindsAway, 2);
         }
         map.armoredMonster = HasTrial(UITrialInfo.TrialType.ArmoredMonster);
         map.boostElemental = HasTrial(UITrialInfo.TrialType.ElementalIncrease);

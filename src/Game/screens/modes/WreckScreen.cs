@@ -75,6 +75,7 @@ public sealed class WreckScreen : PanelController
         }
         var stage = Wreck.ListStageDetail[chosen];
         var record = Data.CurrentShipDungeonV2DungeonStageData;
+        stage.MeetKinds(record);
         foes.Show(stage.map.listEnemyInfo);
         txtDeck.Content = FBUtils.SafeStringFormat(Terms.Get("ShipDungeonV2/Deck"), chosen + 1);
         txtLevel.Content = FBUtils.SafeStringFormat(Terms.Get("ShipDungeonV2/Level"), stage.RecommendedShipLevel);
