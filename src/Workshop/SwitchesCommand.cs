@@ -86,13 +86,17 @@ internal static partial class SwitchesCommand
         _ => Convert.ToString(value, CultureInfo.InvariantCulture)!,
     };
 
+    /// <summary>What stands above it. A plain comment above a row of fields speaks of each of them.</summary>
     private static string SummaryOf(MemberInfo member)
     {
+        const string Modifiers = @"[ \t]*(?:public|internal|protected|private|sealed|abstract|partial)\b.*";
         string place = member is Type type ? $@"\b(?:class|record)\s+{type.Name.Split('`')[0]}\b" : $@"\b{member.Name}\b\s*(?:=|;|\{{)";
-        var found = new Regex($@"(?<said>(?:^[ \t]*///.*\n)+)(?:^[ \t]*\[.*\n)*^[ \t]*(?:public|internal|protected|private|sealed|abstract|partial)\b.*?{place}", RegexOptions.Multiline);
+        string own = $@"(?<said>(?:^[ \t]*///.*\n)+)(?:^[ \t]*\[.*\n)*^{Modifiers}?{place}";
+        string ofItsRow = $@"(?<said>(?:^[ \t]*// .*\n)+)(?:^{Modifiers}\n)*?^{Modifiers}?{place}";
         var files = member.DeclaringType is { } owner ? sources.Value.Where(source => Regex.IsMatch(source, $@"\bclass\s+{owner.Name}\b")) : sources.Value;
-        string said = files.Select(source => found.Match(source)).FirstOrDefault(match => match.Success)?.Groups["said"].Value ?? "";
-        return Spaces().Replace(Tags().Replace(said.Replace("///", ""), "$1"), " ").Trim();
+        string said = new[] { own, ofItsRow }.SelectMany(form => files.Select(source => Regex.Match(source, form, RegexOptions.Multiline)))
+            .FirstOrDefault(match => match.Success)?.Groups["said"].Value ?? "";
+        return Spaces().Replace(Tags().Replace(Slashes().Replace(said, ""), "$1"), " ").Trim();
     }
 
     private static string[] Read(string folder, string files) =>
@@ -102,6 +106,9 @@ internal static partial class SwitchesCommand
     /// <summary>Leaves the name that a reference shows.</summary>
     [GeneratedRegex("""<(?:see|paramref|inheritdoc)?[^">]*(?:"([^"]*)")?[^>]*>""")]
     private static partial Regex Tags();
+
+    [GeneratedRegex(@"^\s*///?", RegexOptions.Multiline)]
+    private static partial Regex Slashes();
 
     [GeneratedRegex(@"\s+")]
     private static partial Regex Spaces();

@@ -163,7 +163,7 @@ public abstract class PointsCollider : Collider
 {
     private Vector2[] points = [];
 
-    /// <summary>Set it again after changing single points.</summary>
+    /// <summary>Corners in the object's own space. Set the list again after changing single points.</summary>
     public Vector2[] Points
     {
         get => points;

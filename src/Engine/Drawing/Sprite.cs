@@ -12,7 +12,7 @@ public class Sprite : Drawable
 
     public PictureMode Mode;
 
-    /// <summary>In world units; zero is the picture's own size.</summary>
+    /// <summary>Width and height in world units; zero is the picture's own size.</summary>
     public Vector2 Size;
 
     /// <summary>Where the object's place lies in the picture, from its middle, in its pixels (y up): a jaw's joint.</summary>

@@ -11,7 +11,7 @@ public sealed class Trail : Drawable
     /// <summary>The longest it becomes, in world units; 0 leaves that to the time.</summary>
     public float Length;
 
-    /// <summary>At the object, before its scale.</summary>
+    /// <summary>Width at the object in world units, before its scale.</summary>
     public float Width = 0.2f;
 
     /// <summary>Share of the width from the object (0) to the end (1), which comes with the time or with the length.</summary>

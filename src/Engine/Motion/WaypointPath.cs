@@ -5,10 +5,10 @@ namespace Cindertide.Engine;
 /// <summary>A way for a <see cref="PathMover"/>. Its points move with its object.</summary>
 public sealed class WaypointPath : Component
 {
-    /// <summary>In the object's own space.</summary>
+    /// <summary>The way's corners, in the object's own space.</summary>
     public Vector2[] Points = [];
 
-    /// <summary>For the whole way.</summary>
+    /// <summary>Times the flier's own speed, for the whole way.</summary>
     public float SpeedFactor = 1;
 
     /// <summary>One for each waypoint, from there to the next; missing ones and those not above 0 count as 1.</summary>

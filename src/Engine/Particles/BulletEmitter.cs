@@ -21,7 +21,7 @@ public sealed class BulletEmitter : Drawable
 
     public float SwaysPerSecond = 1;
 
-    /// <summary>Of size and opacity over a life from 0 to 1; null changes nothing.</summary>
+    /// <summary>How size and opacity change over a life from 0 to 1; null changes nothing.</summary>
     public Curve? SizeOverLife, AlphaOverLife;
 
     /// <summary>The nose follows the flight; otherwise it keeps the direction of the shot.</summary>
@@ -55,10 +55,10 @@ public sealed class BulletEmitter : Drawable
     /// <summary>Decides about each new contact. Without it bullets hit nothing.</summary>
     public BulletHit? Hit { get; set; }
 
-    /// <summary>For each live bullet before it flies on, also while its gun is put away.</summary>
+    /// <summary>Called for each live bullet before it flies on, also while its gun is put away.</summary>
     public BulletEvent? Steer { get; set; }
 
-    /// <summary>For each bullet that vanishes, whatever ended it.</summary>
+    /// <summary>Called for each bullet that vanishes, whatever ended it.</summary>
     public BulletEvent? Ended { get; set; }
 
     public int Count => count;

@@ -7,7 +7,7 @@ public sealed class Label : Drawable
 {
     public TextStyle Style = TextStyles.Name;
 
-    /// <summary>In canvas units like the style's size; zero sets the text around the object's place.</summary>
+    /// <summary>Width and height that the text may take, in canvas units like the style's size; zero sets the text around the object's place.</summary>
     public Vector2 Room;
 
     private Wording wording;

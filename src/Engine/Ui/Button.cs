@@ -42,7 +42,7 @@ public class Toggle : Selectable, IClickTarget
     /// <summary>Stands out while it is on: the icon of the footer's chosen place.</summary>
     private RectFrame? lifted;
 
-    /// <summary>Of the label, if it changes with the state.</summary>
+    /// <summary>The label's style while it is on, if it changes with the state.</summary>
     private TextStyle? styleOn;
     private TextStyle? styleOff;
 

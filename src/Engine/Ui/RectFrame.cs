@@ -22,10 +22,10 @@ public sealed class RectFrame : Component
     private Vector2 anchorMax = new(0.5f);
     private Vector2 pivot = new(0.5f);
 
-    /// <summary>On an axis where the anchors lie apart this is added to what they span.</summary>
+    /// <summary>Width and height in canvas units. On an axis where the anchors lie apart this is added to what they span.</summary>
     private Vector2 size = new(100);
 
-    /// <summary>With a Fill dock: what stays free at left, top, right and bottom.</summary>
+    /// <summary>Canvas units that a frame with a Fill dock leaves free at left, top, right and bottom.</summary>
     private Vector4 margin;
 
     /// <summary>Where in the parent's space the anchored position counts from.</summary>
@@ -62,7 +62,7 @@ public sealed class RectFrame : Component
         }
     }
 
-    /// <summary>From the anchors to the pivot.</summary>
+    /// <summary>Canvas units from the anchors to the pivot.</summary>
     public Vector2 AnchoredPosition
     {
         get
@@ -114,14 +114,14 @@ public sealed class RectFrame : Component
         set => Size = Size with { Y = value };
     }
 
-    /// <summary>From the lower anchors to the lower left corner.</summary>
+    /// <summary>Canvas units from the lower anchors to the lower left corner.</summary>
     public Vector2 OffsetMin
     {
         get => AnchoredPosition - size * pivot;
         set => SetOffsets(value, OffsetMax);
     }
 
-    /// <summary>From the upper anchors to the upper right corner.</summary>
+    /// <summary>Canvas units from the upper anchors to the upper right corner.</summary>
     public Vector2 OffsetMax
     {
         get => AnchoredPosition + size * (Vector2.One - pivot);

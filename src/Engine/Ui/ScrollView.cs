@@ -29,7 +29,7 @@ public class ScrollView : Component, IDragTarget, IWheelTarget
 
     public float WheelStep = 130;
 
-    /// <summary>At the upper and the lower edge other things lie over the view: what is revealed keeps clear of them.</summary>
+    /// <summary>Canvas units at the upper and the lower edge that other things lie over: what is revealed keeps clear of them.</summary>
     public float CoveredAbove, CoveredBelow;
 
     private RectFrame? content;

@@ -67,7 +67,7 @@ public abstract class Selectable : Component, IHoverTarget, IPressTarget
     /// <summary>Whether the keys may come here.</summary>
     public bool TakesKeys { get; private set; } = true;
 
-    /// <summary>Of the colours: "primary", "secondary", "confirm", "danger".</summary>
+    /// <summary>Its colours: "primary", "secondary", "confirm" or "danger".</summary>
     public string Role
     {
         get => role;

@@ -89,7 +89,7 @@ public sealed class Text : Graphic, ISized
         set => Set(ref align, value);
     }
 
-    /// <summary>Given by the button it stands on: the outline takes the role's dark colour.</summary>
+    /// <summary>The role of the button it stands on, which gives it: the outline takes the role's dark colour.</summary>
     public string Role
     {
         get => role;

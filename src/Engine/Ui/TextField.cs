@@ -29,7 +29,7 @@ public sealed class TextField : Selectable, IDragTarget, IClickTarget
 
     public TextKind Kind;
 
-    /// <summary>In characters; 0 is any length.</summary>
+    /// <summary>The most characters that it takes; 0 is any length.</summary>
     public int MaxLength;
 
     public bool SeveralLines;
@@ -39,7 +39,7 @@ public sealed class TextField : Selectable, IDragTarget, IClickTarget
 
     private Text? written;
 
-    /// <summary>Shown while nothing is written.</summary>
+    /// <summary>What it shows while nothing is written.</summary>
     private SceneObject? hint;
 
     private string content = "";

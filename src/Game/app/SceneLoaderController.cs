@@ -10,7 +10,7 @@ public sealed class SceneLoaderController : Component
     /// <summary>Terms of the pieces of advice.</summary>
     private string[] tips = [];
 
-    /// <summary>Those for a player who has not won a stage yet, and has seen nothing but the sky.</summary>
+    /// <summary>Advice for a player who has not won a stage yet, and has seen nothing but the sky.</summary>
     private string[] firstTips = [];
 
     private Text txtTip;

@@ -12,14 +12,14 @@ public sealed class FormationUiLoader : Component
     private FormationPrefabHolder? leftDroneHolder;
     private FormationPrefabHolder? rightDroneHolder;
 
-    // Where a drone is still to come.
+    // Shown where a drone is still to come.
     private SceneObject? leftShadow;
     private SceneObject? rightShadow;
 
     /// <summary>Lies behind the ship in the colours of its element.</summary>
     private Image? glow;
 
-    /// <summary>Of the ship's skills.</summary>
+    /// <summary>Marks of the ship's skills.</summary>
     private SkillMarks? marks;
 
     /// <summary>There while the player's squad has a collection of its own.</summary>

@@ -9,7 +9,7 @@ public sealed class SquadronLineDrawer : Component
     private SceneObject fakeLeftDroneTarget;
     private SceneObject fakeRightDroneTarget;
 
-    // In world space.
+    // Lines in world space, from the ship to its drones.
     private Line leftLine;
     private Line rightLine;
 

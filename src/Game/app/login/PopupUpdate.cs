@@ -8,7 +8,7 @@ public sealed class PopupUpdate : LoginPopup
     private Text txtWords;
     private Button btnLater;
 
-    /// <summary>Only with a place to lead to.</summary>
+    /// <summary>Leads to the new version; away where no address is known.</summary>
     private Button btnUpdate;
 
     private string link;

@@ -19,10 +19,10 @@ public sealed class HyperDashBooster : Booster
     public SceneObject psCharge;
     public SceneObject psDash;
 
-    /// <summary>Of the beam's damage, as long as a boss is there: he loses little more than the guns would cost him.</summary>
+    /// <summary>Share of the beam's damage that is left as long as a boss is there: he loses little more than the guns would cost him.</summary>
     public float shareAtBosses = 0.08f;
 
-    /// <summary>Of a boss's life. The closer a dash comes to taking as much, the less it bites.</summary>
+    /// <summary>The largest share of a boss's life that a dash takes. The closer it comes to that, the less it bites.</summary>
     public float mostFromBosses = 0.45f;
 
     /// <summary>Groups of monsters that come to be run over.</summary>

@@ -22,7 +22,7 @@ public class BossBrood : BossSkillWithHelpers
     public int bulletsOfExplosion = 4;
     public float speedOfExplosion = 2.4f;
 
-    /// <summary>At the mouth that is about to shout.</summary>
+    /// <summary>Shown at the mouth that is about to shout.</summary>
     public Template prefabChargeEffect;
 
     public override Template ChargeEffect => prefabChargeEffect;
@@ -30,13 +30,13 @@ public class BossBrood : BossSkillWithHelpers
     public AudioClip sfxRotate;
     public AudioClip sfxShot;
 
-    /// <summary>When the wheel breaks, and each for himself.</summary>
+    /// <summary>Heard when the wheel breaks, and each fights for himself.</summary>
     public AudioClip sfxBreak;
 
-    /// <summary>With each of them that falls the others get so much faster.</summary>
+    /// <summary>Share by which the others get faster with each that falls.</summary>
     public float anger;
 
-    /// <summary>All that is left of the last one.</summary>
+    /// <summary>What is left of the last one.</summary>
     public Figure viewObject;
 
     private static readonly Vector2 appearance = new(0, 2.9f);
@@ -179,7 +179,7 @@ public sealed class BossSibling : Component
     /// <summary>Its children are the faces, which stay upright.</summary>
     public SceneObject? wheel;
 
-    /// <summary>Without a wheel: the one face.</summary>
+    /// <summary>The one face of a sibling without a wheel.</summary>
     public SceneObject? unit;
 
     /// <summary>Degrees; one of them is drawn for each turn, and its sign says where to.</summary>

@@ -29,7 +29,7 @@ public class BossForm : BossSkill
     /// <summary>Objects that belong to this shape; what only other shapes name is hidden.</summary>
     public List<SceneObject> shows = [];
 
-    /// <summary>Where it takes its stand.</summary>
+    /// <summary>The place where it takes its stand.</summary>
     public Vector2 standing = new(0, 3);
 
     /// <summary>How the last form goes, and where this one comes from.</summary>

@@ -23,8 +23,10 @@ public class BossFrame : BossSkillWithHelpers
     /// <summary>Seconds in which it spins up before it is flung.</summary>
     public float timeToFling = 1;
 
-    // Of the flight at the ship.
+    /// <summary>Units a second of the flight at the ship.</summary>
     public float speed = 4.4f;
+
+    /// <summary>Degrees a second that it can turn on that flight.</summary>
     public float turnSpeed = 10;
 
     /// <summary>It does not turn.</summary>

@@ -128,7 +128,7 @@ public class BossSkillShades : BossSkill
     public Way way;
     public BossShades shades;
 
-    /// <summary>That hunt when they split.</summary>
+    /// <summary>Small ones into which the shades split, and which hunt the ship.</summary>
     public Template? prefabShadelet;
 
     /// <summary>Units a second, faster with every second.</summary>

@@ -6,21 +6,22 @@ namespace Cindertide.Game;
 /// <summary>One thing that a boss does from beginning to end. A part of its template.</summary>
 public abstract class BossSkill : Component
 {
-    /// <summary>For authors.</summary>
+    /// <summary>A name for authors, which nobody else reads.</summary>
     public string title = "";
 
-    /// <summary>Not before the boss has come so far, from 1, and not after that.</summary>
+    /// <summary>The first phase, counted from 1, in which the boss may draw it.</summary>
     public int fromPhase = 1;
 
+    /// <summary>The last phase in which the boss may draw it.</summary>
     public int toPhase = int.MaxValue;
 
-    /// <summary>It is the first thing that he does in a new shape.</summary>
+    /// <summary>The boss begins a new shape with it.</summary>
     public bool opens;
 
-    /// <summary>Of the great ones: it is heard before anything is seen.</summary>
+    /// <summary>Sound of a great skill, heard before anything is seen.</summary>
     public AudioClip? sfxBegin;
 
-    /// <summary>Nothing hurts the boss meanwhile.</summary>
+    /// <summary>Nothing hurts the boss while it lasts.</summary>
     public bool protects;
 
     /// <summary>The boss may draw it.</summary>
@@ -78,7 +79,7 @@ public abstract class BossSkillWithGuns : BossSkill
 {
     public List<IGunController> guns = [];
 
-    /// <summary>At each gun that is about to fire.</summary>
+    /// <summary>Shown at each gun that is about to fire.</summary>
     public Template? prefabChargeEffect;
 
     public override Template? ChargeEffect => prefabChargeEffect;

@@ -37,7 +37,7 @@ public class BossSkillBlast : BossSkillWithGuns
 
     public float swell = 1.5f;
 
-    /// <summary>Whose bullets grow with it.</summary>
+    /// <summary>Guns whose bullets grow with the charge.</summary>
     public List<IGunController> swellingGuns = [];
 
     private bool hasSwollen;

@@ -17,7 +17,7 @@ public class BossSkillBoulder : BossSkillWithHelpers
 
     public float heightOfBoulder = 0.9f;
 
-    /// <summary>Half of its way.</summary>
+    /// <summary>Half of its way in units.</summary>
     public float reach = 1.9f;
 
     // Units a second.

@@ -11,7 +11,7 @@ public class BossSkillCall : BossSkill
 
     public string trigger = "Roar";
 
-    /// <summary>Of the boss's attack level.</summary>
+    /// <summary>Share of the boss's attack level that the called ones have.</summary>
     public float minionSpeedRatio = 0.8f;
 
     /// <summary>Seconds until it goes on.</summary>

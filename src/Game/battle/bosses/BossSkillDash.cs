@@ -27,7 +27,7 @@ public class BossSkillDash : BossSkill
 
     public float speed = 11;
 
-    /// <summary>Of the last one of several; 0 is as fast as the first.</summary>
+    /// <summary>Units a second of the last dash of several; 0 is as fast as the first.</summary>
     public float speedLate;
 
     /// <summary>It aims at the ship from where it is, and turns to it.</summary>

@@ -16,7 +16,7 @@ public class BossSkillEscort : BossSkillWithHelpers
 
     public float timeBetweenShots = 1.1f;
 
-    /// <summary>Where the boss drifts meanwhile.</summary>
+    /// <summary>Lower left corner of the room in which the boss drifts meanwhile.</summary>
     public Vector2 positionMin = new(-1.2f, 2.9f);
 
     public Vector2 positionMax = new(1.2f, 3.3f);

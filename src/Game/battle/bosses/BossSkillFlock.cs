@@ -12,7 +12,7 @@ public class BossSkillFlock : BossSkillWithHelpers
     /// <summary>Units a second.</summary>
     public float bunnyFlyingSpeedInPhase1 = 8;
 
-    /// <summary>Of the ring, to the right; he stands on the other side.</summary>
+    /// <summary>Middle of the ring when it is on the right; the boss stands on the other side.</summary>
     public Vector2 place = new(1, 2.6f);
 
     public float reach = 1.2f;

@@ -18,10 +18,10 @@ public class BossSkillHail : BossSkillWithHelpers
     public int rows = 3;
     public int countInRow = 6;
 
-    /// <summary>Of them.</summary>
+    /// <summary>How many of a row drop.</summary>
     public int countToDrop = 5;
 
-    /// <summary>With one throw.</summary>
+    /// <summary>How many one throw shoots loose.</summary>
     public RandomValue dropAtOnce = new(1, 1);
 
     public float heightOfRow = 2.4f;

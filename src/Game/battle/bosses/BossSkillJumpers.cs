@@ -9,14 +9,14 @@ namespace Cindertide.Game;
 /// </summary>
 public class BossSkillJumpers : BossSkillWithHelpers
 {
-    /// <summary>On each side.</summary>
+    /// <summary>The most jumpers on each side.</summary>
     public int maxBunnyAmount = 10;
 
     // Units a second, of the first and the last.
     public float minBunnySpeed = 2;
     public float maxBunnySpeed = 4;
 
-    /// <summary>Where he stands meanwhile.</summary>
+    /// <summary>The place where the boss stands meanwhile.</summary>
     public Vector2 place = new(0, 2.6f);
 
     /// <summary>It looks to the left; mirrored it looks to the right.</summary>
@@ -112,11 +112,11 @@ public class BossSkillMarch : BossSkill
     public BossSkillJumpers jumpers;
     public BossSkillGaze gaze;
 
-    // On each side.
+    // Rows and columns of jumpers on each side.
     public int rows = 3;
     public int columns = 4;
 
-    /// <summary>Sideways, and down at each turn.</summary>
+    /// <summary>Units that they go sideways with each step, and down at each turn.</summary>
     public Vector2 moveDistance = new(1, 0.5f);
 
     /// <summary>Seconds for each hop.</summary>

@@ -17,7 +17,7 @@ public class BossSkillLeap : BossSkill
 
     public Template markerPrefab;
 
-    /// <summary>While it is above its mark.</summary>
+    /// <summary>Heard while he is above his mark.</summary>
     public AudioClip sfxFall;
     public Template effectJumpUp;
     public Template effectLand;

@@ -25,7 +25,7 @@ public class BossSkillPresents : BossSkillWithHelpers
     public float bunnyRangeInPhase2 = 90;
     public float bossMoveRangeInPhase2 = 1.5f;
 
-    /// <summary>Where he stands with them.</summary>
+    /// <summary>The place where the boss stands with them.</summary>
     public Vector2 place = new(0, 3);
 
     public Vector2 placeOfPresents = new(1, 1.5f);

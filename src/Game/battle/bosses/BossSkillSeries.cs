@@ -38,16 +38,16 @@ public class BossSkillSeries : BossSkillWithGuns
     public Vector2 positionMin = new(-1.4f, 1.6f);
     public Vector2 positionMax = new(1.4f, 3);
 
-    /// <summary>To hop to, in this order.</summary>
+    /// <summary>Places to hop to, in this order.</summary>
     public List<Vector2> places = [];
 
     /// <summary>Hops without named places.</summary>
     public int hops = 1;
 
-    /// <summary>In a series; the greater number is not drawn.</summary>
+    /// <summary>Shots in a series; the greater number is not drawn.</summary>
     public RandomValue shots = new(3, 5);
 
-    /// <summary>For each gun its own clip; without them all share <see cref="BossSkillWithGuns.trigger"/>.</summary>
+    /// <summary>A clip for each gun; without them all share <see cref="BossSkillWithGuns.trigger"/>.</summary>
     public List<string> triggers = [];
 
     /// <summary>Clip of a hop; empty for none.</summary>
@@ -157,7 +157,7 @@ public class BossSkillBounce : BossSkillWithGuns
     /// <summary>Seconds in which everybody sees what is coming.</summary>
     public float timeToAim = 0.7f;
 
-    /// <summary>Where it flies off for the first time; later it goes on as it ended.</summary>
+    /// <summary>Direction in which it flies off for the first time; later it goes on as it ended.</summary>
     public Vector2 compass = new(0.8f, -0.6f);
 
     public Template prefabLane;

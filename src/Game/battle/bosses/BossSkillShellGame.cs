@@ -21,10 +21,14 @@ public class BossSkillShellGame : BossSkillWithHelpers
     public Vector2 middle = new(0, 2.3f);
     public float distance = 1.9f;
 
-    // Swaps, unhurt and nearly dead, their seconds and those between them.
+    // Swaps while he is unhurt, and when he is nearly dead.
     public int swapsEarly = 5;
     public int swapsLate = 8;
+
+    /// <summary>Seconds that a swap takes.</summary>
     public float swapDuration = 0.32f;
+
+    /// <summary>Seconds between two swaps.</summary>
     public float delay = 0.12f;
 
     /// <summary>Seconds in which the shells can be shot at.</summary>
@@ -32,7 +36,7 @@ public class BossSkillShellGame : BossSkillWithHelpers
 
     public int mostMisses = 1;
 
-    /// <summary>Of his hit points, for the right shell.</summary>
+    /// <summary>Share of his hit points that the right shell costs him.</summary>
     public float damageRate = 0.2f;
 
     public string trigger = "Summon";

@@ -9,7 +9,7 @@ public class BossSkillSpin : BossSkillWithGuns
 {
     private const float TimeToSpinUp = 0.8f;
 
-    /// <summary>What turns.</summary>
+    /// <summary>The part of the boss that turns.</summary>
     public SceneObject body;
 
     /// <summary>Degrees a second.</summary>

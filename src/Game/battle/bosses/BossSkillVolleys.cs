@@ -29,7 +29,7 @@ public class BossSkillVolleys : BossSkillWithGuns
     /// <summary>Moves; the greater number is not drawn.</summary>
     public RandomValue moveCount = new(2, 5);
 
-    /// <summary>As many as its phase instead: one more with each.</summary>
+    /// <summary>He moves as often as his phase says instead: once more with each.</summary>
     public bool oneForEachPhase;
 
     public float moveDuration = 0.7f;
@@ -37,7 +37,7 @@ public class BossSkillVolleys : BossSkillWithGuns
     /// <summary>So many volleys before it goes on to the next place.</summary>
     public int volleysAtPlace = 1;
 
-    /// <summary>It keeps its stand instead.</summary>
+    /// <summary>He keeps his stand instead of moving.</summary>
     public bool staysThere;
 
     /// <summary>Seconds until it goes on.</summary>
@@ -46,7 +46,7 @@ public class BossSkillVolleys : BossSkillWithGuns
     /// <summary>It goes on to the next place while its guns still fire.</summary>
     public bool firesOnTheWay;
 
-    /// <summary>From the ship to where it strikes.</summary>
+    /// <summary>Way from the ship to the place from which he strikes.</summary>
     public Vector2 besideShip;
 
     /// <summary>Its face looks the other way after each volley.</summary>

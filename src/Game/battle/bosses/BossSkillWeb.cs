@@ -13,23 +13,27 @@ public class BossSkillWeb : BossSkill
     /// <summary>A beam that ends by itself.</summary>
     public Template prefabBeam;
 
-    /// <summary>From this phase on every second web is tilted.</summary>
+    /// <summary>The first phase in which every second web is tilted.</summary>
     public int phaseOfCross = 3;
 
     // Seconds from thread to thread.
     public RandomValue rangeDelayTime = new(0.07f, 0.16f);
     public RandomValue rangeDelayTimeCross = new(0.04f, 0.13f);
 
-    /// <summary>Added to the width of each mesh.</summary>
+    /// <summary>Units added to the width of each mesh.</summary>
     public RandomValue rangeDistance = new(-0.3f, 0.3f);
 
     public string trigger = "LaserWeb";
     public AudioClip sfxShot;
 
-    // Between two attacks it drifts.
+    // Corners of the room in which he drifts between two attacks.
     public Vector2 positionMin = new(-1.2f, 1.8f);
     public Vector2 positionMax = new(1.2f, 3);
+
+    /// <summary>Units a second at which he drifts.</summary>
     public float moveSpeed = 1.4f;
+
+    /// <summary>Seconds between two attacks.</summary>
     public float rest = 2;
 
     private const float CellDistance = 1.1f;

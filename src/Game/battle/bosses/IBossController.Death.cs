@@ -17,7 +17,7 @@ public partial class IBossController
 
     public Template prefabSmallExplosion;
 
-    /// <summary>Where the small explosions are, around its place.</summary>
+    /// <summary>Width and height of the room around its place in which the small explosions are.</summary>
     public Vector2 sizeOfExplosions = new(1.6f, 1.2f);
 
     /// <summary>Only the stage's own boss ends the stage; a mini-boss falls while its waves go on.</summary>

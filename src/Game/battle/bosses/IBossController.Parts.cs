@@ -18,15 +18,15 @@ public class BossPart
 // Parts break off with the hit points, so that everybody sees how the fight stands.
 public partial class IBossController
 {
-    /// <summary>In the order in which they go.</summary>
+    /// <summary>Parts that break off, in the order in which they go.</summary>
     public List<BossPart> parts = [];
 
     public Figure? figure;
 
-    /// <summary>What flies off.</summary>
+    /// <summary>The piece that flies off with each part.</summary>
     public Template? prefabScrap;
 
-    /// <summary>Where the part was.</summary>
+    /// <summary>Shown where the part was.</summary>
     public Template? prefabBreakEffect;
 
     private int brokenParts;

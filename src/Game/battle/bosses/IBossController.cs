@@ -19,10 +19,10 @@ public partial class IBossController : BossFighter
 
     public TypeEnemy kind;
 
-    /// <summary>Of the two fighters of its kind the one that modes draw for beginners.</summary>
+    /// <summary>Of the two fighters of its kind this is the one that modes draw for beginners.</summary>
     public bool isEasyForm;
 
-    /// <summary>Where it takes its stand.</summary>
+    /// <summary>The place where it takes its stand.</summary>
     public Vector2 standing = new(0, 3);
 
     /// <summary>Seconds from above the view to its stand.</summary>
@@ -34,16 +34,16 @@ public partial class IBossController : BossFighter
     /// <summary>Clip of its arrival; empty for none.</summary>
     public string entryTrigger = "";
 
-    /// <summary>Null takes one of those that all share.</summary>
+    /// <summary>Its own music; null takes one of those that all share.</summary>
     public AudioClip? music;
 
-    /// <summary>It comes in a way of its own instead.</summary>
+    /// <summary>A way of coming of its own, in place of the usual one.</summary>
     public BossSkill? entrance;
 
-    /// <summary>When it has come.</summary>
+    /// <summary>Heard when it has come.</summary>
     public AudioClip? sfxCall;
 
-    /// <summary>With each phase, not with each hit.</summary>
+    /// <summary>Heard with each phase, not with each hit.</summary>
     public AudioClip? sfxHurt;
 
     public int numPhase = 3;

@@ -42,18 +42,18 @@ public class IBossUnderlingController : BossFighter
     /// <summary>Who shoots it down has shot down a bullet.</summary>
     public bool countsAsBullet;
 
-    /// <summary>Not even a skill ends it, for now.</summary>
+    /// <summary>Nothing ends it for now, not even a skill.</summary>
     public bool isUntouchable { get; set; }
 
     public List<IGunController> guns = [];
 
-    /// <summary>While it flies at the ship: seconds from shot to shot; 0 is never.</summary>
+    /// <summary>Seconds from shot to shot while it flies at the ship; 0 is never.</summary>
     public float timeBetweenShots;
 
     /// <summary>Its answer when it is shot down; not when it goes with the boss.</summary>
     public IGunController? lastBlow;
 
-    // Of the hunt.
+    // The hunt in units a second: how fast at first, how much faster in each second, how fast at most.
     public float startSpeed = 2.5f;
     public float acceleration = 5;
     public float maxSpeed = 7;
@@ -67,7 +67,7 @@ public class IBossUnderlingController : BossFighter
     /// <summary>It turns its nose (its lower side) along its way.</summary>
     public bool looksAlong = true;
 
-    /// <summary>Of the boss's hit points: they are this body's own, and the boss falls with the last of his bodies. 0 for helpers.</summary>
+    /// <summary>Share of the boss's hit points that this body has for its own: the boss falls with the last of his bodies. 0 for helpers.</summary>
     public float shareOfBoss;
 
     /// <summary>Hit points for each of those that a body has on the bar.</summary>

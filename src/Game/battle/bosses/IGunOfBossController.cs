@@ -11,10 +11,10 @@ public class IGunOfBossController : GunController
 {
     private const int VolleysInAir = 4;
 
-    /// <summary>Where the bullets leave; none is the gun itself. Every second one turns the other way.</summary>
+    /// <summary>Objects at which the bullets leave; none is the gun itself. Every second one turns the other way.</summary>
     public List<SceneObject> muzzles = [];
 
-    /// <summary>Between two bullets of a volley.</summary>
+    /// <summary>Degrees between two bullets of a volley.</summary>
     public float dDegree;
 
     /// <summary>Degrees by which the first and the last volley are turned.</summary>

@@ -118,7 +118,7 @@ public class BoomerangType02Controller : BoomerangController
     /// <summary>It turns at the upper edge and at the sides instead of slowing down.</summary>
     public bool bouncesAtEdges;
 
-    // Of its first damage and speed, added with each catch.
+    // Share of its first damage and speed that is added with each catch.
     public float damageRatioIncreasePerbouncing;
     public float speedRatioIncreasePerBouncing;
 
@@ -127,13 +127,13 @@ public class BoomerangType02Controller : BoomerangController
 
     public Template? fireHole;
 
-    /// <summary>Shown once it is ready for that.</summary>
+    /// <summary>Shown once its next hit opens a fire hole.</summary>
     public SceneObject? auraParticle;
 
     /// <summary>Its colour says how often it was caught.</summary>
     public Trail? trail;
 
-    /// <summary>From the first throw on; the last one stays.</summary>
+    /// <summary>The trail's colours from the first throw on; the last one stays.</summary>
     public List<Color> colors = [];
 
     private float originalDamage;

@@ -59,7 +59,7 @@ public class BulletAutoSunderController : BulletController
 /// <summary>Whom it kills may leave something behind.</summary>
 public class BulletCreateItemController : BulletController
 {
-    /// <summary>From 0 to 1.</summary>
+    /// <summary>Chance of a pickup from whom it kills, from 0 to 1.</summary>
     public float itemDropRate;
 
     public List<ItemTypeDrop> listItemCanDrop = [];
@@ -87,7 +87,7 @@ public class BulletCreatePuppetController : BulletController
 {
     public Template puppetPrefab;
 
-    /// <summary>From 0 to 1.</summary>
+    /// <summary>Chance of a decoy from whom it kills, from 0 to 1.</summary>
     public float createPuppetRate;
 
     public float timeLifeOfPuppet = 5;
@@ -107,7 +107,7 @@ public class BulletCreatePuppetController : BulletController
 /// <summary>Wipes the shots of enemies away. One that does not pierce is spent by the first, unless it keeps itself for enemies.</summary>
 public class BulletDestroyBulletController : BulletController
 {
-    /// <summary>Then it does not burst bubbles, either.</summary>
+    /// <summary>It goes on when it has met a shot. Then it does not burst bubbles, either.</summary>
     public bool outlastsShots;
 
     protected override void OnContactEnter(Collider other)
@@ -158,7 +158,7 @@ public class FrozenOrbController : BulletController
     public float speedOfFrozenRay = 6;
     public float rangeShot = 12;
 
-    /// <summary>Degrees between two rays.</summary>
+    /// <summary>Degrees between two of its rays.</summary>
     public float dDegree = 15;
 
     /// <summary>The fan lies around its own heading; otherwise it begins straight up and turns to the right.</summary>
@@ -170,7 +170,7 @@ public class FrozenOrbController : BulletController
     /// <summary>Seconds between bursts on its way; 0 bursts only at the end.</summary>
     public float timeBetweenBursts;
 
-    /// <summary>Only the first of them.</summary>
+    /// <summary>It bursts once, not time after time.</summary>
     public bool burstsOnce;
 
     /// <summary>The rays follow its arms.</summary>

@@ -13,7 +13,7 @@ public class CrosshairTargetController : Component
     /// <summary>It rushes in from far; otherwise it is there at once.</summary>
     public bool zoomsIn = true;
 
-    // It pulses between these.
+    // It pulses between the two sizes, with so many seconds for each way.
     public float scaleInFactor = 0.85f;
     public float scaleOutFactor = 1;
     public float scaleInTime = 0.25f;
@@ -70,7 +70,7 @@ public class BulletRumble : Component
     public float delayTimeExplosion = 0.45f;
     public AudioClip explodeSfx;
 
-    // Of the view: tenths of a second, and units.
+    // The view shakes for so many tenths of a second, by so many units.
     public float shakeTime = 0.5f;
     public float shakeIntensity = 0.2f;
 
@@ -198,7 +198,7 @@ public class Pet69ExplosionController : ExplosionController
     public float speedOfBullet = 5;
     public float rangeShot = 2;
 
-    /// <summary>Of the blast's damage, for each hit of a piece.</summary>
+    /// <summary>Share of the blast's damage that each hit of a piece does.</summary>
     public float damageRatio = 1;
 
     public override void SelfDestruction()

@@ -98,13 +98,13 @@ public class StoneSkippingBullet : BulletController
     /// <summary>Units that each hop leads aside, in turn; the mirror image for every second bullet.</summary>
     public float aside;
 
-    /// <summary>Of the first one's size.</summary>
+    /// <summary>Size of the last explosion, as a multiple of the first one's.</summary>
     public float growthOfLastExplosion = 2;
 
     /// <summary>They fly as two mirror images that touch down in one place: only the first of them bursts.</summary>
     public bool inPairs;
 
-    /// <summary>Shown where it touches down.</summary>
+    /// <summary>Shown where the stone touches down.</summary>
     public Template ripple;
 
     private Vector2 fullScale;

@@ -16,12 +16,12 @@ public class BulletPingPongController : BulletController
     /// <summary>Seconds after a hop in which it passes through everybody.</summary>
     public float delayHitTime;
 
-    /// <summary>Left on those whom it hits.</summary>
+    /// <summary>What it leaves on those whom it hits.</summary>
     public Template? prefabPoisonBubble;
 
     public float timePoisonFlag = 3;
 
-    /// <summary>Of the damage, with each hop.</summary>
+    /// <summary>Share of the damage that is left with each hop.</summary>
     public float PingPongDmgMultiplier = 1;
 
     private readonly List<SceneObject> listTraveled = [];

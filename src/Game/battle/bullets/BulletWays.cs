@@ -6,15 +6,15 @@ namespace Cindertide.Game;
 /// <summary>Flies straight along its nose and comes back from the sides of the view, each time as another shot if it likes.</summary>
 public class BouncingBulletController : BulletController
 {
-    /// <summary>Of its first damage, added with each bounce.</summary>
+    /// <summary>Share of its first damage that each bounce adds.</summary>
     public float damageRatioIncreasePerbouncing;
 
     public float speedMultiplierPerBouncing = 1;
 
-    /// <summary>Of its green and blue, taken away with each bounce.</summary>
+    /// <summary>Share of its green and blue that each bounce takes away.</summary>
     public float glowPerBouncing;
 
-    /// <summary>Of its first size, added with each bounce.</summary>
+    /// <summary>Share of its first size that each bounce adds.</summary>
     public float scaleIncreasePerBouncing;
 
     private float firstDamage;

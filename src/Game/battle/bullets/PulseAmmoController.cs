@@ -16,7 +16,7 @@ public class PulseAmmoController : BulletController
     /// <summary>Seconds for which whoever it touches is slow.</summary>
     public float slows;
 
-    /// <summary>Percent.</summary>
+    /// <summary>Percent by which it slows whom it touches.</summary>
     public float slowsBy = BulletValueDetail.PercentOfSlowShots;
 
     /// <summary>It belongs to its gun and stays when it ends.</summary>

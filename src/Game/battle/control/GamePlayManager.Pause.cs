@@ -11,7 +11,7 @@ public partial class GamePlayManager
     /// <summary>Seconds after which a ship that nobody steers does not fight on.</summary>
     private const float LongestAbsence = 20;
 
-    /// <summary>Over the way back into the battle, while it waits for the connection.</summary>
+    /// <summary>Lies over the way back into the battle, while it waits for the connection.</summary>
     public SceneObject goLoadingCanvas;
 
     private int countPauseGame;

@@ -49,7 +49,7 @@ public partial class GamePlayManager : Component, IShownWhenReady
     /// <summary>Rules that this scene brings itself. Those of all other modes are read when they are needed.</summary>
     public Dictionary<GamePlayMode, GamePlayModeInfo> modeInfos = [];
 
-    // Who runs what.
+    // One of the parts that run the battle.
     public PlayerManager playerManager;
     public WaveManager waveManager;
     public BackgroundManager backgroundManager;
@@ -93,7 +93,7 @@ public partial class GamePlayManager : Component, IShownWhenReady
     /// <summary>The result opens here. A battle without it leads straight home.</summary>
     public SceneObject resultHolder;
 
-    /// <summary>Where a hit meets somebody who cannot be hurt.</summary>
+    /// <summary>Shown where a hit meets somebody who cannot be hurt.</summary>
     public Template? HitShieldEffectPrefab;
 
     private string music;

@@ -22,7 +22,7 @@ public class PoolManagerForGamePlay : Component
     public Template effectResistanceColdDefault;
     public Template effectResistancePoisonDefault;
 
-    /// <summary>By element: a shot of that element is strong here, or weak.</summary>
+    /// <summary>By element: shown where a shot of that element is strong.</summary>
     public Dictionary<ICharacterController.Element, Template> effectInscreaseElementalDefault = [];
 
     public Dictionary<ICharacterController.Element, Template> effectDescreaseElementalDefault = [];

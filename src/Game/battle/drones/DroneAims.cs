@@ -14,7 +14,7 @@ public class DroneAims : DroneBehaviour
 
     public Line line;
 
-    /// <summary>On the target.</summary>
+    /// <summary>Shown on the target.</summary>
     public SceneObject mark;
 
     public bool steers;
@@ -93,7 +93,7 @@ public class AimedLauncherController : ExplosionLauncherController
 {
     public Line line;
 
-    /// <summary>On the place.</summary>
+    /// <summary>Shown on the target.</summary>
     public Sprite mark;
 
     public float aimLineDuration = 0.2f;

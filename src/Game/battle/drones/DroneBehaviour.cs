@@ -12,7 +12,7 @@ public abstract class DroneBehaviour : Component
     /// <summary>Its own, besides the drone's. They are armed, silenced and stopped with it; when they fire is up to the part.</summary>
     public List<IGunController> guns = [];
 
-    /// <summary>Of the drone's damage, for what is its own.</summary>
+    /// <summary>Share of the drone's damage that its own deeds do.</summary>
     public float share = 1;
 
     /// <summary>Of the part, in the drone's colours.</summary>

@@ -28,7 +28,7 @@ public class DroneColumn : DroneBehaviour
     /// <summary>The drone's gun throws them at who is so near. 0 never does.</summary>
     public float distanceMin;
 
-    /// <summary>Around the drone, where they wait to be thrown, the next one first. Otherwise each follows the one before it.</summary>
+    /// <summary>Places around the drone where they wait to be thrown, the next one first. Without them each follows the one before it.</summary>
     public List<Vector2> places = [];
 
     /// <summary>Fills below the drone until the next one comes.</summary>
@@ -159,7 +159,7 @@ public class DroneCadet : Component
     private const float SpeedFollow = 9;
     private const float SizeDrawnBack = 1.5f;
 
-    /// <summary>Null for those that only wait to be thrown.</summary>
+    /// <summary>Its gun; null for those that only wait to be thrown.</summary>
     public IGunController? gunController;
 
     public Sprite look;

@@ -26,7 +26,7 @@ public class DroneFetches : DroneBehaviour
     /// <summary>Seconds that it fires there.</summary>
     public float timeShot = 3;
 
-    /// <summary>Instead of firing.</summary>
+    /// <summary>What it sets on fire there, in place of firing.</summary>
     public Template? fireHole;
 
     public float additionalDurationOfFireHole = 0.3f;
@@ -133,12 +133,12 @@ public class DroneEats : DroneBehaviour
 {
     public float currentTimeCharge = 4;
 
-    /// <summary>Over the drone while it digests, and when it is hungry again.</summary>
+    /// <summary>Shown over the drone while it digests, and when it is hungry again.</summary>
     public SceneObject chargeAura;
 
     public SceneObject idleAura;
 
-    /// <summary>When a charge begins, and when it has ended.</summary>
+    /// <summary>Shown when a charge begins, and when it has ended.</summary>
     public Template effHit;
 
     public Template effReady;

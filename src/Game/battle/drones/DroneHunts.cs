@@ -120,7 +120,7 @@ public class DroneRamsOnTap : DroneBehaviour
     /// <summary>Swings on the drone and says where it will ram; without one it finds its way.</summary>
     public SceneObject? needle;
 
-    /// <summary>Around the needle. Both are away while the drone is.</summary>
+    /// <summary>The rose around the needle. Both are away while the drone is.</summary>
     public SceneObject? compass;
 
     /// <summary>Degrees to either side.</summary>

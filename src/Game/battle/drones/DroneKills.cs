@@ -131,7 +131,7 @@ public class DroneLeavesDecoys : DroneBehaviour
 {
     public Template puppetPrefab;
 
-    /// <summary>From 0 to 1, for each kill; 0 is after special skills.</summary>
+    /// <summary>Chance of a decoy with each kill, from 0 to 1; 0 is after special skills.</summary>
     public float createPuppetRate;
 
     public float timeLifeOfPuppet = 10;
@@ -168,7 +168,7 @@ public class DroneLeavesDecoys : DroneBehaviour
 /// <summary>Finds something where others fall.</summary>
 public class DroneFindsPickups : DroneBehaviour
 {
-    /// <summary>Drawn by weight.</summary>
+    /// <summary>Pickups that it can find, drawn by weight.</summary>
     public List<ItemTypeDrop> listItem = [];
 
     /// <summary>The next one that falls brings something.</summary>

@@ -212,7 +212,7 @@ public class DroneGathersInRest : DroneBehaviour
 
     public float width = 0.4f;
 
-    /// <summary>Of the whole, in each tenth of a second.</summary>
+    /// <summary>Share of the whole power that each tenth of a second adds.</summary>
     public float deltaPower = 0.2f;
 
     /// <summary>Square units for which one step is lost.</summary>

@@ -32,7 +32,7 @@ public class IPetController : ICharacterController
 
     public SceneObject objFollow;
 
-    /// <summary>Of its bullets when the battle begins.</summary>
+    /// <summary>The ease of its bullets when the battle begins.</summary>
     public Ease easeOfBullets;
 
     private readonly List<DroneBehaviour> behaviours = [];

@@ -200,7 +200,7 @@ public class DarkHoleController : LastingExplosionController
 
     public GravityInfo gravityInfo;
 
-    /// <summary>With the collider that hits; off until the hole bursts.</summary>
+    /// <summary>The part with the collider that hits; off until the hole bursts.</summary>
     public SceneObject burst;
 
     public override void SetUpExplode()

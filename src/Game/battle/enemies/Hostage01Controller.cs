@@ -15,7 +15,7 @@ public class Hostage01Controller : MonsterWithCustomPathController
 
     public Sprite _fillGauge;
 
-    /// <summary>Shown when it is free.</summary>
+    /// <summary>Shown when the hostage is free.</summary>
     public SceneObject goComplete;
 
     /// <summary>It gives its drops; without any a diamond.</summary>

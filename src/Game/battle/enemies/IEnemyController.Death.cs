@@ -9,10 +9,10 @@ public partial class IEnemyController
 {
     private const float MostMeleeDistance = 2.5f;
 
-    /// <summary>In the colours of the enemy's element.</summary>
+    /// <summary>Shown when it dies, in the colours of its element.</summary>
     public Template? effDiePrefab;
 
-    /// <summary>The plain one.</summary>
+    /// <summary>Shown when it dies where explosions are plain; without one it is the other.</summary>
     public Template? effDiePrefabOld;
 
     public EnemyDrops? drops;

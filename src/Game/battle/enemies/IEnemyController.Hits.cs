@@ -20,7 +20,7 @@ public partial class IEnemyController
     /// <summary>Farther than that nobody is fought, only parked.</summary>
     private const float FarthestFight = 500;
 
-    /// <summary>Where beams, blasts and skills show their hits, if not in the middle of the body.</summary>
+    /// <summary>The place where beams, blasts and skills show their hits, if not in the middle of the body.</summary>
     public SceneObject? transformDefaultToAddEffHit;
 
     /// <summary>Seconds inside the view before anything can hurt it.</summary>

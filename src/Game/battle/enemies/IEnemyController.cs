@@ -45,7 +45,7 @@ public partial class IEnemyController : ICharacterController, IWaveController
     public Collider? mainCollider;
     public string myNameTerm = "";
 
-    /// <summary>Of the body; its speed follows level, slow and freeze.</summary>
+    /// <summary>Animates the body; its speed follows level, slow and freeze.</summary>
     public Animator? myAnimator;
 
     /// <summary>For deeds that live on its clips.</summary>
@@ -59,7 +59,7 @@ public partial class IEnemyController : ICharacterController, IWaveController
     /// <summary>What the bar follows instead of the enemy.</summary>
     public SceneObject? _hpBarFollower;
 
-    /// <summary>Shown in one mode only, and what they take the place of.</summary>
+    /// <summary>Parts that are shown in one mode only, and those whose place they take.</summary>
     public List<SceneObject> listObjHalloween = [];
 
     public List<SceneObject> listObjDefault = [];
@@ -70,13 +70,13 @@ public partial class IEnemyController : ICharacterController, IWaveController
     /// <summary>Raised once when the enemy dies, then emptied: effects, auras and followers leave here.</summary>
     public Action? callbackDie;
 
-    // Given by the wave before the installation.
+    // The wave gives these multiples before the installation.
     public float hpMultiplierFromWave = 1;
     public float moveSpeedMultiplierFromWave = 1;
     public float attackSpeedMulplierFromWave = 1;
     public float bulletSpeedMultiplierFromWave = 1;
 
-    // What they make of this enemy's level.
+    // What the wave's multiples make of this enemy's level.
     public float moveSpeedMultiplierThisLevel = 1;
     public float attackSpeedMulplierThisLevel = 1;
     public float bulletSpeedMultiplierThisLevel = 1;

@@ -73,13 +73,13 @@ public class MagicChestController : ChestController
 {
     private const float Spread = 0.2f;
 
-    /// <summary>Where the stage has no table.</summary>
+    /// <summary>What it drops where the stage has no table.</summary>
     public DODroprateItemGun dataDropRateForNewGunSystem;
 
-    /// <summary>Of a chest that is unlike the others: in place of the stage's, and it holds nothing else.</summary>
+    /// <summary>Drops of a chest that is unlike the others, in place of the stage's; it holds nothing else.</summary>
     public DODroprateItemGun dropRateConfig;
 
-    /// <summary>In place of whatever its table would give.</summary>
+    /// <summary>What it drops in place of whatever its table would give.</summary>
     public Template? forceItem;
 
     public Template itemSuperPower;
@@ -88,7 +88,7 @@ public class MagicChestController : ChestController
     /// <summary>A chest for the time after the battle.</summary>
     public Template additionalRewardChestItem;
 
-    /// <summary>For the next death.</summary>
+    /// <summary>The next death drops a super shot.</summary>
     public bool forceDropSuperShot;
 
     public override TypeEnemy typeEnemy => TypeEnemy.Monster_MagicChest;

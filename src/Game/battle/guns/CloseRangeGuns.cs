@@ -21,7 +21,7 @@ public class ButtController : GunController
     /// <summary>How far it dashes, and how near a target has to be.</summary>
     public float rangePush = 4;
 
-    /// <summary>Only at a target; otherwise straight ahead.</summary>
+    /// <summary>It darts only at a target; otherwise straight ahead.</summary>
     public bool pushAtTarget = true;
 
     // Units a second.

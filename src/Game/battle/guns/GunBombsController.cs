@@ -80,7 +80,7 @@ public class HuntingCrosshair : CrosshairTargetController
 
     public FindTargetController findTarget;
 
-    /// <summary>Where it rests when there is nobody.</summary>
+    /// <summary>The place where it rests when there is nobody.</summary>
     public Vector2 targetDefault = new(0, 2);
 
     private readonly List<Held<BulletController>> bombs = [];

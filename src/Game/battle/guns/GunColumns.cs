@@ -24,10 +24,10 @@ public sealed class GunColumns : GunPart
     /// <summary>Of its length, where its head begins to pale, so that it has no edge.</summary>
     private const float SoftFrom = 0.9f;
 
-    /// <summary>As many as can stand at once.</summary>
+    /// <summary>The columns; as many as can stand at once.</summary>
     public List<Line> lines = [];
 
-    /// <summary>Of the gun's damage at the first level, for each hit.</summary>
+    /// <summary>Share of the gun's damage at the first level that each hit does.</summary>
     public float damageRatio = 0.035f;
 
     public float width = 0.4f;

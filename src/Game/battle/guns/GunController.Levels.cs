@@ -12,7 +12,7 @@ public class GunStep
 
     public int waves = 1;
 
-    /// <summary>Of the gun's damage, for each bullet.</summary>
+    /// <summary>Share of the gun's damage that each bullet does.</summary>
     public float damageRatio = 1;
 
     /// <summary>Of the gun's rate.</summary>

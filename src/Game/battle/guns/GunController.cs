@@ -26,7 +26,7 @@ public abstract partial class GunController : IGunController
     public int numWavePerShot = 1;
     public int numerOfBulletPerWave = 1;
 
-    /// <summary>Of the gun's damage, for each bullet.</summary>
+    /// <summary>Share of the gun's damage that each bullet does.</summary>
     public float damageRatio = 1;
 
     /// <summary>Seconds.</summary>
@@ -76,7 +76,7 @@ public abstract partial class GunController : IGunController
 
     protected IReadOnlyList<IBulletController> SavedBullets => listBulletSaved;
 
-    /// <summary>Of the level in use.</summary>
+    /// <summary>The bullet of the level in use.</summary>
     public Template bulletPrefab { get; set; }
 
     /// <summary>Of the wait for the next turn, from 0 to 1.</summary>

@@ -14,13 +14,13 @@ public sealed class GunHelpers : GunPart
 
     private const int PointsBehind = 5;
 
-    /// <summary>In pairs, the right one first.</summary>
+    /// <summary>Helpers in pairs, the right one first.</summary>
     public List<SceneObject> helpers = [];
 
-    /// <summary>Of the right one of each pair, beside the way.</summary>
+    /// <summary>Places of the right one of each pair, beside the way.</summary>
     public List<Vector2> places = [new(0.95f, -0.35f), new(1.7f, -0.75f)];
 
-    /// <summary>Beside the gun itself, in the super level. Without them nothing changes there.</summary>
+    /// <summary>Places beside the gun itself, in the super level. Without them nothing changes there.</summary>
     public List<Vector2> placesInSuperLevel = [];
 
     /// <summary>They follow the ship to the sides, but keep their height above it.</summary>

@@ -19,10 +19,10 @@ public class GunLaserController : IGunController
     public List<PulseAmmoController> listBullets = [];
     public List<Line> lineRendererOfBullets = [];
 
-    /// <summary>At the tip while the beam grows.</summary>
+    /// <summary>Shown at the tip while the beam grows.</summary>
     public SceneObject? headBullet;
 
-    /// <summary>At the muzzle while it burns.</summary>
+    /// <summary>Shown at the muzzle while it burns.</summary>
     public SceneObject transRoot;
 
     /// <summary>Shows the way of the beam before it lights.</summary>
@@ -47,7 +47,7 @@ public class GunLaserController : IGunController
     /// <summary>Anchors of a smooth way, from the gun: a plain start draws the beam along it.</summary>
     public List<Vector2> curve = [];
 
-    /// <summary>Where that way breaks: each point is passed as soon as the beam rises above it.</summary>
+    /// <summary>Points at which that way breaks: each is passed as soon as the beam rises above it.</summary>
     public List<Vector2> kinks = [];
 
     /// <summary>Units, at least, between two points of that way.</summary>
@@ -64,7 +64,7 @@ public class GunLaserController : IGunController
     /// <summary>Side walls that throw it back; its length is that of all its legs. Its segments need edges to hit with.</summary>
     public int reflections;
 
-    /// <summary>Of the gun's damage, for each hit.</summary>
+    /// <summary>Share of the gun's damage that each hit does.</summary>
     public float damageRatio = 1;
 
     /// <summary>It flickers: it goes out now and then.</summary>
@@ -73,7 +73,7 @@ public class GunLaserController : IGunController
     public float shotLifeTime = 3;
     public float delayShotTime = 0.5f;
 
-    /// <summary>With one it aims when it is started.</summary>
+    /// <summary>Finds the target at which it aims when it is started; without it the beam goes straight ahead.</summary>
     public FindTargetController? findTargetController;
 
     private List<Vector2> curvePoints;

@@ -16,7 +16,7 @@ public sealed class GunLinks : GunPart
 
     public Template link;
 
-    /// <summary>Of the gun's damage, for each hit.</summary>
+    /// <summary>Share of the gun's damage that each hit does.</summary>
     public float damageRatio = 0.15f;
 
     /// <summary>The shots of the gun itself have none.</summary>

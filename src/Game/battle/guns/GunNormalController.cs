@@ -215,7 +215,7 @@ public class GunBubbleController : GunNormalController
 /// <summary>Throws boomerangs that come back to it.</summary>
 public class GunBoomerangController : GunNormalController
 {
-    /// <summary>Where it catches them.</summary>
+    /// <summary>The room in which it catches them.</summary>
     public MyCollider2D myCollider;
 
     protected override void Send(BulletController bullet, Ease ease)
@@ -231,7 +231,7 @@ public class GunBoomerangController : GunNormalController
 /// </summary>
 public class GunBoomerangType02Controller : GunBoomerangController
 {
-    /// <summary>Of the angle at which it comes.</summary>
+    /// <summary>Multiple of the angle at which it comes.</summary>
     public float angleMultiplier = 1;
 
     /// <summary>Degrees by which a catch turns it at most.</summary>

@@ -29,7 +29,7 @@ public class GunOrbitController : IGunController
     /// <summary>Seconds until they have their ring.</summary>
     public float timeToOpen = 1;
 
-    /// <summary>Of the gun's damage in a second, for each hit.</summary>
+    /// <summary>Share of the gun's damage in a second that each hit does.</summary>
     public float damageRatio = 0.1f;
 
     private float reach;

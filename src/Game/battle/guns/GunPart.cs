@@ -5,7 +5,7 @@ namespace Cindertide.Game;
 /// <summary>What a particle gun has besides its barrels. It lies on the gun's template, is one of its parts and hears what it does.</summary>
 public abstract class GunPart : Component
 {
-    /// <summary>Whose part it is: that one says so.</summary>
+    /// <summary>The gun whose part it is; that one says so.</summary>
     public GunParticleController gun;
 
     /// <summary>Other barrels are in use: a new level, or a super level that began or ended.</summary>

@@ -31,7 +31,7 @@ public partial class GunParticleController
     /// <summary>It leaves the gun when that is created, so that bullets fly on when the ship takes another gun.</summary>
     public BulletEmitter emitter;
 
-    /// <summary>Of the bullets that have one, in the colours of the element.</summary>
+    /// <summary>Trail of the bullets that have one, in the colours of the element.</summary>
     public Picture trail;
 
     /// <summary>Flashes once for each volley.</summary>

@@ -14,7 +14,7 @@ public partial class GunParticleController : IGunController
     /// <summary>The style and the flags of its shots.</summary>
     public IBulletInfo myBulletInfo = new();
 
-    /// <summary>When its super level begins.</summary>
+    /// <summary>Heard when its super level begins.</summary>
     public AudioClip sfxSuper;
 
     /// <summary>Bullets side by side from each barrel; more than one while the ship has a dual gun.</summary>

@@ -7,7 +7,7 @@ public sealed class GunPorts : GunPart
 {
     public List<SceneObject> ports = [];
 
-    /// <summary>From 1.</summary>
+    /// <summary>The level, counted from 1, at which the gun begins to use them.</summary>
     public int fromLevel = 4;
 
     public override void LevelChanged()

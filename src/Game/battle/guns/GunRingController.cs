@@ -47,7 +47,7 @@ public class GunRingController : GunController
     /// <summary>Lies on the target as long as the ring is there.</summary>
     public CrosshairTargetController? aim;
 
-    /// <summary>Of the speed, once they leave.</summary>
+    /// <summary>Multiple of the speed that they have once they leave.</summary>
     public float speedAtRelease = 1;
 
     /// <summary>

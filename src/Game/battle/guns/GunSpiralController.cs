@@ -16,7 +16,7 @@ public class GunSpiralController : GunController
     /// <summary>Another direction each time the gun is started, over the same arc.</summary>
     public bool randomRotate;
 
-    /// <summary>Of the first bullet, 0 is up. A gun that aims starts from its target instead.</summary>
+    /// <summary>Degrees at which the first bullet leaves, 0 is up. A gun that aims starts from its target instead.</summary>
     public float degreeStart;
 
     /// <summary>Degrees to both sides, by which each start is turned.</summary>
@@ -28,7 +28,7 @@ public class GunSpiralController : GunController
     /// <summary>Seconds between two bullets; at least a frame.</summary>
     public float dTimeRotate = 0.05f;
 
-    /// <summary>From the gun to where a bullet starts, along the gun's direction.</summary>
+    /// <summary>Units from the gun to where a bullet starts, along the gun's direction.</summary>
     public float dyStartOfBullet;
 
     /// <summary>Sweeps back and forth instead of starting anew.</summary>

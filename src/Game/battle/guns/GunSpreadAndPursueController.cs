@@ -21,7 +21,7 @@ public class GunSpreadAndPursueController : GunController
 {
     public List<AnchorPointToStartPursue> anchorPoints = [];
 
-    /// <summary>Of the last one, if their number is odd.</summary>
+    /// <summary>Anchor of the last one, if their number is odd.</summary>
     public AnchorPointToStartPursue? middle;
 
     /// <summary>Seconds at the anchor.</summary>

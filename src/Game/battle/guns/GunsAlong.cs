@@ -7,7 +7,7 @@ public sealed class GunsAlong : GunPart
 {
     public List<IGunController> guns = [];
 
-    /// <summary>That fire at each level; the last number is the super level's.</summary>
+    /// <summary>How many fire at each level; the last number is the super level's.</summary>
     public List<int> counts = [1, 1, 2, 2, 3, 3];
 
     /// <summary>The first one stands in the middle: an even number does without it.</summary>
@@ -16,16 +16,16 @@ public sealed class GunsAlong : GunPart
     /// <summary>With a new level all of them begin anew; the super level does not interrupt them.</summary>
     public bool restarts;
 
-    /// <summary>Of what the gun does in a second, for all of them together, at each level.</summary>
+    /// <summary>Share of what the gun does in a second, for all of them together, at each level.</summary>
     public List<float> shares = [];
 
-    /// <summary>Of the first level's width.</summary>
+    /// <summary>Width at each level, as a multiple of the first level's.</summary>
     public List<float> widths = [];
 
-    /// <summary>Of what circles: of its size and its ring at the first level.</summary>
+    /// <summary>Size and ring of what circles at each level, as a multiple of the first level's.</summary>
     public List<float> sizes = [];
 
-    /// <summary>Of the way that beams sweep at first.</summary>
+    /// <summary>Way that beams sweep at each level, as a multiple of the first one.</summary>
     public List<float> sweeps = [];
 
     /// <summary>Seconds until those that ended by themselves fire again.</summary>

@@ -17,7 +17,7 @@ public abstract partial class IGunController
 
     public virtual GunValueDetail? GunValue { get => gunValueDetail; set => gunValueDetail = value; }
 
-    /// <summary>From 1: the row of the table in use, normally the host's level.</summary>
+    /// <summary>The row of the table in use, counted from 1: normally the host's level.</summary>
     public virtual int currentLevelOfBullet { get; set; }
 
     public virtual ICharacterController.Element currentElementOfBullet

@@ -46,12 +46,13 @@ public abstract partial class IGunController : Component
     public bool isInstalled;
     public float speedOfBulletMultiplier = 1;
 
-    /// <summary>From the level of an enemy.</summary>
+    /// <summary>Multiple of the bullets' speed that an enemy's level brings.</summary>
     public float speedOfBulletMultiplierByLevel = 1;
 
     /// <summary>Divides the waits between turns.</summary>
     public float attackSpeedMultiplier = 1;
 
+    /// <summary>Multiple of the bullets' size: the grander the look of its ship, the larger.</summary>
     public float bulletScale = 1;
 
     /// <summary>Instead of the bullets' own, for those who count kills.</summary>
@@ -60,7 +61,7 @@ public abstract partial class IGunController : Component
     public ICharacterController? whoShot;
     public CharactorParameterBonus? parameterBonusFromHost;
 
-    /// <summary>From 0, in the gun's own list of levels; -1 before the first.</summary>
+    /// <summary>Place in the gun's own list of levels, counted from 0; -1 before the first.</summary>
     public int currentLevel = -1;
 
     protected AudioClip? sfxShot;

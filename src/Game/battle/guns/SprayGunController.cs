@@ -78,7 +78,7 @@ public class BulletNotMoveController : BulletController
 {
     public IGunController gun;
 
-    /// <summary>Of this one's damage, for the gun.</summary>
+    /// <summary>Percent of this one's damage that the gun does.</summary>
     public float percentDamage = 10;
 
     /// <summary>Seconds until the gun stops.</summary>

@@ -15,7 +15,7 @@ public class BossWarning : Component
     public Text txtLevel;
     public Image iconElement;
 
-    /// <summary>Where the name hits the band; the field shakes with it.</summary>
+    /// <summary>Shown where the name hits the band; the field shakes with it.</summary>
     public Template? effectLanding;
 
     public float shakeOfLanding;

@@ -18,7 +18,7 @@ public sealed class CollectBoosterNoti : Component
     public Text txtTitle;
     public Text txtDesc;
 
-    /// <summary>Of a drone that joins.</summary>
+    /// <summary>Stars of a drone that joins.</summary>
     public UIStarList starList;
 
     private RoutineSlot telling;

@@ -20,7 +20,7 @@ public sealed class BattleNotice : Component
     public string wordsTerm = "";
     public Label label;
 
-    /// <summary>For this time.</summary>
+    /// <summary>The text for this time.</summary>
     public string Words
     {
         set => label.Text = value;

@@ -23,7 +23,7 @@ public class Panel_StoryModeVictoryController : Component
 
     public Picture spStarYellow;
 
-    /// <summary>Of the story's extra stages.</summary>
+    /// <summary>A star of the story's extra stages.</summary>
     public Picture spStarBlue;
 
     /// <summary>Bursts where a star lands.</summary>

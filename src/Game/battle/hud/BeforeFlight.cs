@@ -10,7 +10,7 @@ public sealed class PanelStageGoals : HudPart
     public List<UIStarItem> listStars = [];
     public Picture spStarYellow;
 
-    /// <summary>Of the story's extra stages.</summary>
+    /// <summary>A star of the story's extra stages.</summary>
     public Picture spStarBlue;
 
     public PanelGiftBox_StartGameplay_Controller giftBox;

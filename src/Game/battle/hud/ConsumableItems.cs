@@ -8,7 +8,7 @@ public class ConsumableItemInGameController : Component
 {
     public ConsumableItemInfo.Type myType;
 
-    /// <summary>Of the inventory; none for those that the player's record counts.</summary>
+    /// <summary>The kind of thing in the inventory; none for those that the player's record counts.</summary>
     public ItemInfo.ItemID item;
 
     public Image cell;
@@ -72,7 +72,7 @@ public class ConsumableItemPanelInGameController : HudPart
     public List<ConsumableItemInGameController> items = [];
     public Text explanation;
 
-    /// <summary>On the ship, in place of the skill's own fleece.</summary>
+    /// <summary>The shield on the ship, in place of the skill's own fleece.</summary>
     public Template shield;
 
     /// <summary>Glows around a ship that was boosted.</summary>
@@ -81,11 +81,11 @@ public class ConsumableItemPanelInGameController : HudPart
     /// <summary>Percent of damage that each booster adds.</summary>
     public Dictionary<ConsumableItemInfo.Type, float> boosts = [];
 
-    // Over the ship's bar as long as the battle lasts, grey when it is spent.
+    // Shown over the ship's bar as long as the battle lasts, grey when it is spent.
     public GameplayConsumableMiniIcon shieldIcon;
     public GameplayConsumableMiniIcon boostDmgIcon;
 
-    /// <summary>With which the cells jump up.</summary>
+    /// <summary>The clip with which the cells jump up.</summary>
     public AudioClip clip;
 
     private const float TimeToPop = 0.15f, PauseBetweenPops = 0.06f;

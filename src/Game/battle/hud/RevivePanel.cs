@@ -34,7 +34,7 @@ public class PanelAskForReviveController : HudPart
     public Image imgShip;
     public WaveProgressBar waveProgressBar;
 
-    /// <summary>Where several squads share a battle.</summary>
+    /// <summary>Chooses the squad where several share a battle.</summary>
     public ToggleSquad toggleSquad;
 
     /// <summary>The best way back, and another one.</summary>
@@ -43,7 +43,7 @@ public class PanelAskForReviveController : HudPart
     public Button btnOther;
     public SceneObject btnNext;
 
-    /// <summary>Of the offers for beginners and after battles, to be had on the spot: they may bring a ticket or diamonds.</summary>
+    /// <summary>Offers for beginners and after battles, to be had on the spot: they may bring a ticket or diamonds.</summary>
     public PackPages packs;
 
     private int countTimeRevive;

@@ -7,7 +7,7 @@ public class ItemGoldController : ItemController
 {
     public int goldBonus = 1;
 
-    /// <summary>By which the operators give it another worth.</summary>
+    /// <summary>The name by which the operators give it another worth.</summary>
     public string ItemId = "";
 
     /// <summary>Part of a tower's scene: no magnet draws it, and once collected it is only hidden.</summary>
@@ -69,7 +69,7 @@ public class ItemEventToken : ItemController
     /// <summary>Of which event; who lets it drop may say another one.</summary>
     public ItemInfo.ItemID itemId;
 
-    /// <summary>For this life.</summary>
+    /// <summary>How many tokens it is in this life.</summary>
     public int amount { get; set; } = 1;
 
     protected override ItemContainerController? Container => Battle?.itemContainer;
@@ -122,7 +122,7 @@ public class PowerUpController : ItemController
 
     public float hpBonus;
 
-    /// <summary>For its notice, where several kinds share one.</summary>
+    /// <summary>Term of its notice, where several kinds share one.</summary>
     public string wordsTerm = "";
 
     /// <summary>In the tutorial it hangs low until the player has it.</summary>
@@ -222,7 +222,7 @@ public class ItemAddtionalRewardChestController : ItemController
 /// </summary>
 public class ItemGunDrop : PowerUpController
 {
-    /// <summary>In the order of the ship's guns.</summary>
+    /// <summary>Place in the order of the ship's guns.</summary>
     public int gunIndex;
 
     public Sprite mainRenderer;

@@ -65,7 +65,7 @@ public class Obstacle03Controller : ObstacleBarrier
     /// <summary>Units a second in which it opens and closes.</summary>
     public float atkSpeed = 1.8f;
 
-    /// <summary>When both sides have met, or stand open.</summary>
+    /// <summary>Heard when both sides have met, or stand open.</summary>
     public AudioClip sfxShut;
 
     private readonly List<WallRow> rows = [];
@@ -273,21 +273,21 @@ public class WallRow : Component
 
     private const float LeastPiece = 0.02f;
 
-    /// <summary>From the left and, mirrored, from the right.</summary>
+    /// <summary>The wall from the left and, mirrored, the one from the right.</summary>
     public TileBar left;
 
     public TileBar right;
 
-    /// <summary>Who is in here is safe from both.</summary>
+    /// <summary>The passage: who is in here is safe from both.</summary>
     public BoxCollider way;
 
-    /// <summary>On whole tiles, here and there.</summary>
+    /// <summary>Pictures on whole tiles, here and there.</summary>
     public List<Sprite> decorations = [];
 
     public List<Picture> decorationPictures = [];
     public float percentNumExtraSprite = 0.3f;
 
-    /// <summary>Of the passage, when nothing has changed it.</summary>
+    /// <summary>Ends of the passage, in units, when nothing has changed it.</summary>
     public (float From, float To) Gap { get; set; }
 
     public void Decorate()

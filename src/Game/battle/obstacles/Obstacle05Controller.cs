@@ -266,7 +266,7 @@ public class DestroyableObstacleController : IObstacleController
 {
     public Sprite sprRenderer;
 
-    /// <summary>From whole to nearly gone.</summary>
+    /// <summary>Its pictures from whole to nearly gone.</summary>
     public List<Picture> arrSprites = [];
 
     public Template itemPrefab;
@@ -310,7 +310,7 @@ public class DestroyableObstacleController : IObstacleController
 /// <summary>A place that the ship is asked to fly to: an arrow bobs there until it comes.</summary>
 public class ObstacleTriggerZone : Component
 {
-    /// <summary>Around its middle.</summary>
+    /// <summary>Width and height around its middle, in units.</summary>
     public Vector2 size = new(2.4f, 1.2f);
 
     public SceneObject transArrow;

@@ -172,7 +172,7 @@ public class TileBar : Component
     public BoxCollider hull;
     public SceneObject? tip;
 
-    /// <summary>Of the collider.</summary>
+    /// <summary>Units that the collider is thick.</summary>
     public float thickness = 0.36f;
 
     private float length;

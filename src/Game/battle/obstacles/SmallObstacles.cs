@@ -23,7 +23,7 @@ public class Obstacle07Info : ObstacleInfo
 /// <summary>A bar that turns round its middle, with a spiked ball at its end.</summary>
 public class Obstacle07Controller : IObstacleController
 {
-    /// <summary>What turns.</summary>
+    /// <summary>The part that turns.</summary>
     public SceneObject arm;
 
     public Sprite rod;
@@ -149,7 +149,7 @@ public class Obstacle09Controller : ObstacleBarrier
     public AudioClip sfxRattle;
     public AudioClip sfxFall;
 
-    /// <summary>Somewhere below.</summary>
+    /// <summary>Heard when the head lands, somewhere below.</summary>
     public AudioClip sfxLand;
 
     private bool didAttack;

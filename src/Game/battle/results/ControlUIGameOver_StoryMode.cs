@@ -9,13 +9,13 @@ public class ControlUIGameOver_StoryMode : IGameOverUIController
     /// <summary>The share by which levels make a ship stronger that are worth the way after a victory.</summary>
     private const float WorthTheWay = 0.01f;
 
-    /// <summary>Where the ship stands after a victory, below the stars.</summary>
+    /// <summary>The place where the ship stands after a victory, below the stars.</summary>
     public System.Numerics.Vector2 placeOfWinner;
 
     public SceneObject squad;
     public SceneObject smoke;
 
-    /// <summary>Which stars are still to be won here, and how.</summary>
+    /// <summary>Tells which stars are still to be won here, and how.</summary>
     public Text txtMissing;
 
     public PanelGiftBox_StoryMode panelGiftBox;

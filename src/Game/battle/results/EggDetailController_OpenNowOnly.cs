@@ -9,7 +9,7 @@ public sealed class EggDetailController_OpenNowOnly : IPopupController
     private Image picture;
     private Button btnOpenNow;
 
-    /// <summary>For who has the season's perk.</summary>
+    /// <summary>Opens at once, for who has the season's perk.</summary>
     private Button btnInstantHatch;
 
     private EggSlotData egg;

@@ -13,7 +13,7 @@ public class PanelPetResult : Component
     public Template petViewPrefab;
     public SceneObject Holder;
 
-    /// <summary>From the upper edge, of the card where there is one, to the middle of the squad's new power, where nothing is read meanwhile.</summary>
+    /// <summary>Canvas units from the upper edge, of the card where there is one, to the middle of the squad's new power, where nothing is read meanwhile.</summary>
     private float roomForPower = 40;
 
     private readonly List<PetView> _listViews = [];

@@ -7,7 +7,7 @@ public partial class IMountController
 {
     public List<Template> listGunPrefab = [];
 
-    /// <summary>From 1: which of the looks that its stars give it.</summary>
+    /// <summary>Which of the looks that its stars give it, counted from 1.</summary>
     public int model = 1;
 
     /// <summary>One for each of its gun templates, in the same order.</summary>

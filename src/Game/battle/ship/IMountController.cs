@@ -63,7 +63,7 @@ public partial class IMountController : ICharacterController
 
     public MountDetail mountDetail { get; set; }
 
-    /// <summary>Level-up pickups included.</summary>
+    /// <summary>The ship's level, with pickups that raise it.</summary>
     public int currentLevelOfMount { get; set; } = 1;
 
     public int saveCurrentLvOfMount { get; private set; } = 1;

@@ -7,14 +7,14 @@ namespace Cindertide.Game;
 /// <summary>The squad of a battle: makes the ship and its drones from the save, arms them, and says where the player is.</summary>
 public partial class PlayerManager : Component
 {
-    /// <summary>Below the view; ships fly in from here.</summary>
+    /// <summary>The place below the view from which ships fly in.</summary>
     public Vector2 startPos = new(0, -7);
 
     public TimeDurationOfMountState timeDurationOfState = new();
     public AuraInfos auras = new();
     public SquadEffects effects = new();
 
-    /// <summary>That pickups give for a while.</summary>
+    /// <summary>Weapons that pickups give for a while.</summary>
     public Dictionary<TypePowerUp, Template> weapons = [];
 
     public MountDetail mainMountDetail { get; set; }

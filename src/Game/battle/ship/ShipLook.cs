@@ -46,7 +46,7 @@ public sealed class ShipLook : Component
     private float flash;
     private float gatherTime, gatherLeft;
 
-    /// <summary>Of its idle movements; 2 is a frenzy.</summary>
+    /// <summary>Multiple of the speed of its idle movements; 2 is a frenzy.</summary>
     public float Pace { get; set; } = 1;
 
     /// <summary>White for a moment.</summary>

@@ -15,21 +15,21 @@ public class TemporaryWeapon : Component
 
     public List<IGunController> guns = [];
 
-    /// <summary>Of a bullet of the ship's gun in use, for each bullet. Skills and equipment bring their own.</summary>
+    /// <summary>Percent of the damage of a bullet of the ship's gun in use, for each bullet. Skills and equipment bring their own.</summary>
     public float percentDamageFromHost = 62;
 
-    /// <summary>Of the damage of a shot that poisons, for each dose of a tenth of a second.</summary>
+    /// <summary>Share of the damage of a shot that poisons, for each dose of a tenth of a second.</summary>
     public float shareOfPoison = 0.02f;
 
-    /// <summary>Whose colours it has; unknown is the ship's own.</summary>
+    /// <summary>The element whose colours it has; unknown is the ship's own.</summary>
     public ICharacterController.Element aura;
 
-    /// <summary>Of the ship's wings while it shoots for a while.</summary>
+    /// <summary>The glow of the ship's wings while it shoots for a while.</summary>
     public GlowColor glow;
 
     public AudioClip? sfxBegin;
 
-    /// <summary>At the ship while it shoots for a while.</summary>
+    /// <summary>Shown at the ship while it shoots for a while.</summary>
     public SceneObject? shown;
 
     /// <summary>Seconds in which it goes out when its time is up or the ship takes another weapon up; when the ship falls, it is gone at once.</summary>

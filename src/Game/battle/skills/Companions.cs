@@ -150,10 +150,10 @@ public class BouncingCompanion : Companion
     public float flyTime = 6;
     public float waitTime = 3;
 
-    /// <summary>Of its size, while it leaps.</summary>
+    /// <summary>Percent by which it grows while it leaps.</summary>
     public float scalePercentOffset = 30;
 
-    /// <summary>Shown meanwhile.</summary>
+    /// <summary>Shown while it leaps.</summary>
     public SceneObject aura;
 
     /// <summary>Drawn up to this at each edge and added to its course along it: it can turn steeply.</summary>

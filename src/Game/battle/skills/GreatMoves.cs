@@ -140,7 +140,7 @@ public class WardenMove : SquadronMove
     /// <summary>Seconds between two volleys.</summary>
     public float delayTimeShot = 0.4f;
 
-    /// <summary>At the hand that throws.</summary>
+    /// <summary>Shown at the hand that throws.</summary>
     public Template? effectShot;
 
     private SceneObject figure;

@@ -73,7 +73,7 @@ public class SkillVolleyController : Component
     /// <summary>How many waves hurt, by skill level; all of them without a list.</summary>
     public List<int> lvTakeDamage = [];
 
-    /// <summary>Of the damage for each hit, where a shot reaches the whole field.</summary>
+    /// <summary>Share of the damage that each hit does, where a shot reaches the whole field.</summary>
     public float strength = 1;
 
     /// <summary>How many shots come with all their sparks; 0 is all of them.</summary>

@@ -11,7 +11,7 @@ public sealed class SpiralHeads : Component
 
     public ArchimedesSpiralPoints spiralPoints;
 
-    /// <summary>From 0 at the far ends to 1 in the middle.</summary>
+    /// <summary>How far it is, from 0 at the far ends to 1 in the middle.</summary>
     public float way;
 
     [NotCopied] private Spline[] arms;

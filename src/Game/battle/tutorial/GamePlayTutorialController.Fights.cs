@@ -31,7 +31,7 @@ public sealed partial class GamePlayTutorialController
     public Template egg;
     public string bossNameTerm = "";
 
-    /// <summary>Those that join in this battle.</summary>
+    /// <summary>The drones that join in this battle.</summary>
     public WSPetDetail petLeft, petRight;
 
     public List<IPassiveSkillInfo.Type> skillsOfPets = [];

@@ -44,13 +44,13 @@ public sealed partial class GamePlayTutorialController : Component
     /// <summary>Special skills that the player takes home.</summary>
     private const int SkillsForTheRoad = 5;
 
-    /// <summary>In playing order. The fall of the boss leads to Dialogue_6 from wherever it is; the last one ends the battle.</summary>
+    /// <summary>The steps in playing order. The fall of the boss leads to Dialogue_6 from wherever it is; the last one ends the battle.</summary>
     public List<TutorialStep> listTutorialStep = [];
 
     public Dictionary<TutorialStep, DataDialogueList> dialogues = [];
     public GameplayTutorialManager manager;
 
-    /// <summary>Over the whole view, at the beginning and at the end.</summary>
+    /// <summary>Lies over the whole view, at the beginning and at the end.</summary>
     public CanvasGroup imgShadowCanvas;
 
     /// <summary>Points at what shall be pressed.</summary>

@@ -18,12 +18,12 @@ public class BackgroundManager : Component
     private const float DimTime = 0.2f;
     private const float DimAlpha = 0.5f;
 
-    /// <summary>Over the sky, clear at first.</summary>
+    /// <summary>Lies over the sky, clear at first.</summary>
     public Drawable darkness;
 
     public SkyDecor decor;
 
-    /// <summary>From the farthest to the nearest.</summary>
+    /// <summary>The sky's layers, from the farthest to the nearest.</summary>
     public List<Backdrop> layers = [];
 
     /// <summary>What a set's name is followed by in the names of its pictures, layer by layer.</summary>

@@ -34,7 +34,7 @@ public class RiderContainer : WaveContainer
 
     public WaveContainer carrier;
 
-    /// <summary>From the obstacle's place.</summary>
+    /// <summary>Units from the obstacle's place to the rider's.</summary>
     public Vector2 offsetMonster;
 
     public override IWaveController? InstallMonster(int hpLevel, int atkLevel, int index, SceneObject monster, WaveController wave)

@@ -8,7 +8,7 @@ public class SkyDecor : Component
 {
     private const float OutOfView = 1.6f;
 
-    /// <summary>By the set of the sky's pictures.</summary>
+    /// <summary>Pictures for each set of the sky's pictures.</summary>
     public Dictionary<string, List<Picture>> pictures = [];
 
     /// <summary>Units a second at the sky's normal speed.</summary>
@@ -24,7 +24,7 @@ public class SkyDecor : Component
     private float toNext;
     private int side = 1;
 
-    /// <summary>Of the sky.</summary>
+    /// <summary>Multiple of the sky's speed.</summary>
     public float SpeedFactor { get; set; } = 1;
 
     public void Show(string sky)

@@ -36,7 +36,7 @@ public sealed class StoryStageController : Component
     /// <summary>Called for each wave just before it runs.</summary>
     public Action<WaveController> waveWillActive { get; set; }
 
-    /// <summary>Called once.</summary>
+    /// <summary>Called once, at the end of the stage.</summary>
     public Action? OnFinished { get; set; }
 
     public int numberOfWave => script.Count;

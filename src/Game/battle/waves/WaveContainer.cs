@@ -31,7 +31,7 @@ public class WaveContainer : Component
     /// <summary>Seconds that this one stays longer when the wave leaves.</summary>
     public float delayRetreatTime;
 
-    /// <summary>In place of the wave's attack level; -1 keeps that.</summary>
+    /// <summary>Attack level in place of the wave's; -1 keeps that.</summary>
     public int overideLevel = -1;
 
     /// <summary>Nobody follows until a member is finished.</summary>
@@ -57,7 +57,7 @@ public class WaveContainer : Component
     /// <summary>It is at its destination.</summary>
     public bool HasArrived { get; set; }
 
-    /// <summary>Below 0 the member stays.</summary>
+    /// <summary>Seconds until the member leaves; below 0 it stays.</summary>
     public float TimeToRetreat { get; set; }
 
     /// <summary>Its object lives the life in which it became the member.</summary>

@@ -44,7 +44,7 @@ public class WaveController : Component, IWaveController
     public float monsterAttackSpeedMultiplier = 1;
     public float monsterBulletSpeedMultiplier = 1;
 
-    /// <summary>Of its monsters; without one the wave draws it each time it comes.</summary>
+    /// <summary>Element of its monsters; without one the wave draws it each time it comes.</summary>
     public ICharacterController.Element element;
 
     /// <summary>Raised once when the wave ends, then emptied.</summary>

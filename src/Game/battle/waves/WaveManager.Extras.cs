@@ -17,7 +17,7 @@ public partial class WaveManager
     /// <summary>Units from one formation of gold to the next.</summary>
     private const float GapInGold = 1;
 
-    /// <summary>Of a rush: the lines that fly past the whole view, and those at the ship.</summary>
+    /// <summary>The lines of a rush: those that fly past the whole view, and those at the ship.</summary>
     public Template psHighSpeed;
 
     public Template psHighSpeedOfShip;

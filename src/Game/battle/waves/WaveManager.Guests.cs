@@ -21,7 +21,7 @@ public partial class WaveManager
     /// <summary>One is enough for a battle.</summary>
     public bool FirstHasAdditionalReward;
 
-    // Given by the squad's bonuses.
+    // Percent by which the squad's bonuses bring chests and eggs earlier.
     public float percentDecreaseMagicalChestCountdown;
     public float percentValueDropEggEarly;
 

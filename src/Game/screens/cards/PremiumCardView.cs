@@ -26,7 +26,7 @@ public sealed class PremiumCardView : Component
     private readonly List<CardRewardView> listRWViews = [];
     private Button btnPurchase;
 
-    /// <summary>While the player has it.</summary>
+    /// <summary>Shown while the player has the card.</summary>
     private SceneObject goPurchased;
 
     private CDTimeView txtEndIn;

@@ -32,7 +32,7 @@ public sealed class UIPetDetail_Controller : PanelController
 
     public PetDetail petDetail;
 
-    /// <summary>Where the arrows lead.</summary>
+    /// <summary>The drones to whom the arrows lead.</summary>
     public List<PetDetail> row = [];
 
     private bool isParting;

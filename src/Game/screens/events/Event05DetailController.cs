@@ -11,7 +11,7 @@ public sealed class Event05DetailController : EventScreen<MetaEvent_04_Data>
 
     private PrizeWay way;
 
-    /// <summary>In the order of <see cref="eggs"/>.</summary>
+    /// <summary>A cell for each kind, in the order of eggs.</summary>
     private List<SceneObject> kinds = [];
 
     private SceneObject rewardItemContainer;

@@ -5,7 +5,7 @@ namespace Cindertide.Game;
 /// <summary>What the tokens of an event buy, "ui/event-trade": the ship between its friends, packs below, and at the foot the next gift.</summary>
 public sealed class EventTradePage : Component
 {
-    /// <summary>Where a trial leads back to.</summary>
+    /// <summary>The screen to which a trial leads back.</summary>
     private ScreenID screen;
 
     private TradedFigure ship;

@@ -12,7 +12,7 @@ public sealed partial class Event_Firework_PopupEventFirework
     private const float Pause = 0.1f, UnlitAlpha = 0.5f;
     private const int Blinks = 8;
 
-    /// <summary>Where rockets rise from, and where they burst.</summary>
+    /// <summary>The places where rockets rise from, and where they burst.</summary>
     private SceneObject barge, sky;
 
     protected override void Settle() => Light(-1, isRunning: false);

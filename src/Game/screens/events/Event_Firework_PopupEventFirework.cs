@@ -19,7 +19,7 @@ public sealed partial class Event_Firework_PopupEventFirework : DrawScreen<MetaE
     private Button rollX1Button, rollX10Button;
     private Toggle skipAnimationToggle;
 
-    /// <summary>Who else dreams of the great prize.</summary>
+    /// <summary>Tells who else dreams of the great prize.</summary>
     private Event_Firework_BroadcastCreator broadCastCreator;
 
     /// <summary>Shows a newcomer what to press.</summary>

@@ -15,14 +15,14 @@ public sealed class GachaWheel_PopupMain : DrawScreen<MetaEvent_GachaWheelData>
     private PrizeWay progressBar;
     private Text txtLevel;
 
-    /// <summary>Carries the cabins.</summary>
+    /// <summary>The wheel that carries the cabins.</summary>
     private SceneObject wheel;
 
     private List<GachaWheel_RewardBox> gachaWheel_RewardBoxes = [];
     private SceneObject hubTicket, hubCount;
     private Text spinLeftText, txtHub;
 
-    /// <summary>At the foot, before the entry and after it.</summary>
+    /// <summary>Buttons at the foot, before the entry and after it.</summary>
     private SceneObject entry, play;
 
     private Text txtEntry, txtTickets;

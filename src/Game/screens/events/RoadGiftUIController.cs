@@ -13,7 +13,7 @@ public sealed class RoadGiftUIController : EventScreen<MetaEvent_RoadGiftData>
     /// <summary>From a fruit to the helper.</summary>
     private static readonly Vector2 beside = new(-84, 76);
 
-    /// <summary>Fruits and ways.</summary>
+    /// <summary>The tree's crown with its fruits and ways.</summary>
     private SceneObject crown;
 
     /// <summary>Places for fruits, by the number of the node.</summary>

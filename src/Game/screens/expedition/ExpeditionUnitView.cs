@@ -16,7 +16,7 @@ public sealed class ExpeditionUnitView : Component
     private Text txtRests;
     private Button button;
 
-    /// <summary>In its place while nobody is there; a badge says that somebody could be.</summary>
+    /// <summary>Shown in its place while nobody is there; a badge says that somebody could be.</summary>
     private SceneObject? free, freeBadge;
 
     private readonly Countdown rest = new();

@@ -10,7 +10,7 @@ public sealed class UIExpedition_WorldMap_Controller : ExpeditionPage
     private ScrollView scrollRect;
     private Template prefabItemController, wayPrefab;
 
-    /// <summary>Where isles lie, from the foot of the map up. Those further up repeat it.</summary>
+    /// <summary>Places of the isles, from the foot of the map up. Those further up repeat it.</summary>
     private List<Vector2> places = [];
 
     private float repeat;
@@ -83,12 +83,12 @@ public sealed class UIExpedition_WorldMapItem_Controller : Component
     private List<string> palettes = [];
     private List<Image> _iconSquadShip = [];
 
-    /// <summary>Beside the chest: what was bought, the next thing, and what is still under lock.</summary>
+    /// <summary>What stands beside the chest: what was bought, the next thing, and what is still under lock.</summary>
     private Template nodePurchaseItemPrefab;
 
     private SceneObject nodePurchasePath;
 
-    /// <summary>Where goods lie beside isles on the right: past the chest the screen ends.</summary>
+    /// <summary>The place of goods beside isles on the right: past the chest the screen ends.</summary>
     private Vector2 placeToTheLeft;
 
     private readonly List<NodePurchaseItemView> nodePurchaseItems = [];

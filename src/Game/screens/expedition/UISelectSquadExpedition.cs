@@ -11,7 +11,7 @@ public sealed class UISelectSquadExpedition : ExpeditionPage
     private TabPages TabController;
     private RecycledList ShipScroller, DroneScroller;
 
-    // Between both: who has to rest, or what is asked.
+    // Shown between ship and drones: who has to rest, or what is asked.
     private SceneObject panelRepair;
     private Text txtQuestion, txtWho, txtHowLong;
     private Button buttonRepair, buttonRepairAds;

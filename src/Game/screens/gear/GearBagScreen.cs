@@ -22,7 +22,7 @@ public sealed class GearBagScreen : PanelController, IGearHost
     /// <summary>By the ship, as last shown.</summary>
     private List<EquipmentItemData> worn = [];
 
-    /// <summary>Set before it opens, if it is not the one that flies.</summary>
+    /// <summary>The ship it is about, if that is not the one that flies. Set before it opens.</summary>
     public MountDetail Ship { get => field ?? DataManager.Instance.mountData.currentMountDetail; set; } = null!;
 
     private static InventoryData Inventory => DataManager.Instance.inventoryData;

@@ -9,7 +9,7 @@ public sealed class UIMountDetailEquipmentUpgrade_Controller : PanelController
     /// <summary>Set before it opens.</summary>
     public EquipmentItemData equipmentDetail;
 
-    /// <summary>Given up at first, if the player agrees. Set before it opens.</summary>
+    /// <summary>Pieces that are given up at first, if the player agrees. Set before it opens.</summary>
     public List<EquipmentItemData> proposed = [];
 
     private GearEstimate upgradeEstimate;
@@ -17,7 +17,7 @@ public sealed class UIMountDetailEquipmentUpgrade_Controller : PanelController
     /// <summary>What is given up.</summary>
     private List<UIMountDetailEquipmentListScrollviewRowItem_Controller> upgradeSelectedList = [];
 
-    /// <summary>What could be.</summary>
+    /// <summary>The list of what could be given up.</summary>
     private UIMountDetailEquipmentListScrollviewController upgradeScrollview;
 
     private List<UseUpgradeTicketButton> upgradeTicketButtons = [];

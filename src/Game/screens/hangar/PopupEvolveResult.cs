@@ -13,7 +13,7 @@ public sealed class PopupEvolveResult : Celebration
     private FormationPrefabHolder hull;
     private UIStarListV3 frontStar;
 
-    /// <summary>Behind the new star.</summary>
+    /// <summary>Bursts behind the new star.</summary>
     private SceneObject burst;
 
     private RectFrame gains;

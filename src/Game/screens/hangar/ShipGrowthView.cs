@@ -19,7 +19,7 @@ public sealed class ShipGrowthView : Component
     private Slider barLevel;
     private Button btnFeed;
 
-    /// <summary>Around the button while it is held.</summary>
+    /// <summary>Glows around the button while it is held.</summary>
     private SceneObject heat;
 
     private Text txtStones;

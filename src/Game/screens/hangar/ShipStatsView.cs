@@ -34,10 +34,10 @@ public sealed class GrowingNumber : Component
 
     private Text text;
 
-    /// <summary>Around the number: "&lt;icon=ui/icons/critical&gt; {0}%".</summary>
+    /// <summary>Words around the number: "&lt;icon=ui/icons/critical&gt; {0}%".</summary>
     private string pattern = "{0}";
 
-    /// <summary>For small numbers.</summary>
+    /// <summary>Shows tenths, for small numbers.</summary>
     private bool hasFractions;
 
     private Color rest;

@@ -14,7 +14,7 @@ public sealed class ShipWayView : Component
     /// <summary>The stone of a story map leads there.</summary>
     private Button sign;
 
-    /// <summary>On the stone of a story map.</summary>
+    /// <summary>The map's number on the stone of a story map.</summary>
     private Text node;
     private Text title;
     private Slider bar;

@@ -38,7 +38,7 @@ public sealed class UIMountDetailMain_Controller : Component
     /// <summary>A press on the ship tells what it can do.</summary>
     private SceneObject touch;
 
-    /// <summary>Around the ship that flies, with a child for each element.</summary>
+    /// <summary>The air around the ship that flies, with a child for each element.</summary>
     private SceneObject air;
 
     // One of these is on the front of the platform.

@@ -17,7 +17,7 @@ public sealed class UIMountDetailShipListScrollviewRowItem_Controller : Componen
     /// <summary>The ship that flies.</summary>
     private SceneObject currentMountSelectedIcon;
 
-    /// <summary>On the stage.</summary>
+    /// <summary>Shines behind the ship that is on the stage.</summary>
     private SceneObject imageHighLight;
 
     /// <summary>Can be won or get a star now.</summary>

@@ -31,12 +31,12 @@ public sealed class UIPetListUsingListItem_Controller : Component
     private SceneObject empty;
     private Button button;
 
-    /// <summary>In the next empty place, while a drone waits for it.</summary>
+    /// <summary>Shown in the next empty place, while a drone waits for it.</summary>
     private Button join;
 
     private Button change;
 
-    /// <summary>Around the place that a question is about.</summary>
+    /// <summary>Shines around the place that a question is about.</summary>
     private SceneObject chosen;
 
     private SceneObject canEvolve;

@@ -20,7 +20,7 @@ public sealed class UIPetList_Controller : HangarPage
 
     private Button btnBook;
 
-    /// <summary>In its place, while somebody else is looked for.</summary>
+    /// <summary>Takes the drone off; away while somebody else is looked for.</summary>
     private Button btnTakeOff;
 
     /// <summary>Who flies there? Null without this question.</summary>

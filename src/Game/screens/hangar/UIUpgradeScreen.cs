@@ -24,7 +24,7 @@ public sealed class UIUpgradeScreen : PanelController, IScreenPlaces
     /// <summary>Opens with the next appearance.</summary>
     public Tab currentTab;
 
-    /// <summary>Shown by the next appearance in place of the ship that flies.</summary>
+    /// <summary>The ship that the next appearance shows in place of the one that flies.</summary>
     public MountDetail? forceOpenMountDetail;
 
     /// <summary>The hangar asks where it shall fly, as soon as it is in view.</summary>
@@ -35,7 +35,7 @@ public sealed class UIUpgradeScreen : PanelController, IScreenPlaces
     /// <summary>Seconds to see that a drone has taken its place.</summary>
     private const float TimeToLeadOn = 1;
 
-    /// <summary>In the order of <see cref="Tab"/>.</summary>
+    /// <summary>The tabs in the order of <see cref="Tab"/>.</summary>
     private TabPages tabs;
 
     /// <summary>Holds the pages, which slide in from the side where their tab lies.</summary>

@@ -32,7 +32,7 @@ public sealed class CollapseMenuView : Component, IClickTarget
     /// <summary>How many buttons the column holds.</summary>
     private int rows = 4;
 
-    /// <summary>In their order; what is not active takes no place.</summary>
+    /// <summary>The entries in their order; what is not active takes no place.</summary>
     private List<SceneObject> entries = [];
 
     /// <summary>Lies in the fold from the first day on, so that nobody has to look for it later.</summary>

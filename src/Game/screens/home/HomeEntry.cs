@@ -18,7 +18,7 @@ public class HomeEntry : Component
     /// <summary>Wears the notice badge; the own frame if nothing is set.</summary>
     private RectFrame? mark;
 
-    /// <summary>Below the caption, while the feature runs out.</summary>
+    /// <summary>Stands below the caption, while the feature runs out.</summary>
     private CDTimeView? time;
 
     public ScreenID Screen => screen;

@@ -7,7 +7,7 @@ public sealed class HomeMission : HomePart
 {
     private DailyMissionListRowController row;
 
-    // Where prizes fly.
+    // The places to which prizes fly.
     private SceneObject gold;
     private SceneObject diamonds;
     private SceneObject firstWeek;

@@ -46,7 +46,7 @@ public partial class HomePanelController : PanelController
 
     private SceneObject mission;
 
-    /// <summary>On both sides of the gold button, once the footer has no room for them.</summary>
+    /// <summary>Entries that stand on both sides of the gold button, once the footer has no room for them.</summary>
     private List<HomeEntry> besideBattle = [];
 
     // Where they rest.

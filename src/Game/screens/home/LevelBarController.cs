@@ -24,7 +24,7 @@ public sealed class LevelBarController : Component
     private Text txtLevel;
     private Slider sliderExp;
 
-    /// <summary>In numbers, for who points at it.</summary>
+    /// <summary>Tells the experience in numbers, for who points at it.</summary>
     private Hint txtExp;
 
     /// <summary>What the pieces fly to.</summary>

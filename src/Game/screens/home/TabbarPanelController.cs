@@ -12,7 +12,7 @@ public sealed class TabbarPanelController : PanelController
 
     private List<TabbarButtonController> tabButtons = [];
 
-    /// <summary>Only here while there is room.</summary>
+    /// <summary>Places that are in the bar only while there is room.</summary>
     private List<TabbarButtonController> guests = [];
 
     /// <summary>Bobs at the shop while something of the player's can be opened there for nothing.</summary>

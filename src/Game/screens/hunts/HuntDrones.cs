@@ -14,7 +14,7 @@ public sealed class HuntDrones : Component
     private Vector2 radius = new(200, 120);
     private float size = 104;
 
-    /// <summary>Up and down.</summary>
+    /// <summary>Canvas units that they drift up and down.</summary>
     private float wave = 6;
 
     private int most = 8;

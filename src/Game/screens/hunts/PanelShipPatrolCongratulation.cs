@@ -9,7 +9,7 @@ public sealed class PanelShipPatrolCongratulation : Celebration
     private Text txtTitle, txtJoins, txtHold;
     private Image newShip;
 
-    /// <summary>Those that fly already, from the middle outwards.</summary>
+    /// <summary>Places of those that fly already, from the middle outwards.</summary>
     private List<Image> others = [];
 
     private Template rowPrefab;

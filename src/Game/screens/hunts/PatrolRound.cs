@@ -22,7 +22,7 @@ public sealed class PatrolRound : Component
     private Picture stone;
     private Template shipPrefab;
 
-    /// <summary>On both sides of the tower.</summary>
+    /// <summary>Ships behind the tower, and those before it.</summary>
     private SceneObject far, near;
 
     private readonly List<Image> ships = [];

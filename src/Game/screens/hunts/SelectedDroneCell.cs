@@ -7,7 +7,7 @@ public sealed class SelectedDroneCell : Component
 {
     private RewardCellController_v2 drone;
 
-    /// <summary>While it is empty.</summary>
+    /// <summary>Shown while the cell is empty.</summary>
     private SceneObject wish;
     private Image _imgElement;
     private UIStarListV3 _evolutionStars;

@@ -20,14 +20,14 @@ public sealed class TreasureHuntV2DetailController : PanelController
     private Template _selectedDroneCellPrefab;
     private SceneObject _selectedDronesContainer;
 
-    /// <summary>Before the hunt.</summary>
+    /// <summary>Shown before the hunt.</summary>
     private SceneObject preparing;
     private UIPetScrollViewController _listDronesScrollViewController;
     private SceneObject nobody;
     private Button btnFillUp;
     private Button _btnStart;
 
-    /// <summary>Since they left.</summary>
+    /// <summary>Shown while the drones are away.</summary>
     private SceneObject away;
     private Text _txtCountdownInProgress;
     private Slider way;

@@ -8,7 +8,7 @@ public sealed class TreasureHuntV2PanelMainController : HuntPage
     private Template _rowPrefab;
     private SceneObject _rowContainer;
 
-    /// <summary>Below the isles: the level that opens another place.</summary>
+    /// <summary>Stands below the isles: the level that opens another place.</summary>
     private SceneObject nextPlace;
     private Text txtNextPlace;
 

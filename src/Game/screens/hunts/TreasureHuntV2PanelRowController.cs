@@ -15,7 +15,7 @@ public sealed class TreasureHuntV2PanelRowController : Component
     private UIStarListV3 _stars;
     private Text finds;
 
-    /// <summary>Before the hunt.</summary>
+    /// <summary>Tells before the hunt how long it takes.</summary>
     private Text txtDuration;
 
     private Text _txtHuntCountdown;

@@ -35,7 +35,7 @@ public sealed class LeaguePrizeRow : Component
 
     private Image plate;
 
-    /// <summary>Of other leagues, and of the player's.</summary>
+    /// <summary>Plates of other leagues, and of the player's.</summary>
     private List<Picture> plates = [];
 
     private Image emblem;

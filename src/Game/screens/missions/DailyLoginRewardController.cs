@@ -23,7 +23,7 @@ public sealed class DailyLoginRewardController : MissionPage
     private Button claimBtn;
     private Button claimx2Btn;
 
-    /// <summary>Until tomorrow's gift.</summary>
+    /// <summary>Tells the time until tomorrow's gift.</summary>
     private SceneObject waiting;
     private CDTimeView cdTimeText;
 

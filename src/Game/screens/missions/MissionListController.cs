@@ -13,7 +13,7 @@ public sealed class MissionListController : PanelController, IScreenPlaces
         DailyLogin,
     }
 
-    /// <summary>In the order of <see cref="MissionsTabID"/>; each carries a <see cref="MissionPage"/>.</summary>
+    /// <summary>The tabs in the order of <see cref="MissionsTabID"/>; each carries a <see cref="MissionPage"/>.</summary>
     private TabPages tabs;
 
     private Text titleText;

@@ -25,10 +25,10 @@ public sealed class BattleButtonController : Component
 
     private GamePlayMode mode;
 
-    /// <summary>Where the mode's battles are picked; without one its next battle is offered.</summary>
+    /// <summary>The screen where the mode's battles are picked; without one its next battle is offered.</summary>
     private ScreenID screen = ScreenID.NONE;
 
-    /// <summary>Of the next battle. Where the card has a name of its own, both stand on one line.</summary>
+    /// <summary>Title of the next battle. Where the card has a name of its own, both stand on one line.</summary>
     private Text? txtTitle;
 
     private Text txtAbout;

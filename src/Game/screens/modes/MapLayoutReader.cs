@@ -9,10 +9,10 @@ public sealed class MapLayoutReader : Component
     private const int MAP_WIDTH = 9;
     private const float MAP_ORIGINAL_WIDTH = 768;
 
-    /// <summary>Of the nine columns, and free on both sides of them.</summary>
+    /// <summary>Canvas units that the nine columns take, and that stay free on both sides of them.</summary>
     private float SafeWidth = 750, Padding = 50;
 
-    /// <summary>Of the lowest row, and from each row to the next.</summary>
+    /// <summary>Canvas units up to the lowest row, and from each row to the next.</summary>
     private float startY = 150, rowHeight = 220;
 
     private readonly SortedDictionary<int, List<MapDesignTool.BlockData>> gridMap = [];

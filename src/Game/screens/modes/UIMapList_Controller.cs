@@ -88,7 +88,7 @@ public sealed class UIMapListItem_Controller : Component
     private UIRewardList_Controller rewardList, rewardListOpen;
     private Button buttonBattleHighlighted, buttonDetail;
 
-    /// <summary>Over a floor that nobody has seen yet.</summary>
+    /// <summary>Lies over a floor that nobody has seen yet.</summary>
     private Color shadow = Color.Clear;
 
     private float height, heightOpen;

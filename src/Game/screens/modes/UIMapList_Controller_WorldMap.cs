@@ -20,7 +20,7 @@ public sealed class UIMapList_Controller_WorldMap : Component
     private Image imgReset;
     private Picture sprResetLocked, sprResetOpen;
 
-    /// <summary>From each map to the next, and from the last one to the gate.</summary>
+    /// <summary>Lines from each map to the next, and from the last one to the gate.</summary>
     private List<StoneWay> listLines = [];
 
     private StoneWay extraLine;

@@ -63,7 +63,7 @@ public sealed class UISubmarineVolcano_Controller : EventScreen<DungeonEvent_Sub
 /// <summary>A page of the Deep Forge.</summary>
 public abstract class ForgePage : Component
 {
-    /// <summary>For whatever the player does here that other pages show, too.</summary>
+    /// <summary>Called for whatever the player does here that other pages show, too.</summary>
     public Action Changed { get; set; }
 
     public abstract void Refresh(DungeonEvent_SubmarineVolcano_Data forge);

@@ -115,7 +115,7 @@ public sealed class DeckStone : Component
     private List<UIStarItem> stars = [];
     private Button button;
 
-    /// <summary>Of the chosen one.</summary>
+    /// <summary>Size of the chosen one, as a multiple of the others'.</summary>
     private float size = 1.24f;
 
     public void Show(int deck, bool isChosen, bool isOpen, int starsWon, Action<int> choose)

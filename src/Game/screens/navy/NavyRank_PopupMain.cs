@@ -80,7 +80,7 @@ public sealed class NavyRankLine : Component
 {
     private Image plate;
 
-    /// <summary>Of other ranks, and of the player's.</summary>
+    /// <summary>Plates of other ranks, and of the player's.</summary>
     private List<Picture> plates = [];
 
     private Image icon;

@@ -16,7 +16,7 @@ public sealed class EggDetailController : Component
     private SceneObject pots;
     private readonly List<RewardCellController_v2> potCells = [];
 
-    /// <summary>In place of the picture that a pot shows by itself, by the pot's name.</summary>
+    /// <summary>By the pot's name: pictures in place of the one that a pot shows by itself.</summary>
     private Dictionary<string, Picture> potPictures = [];
 
     // The right one is the next step.
@@ -25,7 +25,7 @@ public sealed class EggDetailController : Component
     private Button btnRemove;
     private ButtonInstantHatchController perk;
 
-    /// <summary>While no egg lies in any nest.</summary>
+    /// <summary>Shown while no egg lies in any nest.</summary>
     private SceneObject nothing;
 
     private SceneObject content;

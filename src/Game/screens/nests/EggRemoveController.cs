@@ -9,7 +9,7 @@ public sealed class EggRemoveController : IPopupController
     private Text txtName, txtTime;
     private Button btnVideo, btnDiamond;
 
-    /// <summary>In place of the free button, until the next time.</summary>
+    /// <summary>Shown in place of the free button, until the next time.</summary>
     private SceneObject videoCountDownContainer;
 
     private CDTimeView txtVideoCountdown;

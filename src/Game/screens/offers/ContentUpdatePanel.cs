@@ -7,7 +7,7 @@ public sealed class ContentUpdatePanel : IPopupController
 {
     private Text txtTitle;
 
-    /// <summary>When the new place opens; only where the template has one.</summary>
+    /// <summary>Tells when the new place opens; only where the template has one.</summary>
     private Text? unlockText;
 
     private UnlockFeatureType feature;

@@ -10,8 +10,9 @@ public sealed class PanelLimitOfferController : IPopupController
     private Text txtName, txtDesc, vipPointText;
     private UIStarListV3 imgStars;
 
-    // By the operators' layout: skills and bonuses in one row (1), in two frames (2), or not at all.
+    /// <summary>By the operators' layout: skills and bonuses in one row (1), in two frames (2), or not at all.</summary>
     private SceneObject horOptionObject, vertOptionObject, horLayout, vertSkillLayout, vertBonusLayout;
+
     private Template detailItemTemplate;
     private readonly List<UIItemSimple> skills = [], bonuses = [];
 

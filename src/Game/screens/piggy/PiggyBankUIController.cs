@@ -20,7 +20,7 @@ public sealed class PiggyBankUIController : PanelController, IScreenPlaces
     private Text txtTitle, textDiamond, textDescription, txtTime;
     private Image piggyIcon;
 
-    /// <summary>Behind a full one.</summary>
+    /// <summary>Glows behind a full one.</summary>
     private SceneObject glowDiamond;
 
     private Slider diamondSlider;

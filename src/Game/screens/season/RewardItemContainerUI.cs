@@ -19,7 +19,7 @@ public sealed class RewardItemContainerUI : Component
     /// <summary>Lies below the level that the player has reached.</summary>
     private SceneObject here;
 
-    /// <summary>In the order of <see cref="SeasonTrack"/>.</summary>
+    /// <summary>The cells in the order of <see cref="SeasonTrack"/>.</summary>
     private List<RewardItemUI> cells = [];
 
     public IEnumerable<RewardItemUI> ReadyCells => cells.Where(cell => cell.IsReady);

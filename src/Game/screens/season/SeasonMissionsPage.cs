@@ -11,7 +11,7 @@ public sealed class SeasonMissionsPage : Component
     private MissionList list;
     private CDTimeView txtDailyMissionTime;
 
-    /// <summary>While all of them are done.</summary>
+    /// <summary>Shown while all of them are done.</summary>
     private SceneObject finished;
     private Text txtFinished;
 

@@ -17,7 +17,7 @@ public sealed class SeasonPassPanel : PanelController
     private LevelBattlePassBarController horizontalProgressBar;
     private CDTimeView timeEndText;
 
-    /// <summary>In the order of <see cref="Page"/>.</summary>
+    /// <summary>The tabs in the order of <see cref="Page"/>.</summary>
     private TabPages tabs;
     private SeasonMissionsPage missions;
     private SeasonRewardsPage rewards;

@@ -11,7 +11,7 @@ public sealed class SeasonRewardsPage : Component
     /// <summary>The last one that the list has shown as reached.</summary>
     private int shownStep;
 
-    /// <summary>Of the two passes: what buys it, and the mark of who has it.</summary>
+    /// <summary>For each of the two passes: what buys it, and the mark of who has it.</summary>
     private List<SceneObject> buyButtons = [];
     private List<SceneObject> boughtMarks = [];
 

@@ -17,11 +17,11 @@ public sealed class ShopPanelController : PanelController, IScreenPlaces
 
     private ScrollView list;
 
-    /// <summary>By the first place that each of them leads to.</summary>
+    /// <summary>The tabs, by the first place that each of them leads to.</summary>
     private Dictionary<ShopTabId, Toggle> toggles = [];
     private ShopTabId lookedAt;
 
-    /// <summary>Where what was bought flies to.</summary>
+    /// <summary>The purses to which what was bought flies.</summary>
     private List<CurrencyBinder> purses = [];
 
     private List<ShopTabController> controllers = [];

@@ -9,10 +9,10 @@ public sealed class ShopPanelRowController : Component
     private Image picture;
     private Text txtName, txtAbout;
 
-    /// <summary>When it is free again, or what it cost before.</summary>
+    /// <summary>Tells when it is free again, or what it cost before.</summary>
     private Text txtNote;
 
-    /// <summary>That one brings for the Super Bonus.</summary>
+    /// <summary>Tells how many tickets for the Super Bonus one brings.</summary>
     private Text txtTickets;
 
     private SceneObject ribbon;
@@ -20,7 +20,7 @@ public sealed class ShopPanelRowController : Component
     private List<SureBar> sureBars = [];
     private Button btnOne, btnTen;
 
-    /// <summary>In the place of both.</summary>
+    /// <summary>Stands in the place of both buttons.</summary>
     private Button btnHeld;
 
     private Button btnInfo;

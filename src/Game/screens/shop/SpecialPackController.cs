@@ -18,7 +18,7 @@ public sealed class SpecialPackController : ShopTabController
 /// <summary>The way to the lucky wheel: what a spin costs now, or what opens it.</summary>
 public sealed class OpenLuckyWheelPageController : Component
 {
-    /// <summary>Those of the wheel that can be seen here.</summary>
+    /// <summary>Prizes of the wheel that can be seen here.</summary>
     private List<Image> prizes = [];
 
     private Text txtLeft, txtFree, txtCost;

@@ -10,7 +10,7 @@ public sealed class SuperBonusPanelController : IPopupController
     private Text txtRefreshTime, txtTicketYouHave;
     private Button btnStartPicking;
 
-    /// <summary>In the place of the button when every gift is taken.</summary>
+    /// <summary>Stands in the place of the button when every gift is taken.</summary>
     private SceneObject allRewardReceived;
 
     private SceneObject txtRule;
@@ -22,7 +22,7 @@ public sealed class SuperBonusPanelController : IPopupController
 
     private SceneObject txtTap1ItemToPick;
 
-    /// <summary>Where the cards lie: in rows of three.</summary>
+    /// <summary>Canvas units from card to card, sideways and down. They lie in rows of three.</summary>
     private Vector2 distance;
 
     private List<SuperBonusPanelRewardCellController> cells = [];

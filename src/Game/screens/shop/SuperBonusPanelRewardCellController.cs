@@ -15,7 +15,7 @@ public sealed class SuperBonusPanelRewardCellController : Component
 
     private SceneObject receivedContainer;
 
-    /// <summary>That it comes next. Gone once the cards are mixed.</summary>
+    /// <summary>Tells the chance that it comes next. Gone once the cards are mixed.</summary>
     private Text txtChance;
 
     public RewardCellController_v2 Gift => rewardCellController;

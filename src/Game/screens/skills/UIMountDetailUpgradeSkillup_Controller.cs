@@ -13,7 +13,7 @@ public sealed class UIMountDetailUpgradeSkillup_Controller : IPopupController
     private CostRow soulStoneController;
     private CostRow goldController;
 
-    /// <summary>Where there are more soul stones.</summary>
+    /// <summary>Leads to where there are more soul stones.</summary>
     private WayRows ways;
     private Button buttonFreeStones;
     private Button buttonSubmit;

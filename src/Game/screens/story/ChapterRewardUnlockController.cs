@@ -13,12 +13,12 @@ public class ChapterRewardUnlockController : Component
 
     private Text _txtStarsReq;
 
-    /// <summary>Where stars fly to.</summary>
+    /// <summary>The place to which stars fly.</summary>
     private SceneObject finishPoint;
 
     private Template starPrefab;
 
-    /// <summary>Without one a single chest stands by itself.</summary>
+    /// <summary>The bar of stars; without one a single chest stands by itself.</summary>
     private Slider? _progress;
 
     private SceneObject chestHolder;

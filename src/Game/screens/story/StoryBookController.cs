@@ -14,7 +14,7 @@ public sealed class StoryBookController : IPopupController
     private List<Picture> pages = [];
     private Image imgPage;
 
-    /// <summary>Over the pieces that are still missing.</summary>
+    /// <summary>Covers over the pieces that are still missing.</summary>
     private List<CanvasGroup> pieceCtrls = [];
 
     private StoryUnlockEffectController newPiece;

@@ -12,15 +12,16 @@ public sealed class UIPanelStoryMapDetail : IPopupController
     private Text txtTitle;
     private Text txtStage;
 
-    // Behind the foes: the sky of the story, or the picture of another mode.
+    /// <summary>Pictures behind the foes: the sky of the story, or the one of another mode.</summary>
     private Image imgScene, imgMode;
+
     private UIMonserList_Controller monsters;
     private UITrialList_Controller trials;
     private SceneObject elementsPanel;
     private List<Image> elements = [];
     private List<UIStarItem> challenges = [];
 
-    /// <summary>In place of goals, and below the foes where there are goals as well.</summary>
+    /// <summary>Words and caption that stand in place of goals, and below the foes where there are goals as well.</summary>
     private Text txtWords, txtCaption;
 
     private Text txtReward;
@@ -34,13 +35,13 @@ public sealed class UIPanelStoryMapDetail : IPopupController
     private Text txtShip;
     private Text txtLevel;
 
-    /// <summary>Below the drones.</summary>
+    /// <summary>The levels of the two drones, below them.</summary>
     private Text txtLeftLevel, txtRightLevel;
     private Text txtAdvised;
     private Button btnStart;
     private Button btnHangar;
 
-    /// <summary>Of the stars: those of the story, and those of the stages beside it.</summary>
+    /// <summary>Pictures of the stars: those of the story, and those of the stages beside it.</summary>
     private Picture sprStar, sprExtraStar;
 
     private readonly List<RewardCellController_v2> cells = [];

@@ -69,7 +69,7 @@ public sealed class UIStoryMode_Controller : PanelController
     /// <summary>Fades in over the one before.</summary>
     private Image imgNextScene;
 
-    /// <summary>Before them.</summary>
+    /// <summary>The air before the isles.</summary>
     private SceneObject airHolder;
 
     private Template? currentAir;

@@ -18,7 +18,7 @@ public sealed class UIStoryMode_WorldMap_ChapterController : Component
     /// <summary>The way i leads to map i; the last one to the gate.</summary>
     private List<StoneWay> ways = [];
 
-    /// <summary>Above the gate of the chapter below, and before the own one.</summary>
+    /// <summary>Ends of the way: above the gate of the chapter below, and before the own one.</summary>
     private RectFrame entry, gateFoot;
 
     private UIStoryMode_WorldMap_StageLocker_Controller stageLocker;

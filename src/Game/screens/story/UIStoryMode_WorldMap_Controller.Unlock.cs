@@ -11,7 +11,7 @@ public sealed partial class UIStoryMode_WorldMap_Controller
     /// <summary>Flashes over the boss that was beaten.</summary>
     private Animator lightningStrike;
 
-    /// <summary>What trembles.</summary>
+    /// <summary>The part that trembles.</summary>
     private SceneObject shaken;
 
     /// <summary>Lightning strikes the beaten boss, the map trembles, the gate opens and the new maps spring up.</summary>

@@ -30,7 +30,7 @@ public sealed partial class UIStoryMode_WorldMap_Controller : Component
     private LimitedElasticScrollRect scrollRect;
     private RecycledList listChapters;
 
-    /// <summary>Of the list's rows.</summary>
+    /// <summary>Canvas units of each of the list's rows.</summary>
     private float chapterHeight;
 
     /// <summary>Free above the last chapter and below the first, for the head and the foot of the screen. The list's own.</summary>

@@ -9,7 +9,7 @@ public class UIStoryMode_WorldMap_MapItem_Controller : Component
     protected Picture sprNormal;
     protected Picture sprLocked;
 
-    /// <summary>With a golden rim for who has won all stars there.</summary>
+    /// <summary>The border with a golden rim, for who has won all stars there.</summary>
     private Picture spBorder3Stars;
 
     protected Button button;
@@ -18,13 +18,13 @@ public class UIStoryMode_WorldMap_MapItem_Controller : Component
     private List<UIStarItem> listStarImage = [];
     private SceneObject imageLock;
 
-    /// <summary>Around the place where the player is.</summary>
+    /// <summary>Shines around the place where the player is.</summary>
     private SceneObject? currentStageObject;
 
-    /// <summary>Only on the place of a boss.</summary>
+    /// <summary>The boss's portrait, only on the place of one.</summary>
     private Image? bossAvatarImg;
 
-    /// <summary>Over a boss who was beaten.</summary>
+    /// <summary>Lies over a boss who was beaten.</summary>
     private SceneObject? bossPassedObject;
 
     /// <summary>A ship in a ring: one that is lent for the map, or that comes when it is reached.</summary>
@@ -34,7 +34,7 @@ public class UIStoryMode_WorldMap_MapItem_Controller : Component
 
     public int mapIndex { get; private set; }
 
-    /// <summary>Only for the last map of a chapter.</summary>
+    /// <summary>The boss's portrait, only for the last map of a chapter.</summary>
     public Picture Boss { set => Needed(bossAvatarImg).Picture = value; }
 
     public virtual bool IsUnlocked => Story.CanPlay(mapIndex);

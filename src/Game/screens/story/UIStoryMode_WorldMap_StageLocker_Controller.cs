@@ -16,7 +16,7 @@ public sealed class UIStoryMode_WorldMap_StageLocker_Controller : Component
     private Picture sprClosed;
     private Picture sprOpen;
 
-    /// <summary>Behind a gate that can open, and in one that is open.</summary>
+    /// <summary>Shines behind a gate that can open, and in one that is open.</summary>
     private Image imageLight;
 
     private SceneObject panelStar;

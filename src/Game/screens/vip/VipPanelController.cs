@@ -35,7 +35,7 @@ public sealed class VipPanelController : PanelController
     private readonly List<RewardCellController_v2> cells = [];
     private Button btnClaim;
 
-    /// <summary>In place of the button: the gift is taken, or how far it is.</summary>
+    /// <summary>Stands in place of the button: the gift is taken, or how far it is.</summary>
     private Text txtGift;
 
     private SceneObject tick;

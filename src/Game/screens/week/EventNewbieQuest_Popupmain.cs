@@ -11,7 +11,7 @@ public sealed class EventNewbieQuest_Popupmain : PanelController
 
     private EventFrame frame;
 
-    /// <summary>In place of the time left, once no new badges can be counted on.</summary>
+    /// <summary>Stands in place of the time left, once no new badges can be counted on.</summary>
     private SceneObject endedText;
 
     private PrizeWay way;

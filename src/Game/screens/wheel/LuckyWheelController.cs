@@ -10,7 +10,7 @@ public sealed partial class LuckyWheelController : PanelController
     // Where the golden button stands, alone and beside the green one.
     private const float Middle = 384, Aside = 536;
 
-    /// <summary>In the order of the wheel, clockwise from the top.</summary>
+    /// <summary>The prizes in the order of the wheel, clockwise from the top.</summary>
     private List<RewardCellController_v2> rewardCells = [];
 
     private Text txtDiamond;

@@ -15,7 +15,7 @@ public sealed class Dialogue_Manager : Component
 
     private const float TimeOutOfOtherLines = 2;
 
-    // In the order of Dialogue's rows and sides.
+    // The dialogues in the order of Dialogue's rows and sides.
     private Dialogue_Controller panelDialogueTopLeft, panelDialogueTopRight, panelDialogueBottomLeft, panelDialogueBottomRight;
 
     /// <summary>Takes all touches and darkens the rest while a line is shown.</summary>

@@ -15,7 +15,7 @@ public sealed class GlimmerdexDetail_Controller : Component
     private SceneObject cardBack;
     private FormationPrefabHolder imagePetAvatar;
 
-    /// <summary>Behind the drone, in the colours of its element.</summary>
+    /// <summary>Shine behind the drone, in the colours of its element.</summary>
     private List<Image> lights = [];
 
     private Text textPetName;
@@ -25,7 +25,7 @@ public sealed class GlimmerdexDetail_Controller : Component
     private Text textSkillDescription;
     private UIStarListV3? stars;
 
-    /// <summary>No secrets here.</summary>
+    /// <summary>Shows everything: no secrets here.</summary>
     private bool showsAll;
 
     private RoutineSlot turning;

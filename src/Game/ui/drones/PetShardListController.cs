@@ -20,7 +20,7 @@ public sealed class PetShardListController : Component
 
     private RecycledList scrollrectPetList;
 
-    /// <summary>Set where those for any drone are wanted.</summary>
+    /// <summary>The cell for shards of any drone, set where they are wanted.</summary>
     private Template? wishfulShardPrefab;
 
     private List<(ItemInfo.ItemID Item, RewardCellController_v2 Cell)> wishfulShards = [];

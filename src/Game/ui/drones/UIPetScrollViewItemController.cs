@@ -13,7 +13,7 @@ public class UIPetScrollViewItemController : AppearingCell
     /// <summary>The drones beside the ship cannot be chosen.</summary>
     public bool CheckBlockUsing = true;
 
-    /// <summary>Not what the player looks for.</summary>
+    /// <summary>The drone is not what the player looks for.</summary>
     public bool IsPale;
 
     protected RewardCellController_v2 look;

@@ -5,7 +5,7 @@ namespace Cindertide.Game;
 /// <summary>A place for one piece on a ship. Empty it shows which kind belongs there.</summary>
 public sealed class UIMountDetailEquipmentUsingListItem_Controller : UIMountDetailEquipmentListScrollviewRowItem_Controller
 {
-    /// <summary>Behind pieces that have others of their set beside them.</summary>
+    /// <summary>Shines behind pieces that have others of their set beside them.</summary>
     private SceneObject lightBack;
 
     private Image imageType;

@@ -15,7 +15,7 @@ public sealed class MomentFlight : MomentPart
     /// <summary>One from each source of the moment to the subject.</summary>
     private bool gathers;
 
-    /// <summary>Until the first one starts, from the first to the last, and of each.</summary>
+    /// <summary>Seconds until the first one starts, from the first to the last, and of each flight.</summary>
     private float after, within = 0.3f, flight = 0.6f;
 
     /// <summary>How far they are apart on the way, and where they arrive.</summary>
@@ -24,7 +24,7 @@ public sealed class MomentFlight : MomentPart
     /// <summary>How far the way bows to its left.</summary>
     private float bend;
 
-    /// <summary>Where they start, from the subject's middle.</summary>
+    /// <summary>Canvas units from the subject's middle to where they start.</summary>
     private Vector2 from;
 
     private Ease ease = Ease.InCubic;

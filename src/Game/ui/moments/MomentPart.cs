@@ -30,7 +30,7 @@ public sealed class MomentStage : MomentPart
 /// <summary>Its image shows one of the moment's pictures, or what the subject shows.</summary>
 public sealed class MomentPicture : MomentPart
 {
-    /// <summary>Below 0: the subject's.</summary>
+    /// <summary>Which of the moment's pictures it shows; below 0 the subject's.</summary>
     private int number = -1;
 
     /// <summary>One of a row: without a picture of its own all of its parent stays away.</summary>
@@ -47,7 +47,7 @@ public sealed class MomentPicture : MomentPart
 /// <summary>Its image or emitter takes the colours of the first picture, else of the subject, else its own.</summary>
 public sealed class MomentPalette : MomentPart
 {
-    /// <summary>By the moment's count instead.</summary>
+    /// <summary>Colours by the moment's count, in place of its own.</summary>
     private string[] steps = [];
 
     private string own = "";

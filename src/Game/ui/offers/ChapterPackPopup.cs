@@ -7,7 +7,7 @@ public sealed class ChapterPackPopup : IPopupController
 {
     private PackPages pages;
 
-    /// <summary>Null for all.</summary>
+    /// <summary>The one pack to show; null for all.</summary>
     public ChapterPackInfo? Only { private get; set; }
 
     private List<ChapterPackInfo> Packs => DataManager.Instance.shopData.GetCurrentChapterPacks().FindAll(pack => Only == null || pack.chapter == Only.chapter);

@@ -13,7 +13,7 @@ public sealed class PackPages : Component
     private Template packPrefab;
     private List<PackCardUi> packs = [];
 
-    /// <summary>Before the packs.</summary>
+    /// <summary>The page before the packs.</summary>
     private SceneObject? firstPage;
 
     private SceneObject dotHolder;

@@ -13,7 +13,7 @@ public sealed class PopupEvolveLevelUpOffer : OfferPopup
     private SceneObject needHolder;
     private List<NeedRow> needs = [];
 
-    /// <summary>Null for the one that flies.</summary>
+    /// <summary>The ship it is about; null for the one that flies.</summary>
     public MountDetail? Ship { private get; set; }
 
     protected override List<Page> Offers

@@ -8,7 +8,7 @@ public sealed class PopupNewStarterPack : OfferPopup
     private FormationPrefabHolder ship;
     private List<FormationPrefabHolder> drones = [];
 
-    /// <summary>For those without a ship.</summary>
+    /// <summary>The gift for those without a ship.</summary>
     private SceneObject gift;
 
     private List<Image> lights = [];

@@ -11,7 +11,7 @@ public sealed class SpecialOfferDetailController : IPopupController
     private Template rowTemplate;
     private List<PackCardUi> rows = [];
 
-    /// <summary>For whom a purchase ends the adverts between battles.</summary>
+    /// <summary>Says that a purchase ends the adverts between battles, where it does.</summary>
     private SceneObject anyPurchaseWillRemoveAds;
 
     private WSSpecialOfferPack data;

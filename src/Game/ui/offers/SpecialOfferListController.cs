@@ -11,7 +11,7 @@ public sealed class SpecialOfferListController : IPopupController
     private Dictionary<SpecialOfferPackType, Toggle> tabs = [];
     private CDTimeView timeLeft;
 
-    /// <summary>With the name of the offer.</summary>
+    /// <summary>Pictures that stand with the name of the offer.</summary>
     private Image banner, icon, line;
     private Text txtName, txtAbout;
 

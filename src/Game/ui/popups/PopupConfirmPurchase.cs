@@ -8,14 +8,14 @@ public sealed class PopupConfirmPurchase : IPopupController
 {
     private Text txtName;
 
-    /// <summary>For one thing alone: what it is, how much of it is there already, how many are left.</summary>
+    /// <summary>Shown for one thing alone: what it is, how much of it is there already, how many are left.</summary>
     private SceneObject about;
 
     private RewardCellController_v2 rewardCell;
     private Text txtAbout;
     private Text txtStock;
 
-    /// <summary>For a pack of several things.</summary>
+    /// <summary>Holds the cells of a pack of several things.</summary>
     private SceneObject rewardHolder;
 
     private Template rewardCellPrefab;

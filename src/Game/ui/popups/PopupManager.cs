@@ -14,7 +14,7 @@ public sealed partial class PopupManager : Component
     /// <summary>What holds the popups.</summary>
     private SceneObject popups;
 
-    /// <summary>Behind popups that follow each other: without it the screen would flash up between them.</summary>
+    /// <summary>Lies behind popups that follow each other: without it the screen would flash up between them.</summary>
     private SceneObject ground;
 
     private CanvasGroup overlayLoading;

@@ -20,7 +20,7 @@ public sealed class PromptForShipPartController : IPopupController
     private CDTimeView offerCdTimeView;
     private ShopBuyButton buttonBuy;
 
-    /// <summary>Of a chapter, with soul stones in it.</summary>
+    /// <summary>The pack of a chapter, with soul stones in it.</summary>
     private PackCardUi chapterPack;
 
     /// <param name="purpose">What it is for.</param>

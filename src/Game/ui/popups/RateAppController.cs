@@ -10,7 +10,7 @@ public sealed class RateAppController : IPopupController
     private Button btnRate;
     private EmotionController face;
 
-    /// <summary>From left to right.</summary>
+    /// <summary>The stars from left to right.</summary>
     private List<Button> stars = [];
 
     private Picture starOn;

@@ -14,7 +14,7 @@ public sealed class UILanguageController : IPopupController
     private Text txtTitle;
     private Text txtGreeting;
 
-    /// <summary>That the game begins again, where it does.</summary>
+    /// <summary>Tells that the game begins again, where it does.</summary>
     private Text txtRestart;
 
     private Action<string>? onSubmit;

@@ -17,7 +17,7 @@ public sealed class UISetting_Controller : IPopupController
     private Slider sliderSfxVolume;
     private Slider sliderTouchSensitivity;
 
-    /// <summary>In the order of <see cref="PositionOfButtonSkillInGame"/>.</summary>
+    /// <summary>The places in the order of <see cref="PositionOfButtonSkillInGame"/>.</summary>
     private List<Toggle> skillPlaces = [];
 
     private Image iconMusic, iconSound;

@@ -33,18 +33,18 @@ public sealed class PopupOpened : RewardPopup
 
     private Image rays, glow;
 
-    /// <summary>Behind five stars and more.</summary>
+    /// <summary>Bursts behind five stars and more.</summary>
     private SceneObject burst;
 
     /// <summary>The only thing that came, or the best of several.</summary>
     private OpenedThing one, best;
 
-    /// <summary>Around a drone that comes alone.</summary>
+    /// <summary>Shells around a drone that comes alone.</summary>
     private List<Image> shells = [];
 
     private SceneObject several;
 
-    /// <summary>In place of the best thing where only items came.</summary>
+    /// <summary>Stands in place of the best thing where only items came.</summary>
     private Image openShell;
 
     private Text heading;

@@ -12,7 +12,7 @@ public sealed class PopupRewardSelect : IPopupController
     private Template rewardCellPrefab;
     private SceneObject cellContainer;
 
-    /// <summary>As high as its rows, up to the point where it scrolls.</summary>
+    /// <summary>The list, as high as its rows, up to the point where it scrolls.</summary>
     private LayoutElement list;
 
     private Text textSelectedNotification;

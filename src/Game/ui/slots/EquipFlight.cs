@@ -10,7 +10,7 @@ public abstract class EquipFlight : Component
 
     private Image dropImg;
 
-    /// <summary>Where the player has picked what flies next. Whoever comes anew has picked nothing yet.</summary>
+    /// <summary>The place where the player has picked what flies next. Whoever comes anew has picked nothing yet.</summary>
     public Image? Picked { get; set; }
 
     protected abstract float DropTime { get; }

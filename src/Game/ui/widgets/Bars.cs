@@ -12,7 +12,7 @@ public sealed class UIProgressBarMilestone : Component
 
     private Slider _imgFill;
 
-    /// <summary>At least as many as there are milestones.</summary>
+    /// <summary>Pictures of the milestones: at least as many as there are milestones.</summary>
     private List<Image> _listImgMileStone = [];
     private SceneObject _animAura;
     private List<float> _mileStonePoint = [];

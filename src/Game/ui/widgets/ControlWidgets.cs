@@ -11,7 +11,7 @@ public sealed class UILabelSlider : Component
     private Slider slider;
     private Text textValue;
 
-    /// <summary>Of the label to one of the slider.</summary>
+    /// <summary>How much of the label one unit of the slider is.</summary>
     private float valuePerUnit = 10;
     private string pattern = "{0}%";
 

@@ -11,7 +11,7 @@ public sealed class PanelNameTagController : Component
     private Text _txtName;
     private UIStarListV3? _starListV3;
 
-    /// <summary>Before the stars of a ship: one to three plumes.</summary>
+    /// <summary>Stands before the stars of a ship: one to three plumes.</summary>
     private Image? _imageGrade;
     private bool _hideStar;
 

@@ -8,7 +8,7 @@ public sealed class RvAdButton : Component
 {
     private Button button;
 
-    /// <summary>Where "3 left today" or "Every 8h" stands. Without it the button says so itself.</summary>
+    /// <summary>The place where "3 left today" or "Every 8h" stands. Without it the button says so itself.</summary>
     private Text? note;
 
     private string term = "UI/Free";

@@ -10,7 +10,7 @@ public sealed class ShopBuyButton : Component
     /// <summary>What it does, above the price; then it also says how often.</summary>
     private string term = "";
 
-    /// <summary>Of one that takes something.</summary>
+    /// <summary>Colours of a button that takes something.</summary>
     private string role = "secondary";
 
     private Deal? deal;

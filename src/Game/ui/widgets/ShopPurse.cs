@@ -7,11 +7,11 @@ public sealed class ShopPurse : Component
 {
     private ScreenID shop;
 
-    // Terms.
+    // Terms of its explanation.
     private string about = "";
     private string name = "";
 
-    /// <summary>Where the shop is open.</summary>
+    /// <summary>Shown where the shop is open.</summary>
     private Button plus;
 
     private bool CanShop => MainMenuScreenController.instance != null && MainMenuScreenController.CanGoTo(shop);

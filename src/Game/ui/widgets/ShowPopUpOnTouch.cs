@@ -22,7 +22,7 @@ public class ShowPopUpOnTouch : Component, IClickTarget
     public PopUpType type;
     public TextType textType;
 
-    /// <summary>Beside its object; else in the middle of the screen.</summary>
+    /// <summary>The explanation stands beside its object; else in the middle of the screen.</summary>
     public bool ShowPopupInfoAutoPosition = true;
 
     public virtual void OnPointerClick(PointerEvent pointer)

@@ -16,7 +16,7 @@ public class MonsterBag : MonsterMover
     public SceneObject bulletBag;
     public Template powerUpEffect;
 
-    /// <summary>Above the middle of the view.</summary>
+    /// <summary>Units above the middle of the view where it stays.</summary>
     public RandomValue yPositionRange = new(1, 3);
 
     // Seconds at the base level.

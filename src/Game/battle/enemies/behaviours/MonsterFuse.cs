@@ -19,7 +19,7 @@ public class MonsterFuse : MonsterBehaviour
 
     public Template explosionPrefab;
 
-    /// <summary>At the hit points of the template; it grows with them.</summary>
+    /// <summary>Damage of the explosion at the hit points of the template; it grows with them.</summary>
     public float explosionDamage = 1;
 
     public AudioClip sfxFuse;

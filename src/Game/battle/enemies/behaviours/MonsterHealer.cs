@@ -7,7 +7,7 @@ public class MonsterHealer : MonsterBehaviour
 {
     private const float SizeOfEffect = 1.6f;
 
-    /// <summary>At the hit points of the template; it grows with them.</summary>
+    /// <summary>Hit points that it heals, at the hit points of the template; it grows with them.</summary>
     public float healAmount = 60;
 
     public float radiusOfAuraHealing = 1.6f;

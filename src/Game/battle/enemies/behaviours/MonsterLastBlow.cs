@@ -7,7 +7,7 @@ public class MonsterLastBlow : MonsterBehaviour
 {
     public Template? explosionWhenDiePrefab;
 
-    /// <summary>At the hit points of the template; it grows with them.</summary>
+    /// <summary>Damage of the explosion at the hit points of the template; it grows with them.</summary>
     public float explosionDamage = 1;
 
     public IGunController? gun;

@@ -6,7 +6,7 @@ namespace Cindertide.Game;
 /// <summary>Shot down, it does not fall at once: untouchable and harmless it whizzes along a way of its own first.</summary>
 public class MonsterLastRun : MonsterBehaviour
 {
-    /// <summary>From the place where it was hit; mirrored for who is on the right half.</summary>
+    /// <summary>The way from the place where it was hit; mirrored for who is on the right half.</summary>
     public List<Vector2> movePathWhenDie = [];
 
     /// <summary>Units a second.</summary>

@@ -7,7 +7,7 @@ public class MonsterRemains : MonsterBehaviour
 {
     public Template left;
 
-    /// <summary>Its last word.</summary>
+    /// <summary>Heard when it is gone: its last word.</summary>
     public AudioClip? sfxLeft;
 
     public override void OnDied()

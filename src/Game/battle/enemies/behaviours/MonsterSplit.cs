@@ -6,7 +6,7 @@ namespace Cindertide.Game;
 /// <summary>Smaller ones come out of it when it dies. Its life, and its place in the wave, end with the last of them.</summary>
 public class MonsterSplit : MonsterBehaviour
 {
-    /// <summary>They take turns.</summary>
+    /// <summary>Monsters that come out of it. They take turns.</summary>
     public List<Template> childPrefabs = [];
 
     /// <summary>Whole numbers, both ends included.</summary>

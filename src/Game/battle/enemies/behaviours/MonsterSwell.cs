@@ -11,7 +11,7 @@ public class MonsterSwell : MonsterBehaviour
 
     public SceneObject scaledBodyPartOnHit;
 
-    /// <summary>With no hit points left.</summary>
+    /// <summary>Size that it has with no hit points left.</summary>
     public float maxScale = 1.6f;
 
     public override void Reset() => scaledBodyPartOnHit.LocalScale = Vector2.One;

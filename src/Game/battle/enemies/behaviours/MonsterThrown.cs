@@ -5,7 +5,7 @@ namespace Cindertide.Game;
 /// <summary>Flies in an arc as if somebody had thrown it, and off the sides. When its time is over it dies by itself.</summary>
 public class MonsterThrown : MonsterMover
 {
-    /// <summary>For who comes from the left; from the right it is mirrored.</summary>
+    /// <summary>Direction for who comes from the left; from the right it is mirrored.</summary>
     public Vector2 initialDirection = new(1, 1.6f);
 
     public RandomValue moveSpeedMultiplierRange = new(0.85f, 1.15f);

@@ -12,7 +12,7 @@ public abstract class UIPetDetailUpgrade_Controller : PanelController
     /// <summary>Set before it opens.</summary>
     public PetDetail petDetail;
 
-    /// <summary>Given up at first, if the player agrees. Set before it opens.</summary>
+    /// <summary>Drones that are given up at first, if the player agrees. Set before it opens.</summary>
     public List<PetDetail> proposed = [];
 
     protected UIPetDetailUpgrade_Panel view;

@@ -8,15 +8,15 @@ public sealed class UIPetDetailUpgrade_Panel : Component
     public FormationPrefabHolder avatar;
     public PanelNameTagController nameTag;
 
-    /// <summary>Behind the drone, in the colours of its element.</summary>
+    /// <summary>Shine behind the drone, in the colours of its element.</summary>
     public Image rays;
 
     public UIPetSelectionListController petSelectionController;
 
-    /// <summary>Those who could be given.</summary>
+    /// <summary>The list of those who could be given.</summary>
     public UIPetScrollViewController scrollviewController;
 
-    /// <summary>In place of an empty list.</summary>
+    /// <summary>Shown in place of an empty list.</summary>
     public SceneObject nobody;
     public Text textNobody;
     public Button buttonMoreDrones;

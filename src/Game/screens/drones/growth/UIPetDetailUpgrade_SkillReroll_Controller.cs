@@ -16,7 +16,7 @@ public sealed class UIPetDetailUpgrade_SkillReroll_Controller : UIPetDetailUpgra
     private Text textKept;
     private Text textChances;
 
-    /// <summary>In place of the chances: the new skills can be tried out.</summary>
+    /// <summary>Shown in place of the chances where the new skills can be tried out.</summary>
     private SceneObject chances;
     private SceneObject trial;
 
