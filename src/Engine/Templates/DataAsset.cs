@@ -5,7 +5,7 @@ namespace Cindertide.Engine;
 /// what play writes into it holds for the rest of the run.
 /// </summary>
 [AssetFolder("data")]
-public abstract class DataAsset
+public abstract class DataAsset : IJudged
 {
     /// <summary>The last part of the path.</summary>
     public string AssetName { get; internal set; } = "";
@@ -20,6 +20,13 @@ public abstract class DataAsset
 
     /// <summary>Once, when all fields are filled.</summary>
     protected internal virtual void OnLoaded() { }
+}
+
+/// <summary>A record that knows what must hold between its fields.</summary>
+public interface IJudged
+{
+    /// <summary>What its author must mend though every field is of the right kind.</summary>
+    IEnumerable<string> Problems();
 }
 
 public static class DeepCopy

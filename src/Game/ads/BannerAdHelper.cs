@@ -20,5 +20,5 @@ public static class BannerAdHelper
 
     /// <summary>Purchases of long ago count no longer.</summary>
     private static bool IsForced(DataManager save) =>
-        RemoteTables.IsOn(FirebaseRemoteConfigKey.kForceShowBanner) && !save.IsPurchaseAnyFromVersion(FirebaseInit.GetValueRemoteConfig(FirebaseRemoteConfigKey.kCheckForceShowBannerVersion));
+        RemoteTables.IsOn(FirebaseRemoteConfigKey.kForceShowBanner) && !save.IsPurchaseAnyFromVersion(RemoteTables.Read(FirebaseRemoteConfigKey.kCheckForceShowBannerVersion, ""));
 }

@@ -5,25 +5,25 @@ public partial class ApplicationManager
 {
     private static readonly OperatorEvent[] operatorEvents =
     [
-        new(FirebaseRemoteConfigKey.kValueEventInGame04, IEventData.Type.EventInGame_04),
-        new(FirebaseRemoteConfigKey.kValueMetaEvent04, IEventData.Type.MetaEvent_04),
-        new(FirebaseRemoteConfigKey.kValueMetaEvent05, IEventData.Type.MetaEvent_05),
-        new(FirebaseRemoteConfigKey.kValueMetaEvent13, IEventData.Type.MetaEvent_13),
-        new(FirebaseRemoteConfigKey.kValueMetaEvent18, IEventData.Type.MetaEvent_18),
-        new(FirebaseRemoteConfigKey.kValueMetaEvent19, IEventData.Type.MetaEvent_19),
-        new(FirebaseRemoteConfigKey.kValueMetaEventPiggyBankWelcomeLv1, IEventData.Type.MetaEvent_PiggyBankStage_1),
-        new(FirebaseRemoteConfigKey.kValueMetaEventPiggyBankWelcomeLv2, IEventData.Type.MetaEvent_PiggyBankStage_2),
-        new(FirebaseRemoteConfigKey.kValueMetaEventPiggyBankWelcomeLv3, IEventData.Type.MetaEvent_PiggyBankStage_3),
-        new(FirebaseRemoteConfigKey.kValueMetaEventDoubleFirstBuyDiamond, IEventData.Type.MetaEvent_DoubleFirstBuyDiamond),
-        new(FirebaseRemoteConfigKey.kValueMetaEvent06, IEventData.Type.MetaEvent_06) { EndsWhenUnreadable = true },
-        new(FirebaseRemoteConfigKey.kValueMetaEvent21, IEventData.Type.MetaEvent_21) { EndsWhenUnreadable = true },
-        new(FirebaseRemoteConfigKey.kValueMetaEvent22, IEventData.Type.MetaEvent_22) { EndsWhenUnreadable = true },
-        new(FirebaseRemoteConfigKey.kValueMetaEventShipShardChest, IEventData.Type.MetaEvent_ShipShardChest) { EndsWhenUnreadable = true, IsBuiltIn = true },
-        new(FirebaseRemoteConfigKey.kValueMetaEventRefinedShipShardChest, IEventData.Type.MetaEvent_RefinedShipShardChest) { EndsWhenUnreadable = true, IsBuiltIn = true },
-        new(FirebaseRemoteConfigKey.kValueMetaEventSubmarineVolcano, IEventData.Type.DungeonEvent_SubmarineVolcano) { ChoosesBuilds = true },
+        new(FirebaseRemoteConfigKey.kValueEventInGame04, IEventData.Type.EventInGame_04, typeof(FireBase_EventInGame_04_Value)),
+        new(FirebaseRemoteConfigKey.kValueMetaEvent04, IEventData.Type.MetaEvent_04, typeof(FireBase_MetaEvent_04_Value)),
+        new(FirebaseRemoteConfigKey.kValueMetaEvent05, IEventData.Type.MetaEvent_05, typeof(FireBase_MetaEvent_05_Value)),
+        new(FirebaseRemoteConfigKey.kValueMetaEvent13, IEventData.Type.MetaEvent_13, typeof(FireBase_MetaEvent_13_Value)),
+        new(FirebaseRemoteConfigKey.kValueMetaEvent18, IEventData.Type.MetaEvent_18, typeof(FireBase_MetaEvent_18_Value)),
+        new(FirebaseRemoteConfigKey.kValueMetaEvent19, IEventData.Type.MetaEvent_19, typeof(FireBase_MetaEvent_19_Value)),
+        new(FirebaseRemoteConfigKey.kValueMetaEventPiggyBankWelcomeLv1, IEventData.Type.MetaEvent_PiggyBankStage_1, typeof(FireBase_MetaEvent_PiggyBankStage_Value)),
+        new(FirebaseRemoteConfigKey.kValueMetaEventPiggyBankWelcomeLv2, IEventData.Type.MetaEvent_PiggyBankStage_2, typeof(FireBase_MetaEvent_PiggyBankStage_Value)),
+        new(FirebaseRemoteConfigKey.kValueMetaEventPiggyBankWelcomeLv3, IEventData.Type.MetaEvent_PiggyBankStage_3, typeof(FireBase_MetaEvent_PiggyBankStage_Value)),
+        new(FirebaseRemoteConfigKey.kValueMetaEventDoubleFirstBuyDiamond, IEventData.Type.MetaEvent_DoubleFirstBuyDiamond, typeof(FireBase_MetaEvent_DoubleFirstBuyDiamond_Value)),
+        new(FirebaseRemoteConfigKey.kValueMetaEvent06, IEventData.Type.MetaEvent_06, typeof(FireBase_MetaEvent_06_Value)) { EndsWhenUnreadable = true },
+        new(FirebaseRemoteConfigKey.kValueMetaEvent21, IEventData.Type.MetaEvent_21, typeof(FireBase_MetaEvent_21_Value)) { EndsWhenUnreadable = true },
+        new(FirebaseRemoteConfigKey.kValueMetaEvent22, IEventData.Type.MetaEvent_22, typeof(FireBase_MetaEvent_22_Value)) { EndsWhenUnreadable = true },
+        new(FirebaseRemoteConfigKey.kValueMetaEventShipShardChest, IEventData.Type.MetaEvent_ShipShardChest, typeof(FireBase_MetaEvent_ShipShardChest)) { EndsWhenUnreadable = true, IsBuiltIn = true },
+        new(FirebaseRemoteConfigKey.kValueMetaEventRefinedShipShardChest, IEventData.Type.MetaEvent_RefinedShipShardChest, typeof(FireBase_MetaEvent_ShipShardChest)) { EndsWhenUnreadable = true, IsBuiltIn = true },
+        new(FirebaseRemoteConfigKey.kValueMetaEventSubmarineVolcano, IEventData.Type.DungeonEvent_SubmarineVolcano, typeof(FireBase_MetaEvent_SubmarineVolcano_Value)) { ChoosesBuilds = true },
     ];
 
-    /// <summary>A text that cannot be read is reported and costs only its own event.</summary>
+    /// <summary>A text that cannot be read is reported and costs only its own event: what the player has of it goes on as it was.</summary>
     private static IEnumerable<WSEventData> OperatorEvents()
     {
         var now = DateTimeHelper.Instance.GetTimeNow();
@@ -36,11 +36,11 @@ public partial class ApplicationManager
                     yield return byRule;
                 continue;
             }
-            // Every such text names its event and its dates as the description does.
-            if (GameJson.TryRead(text, entry.Key, out WSEventData? found))
+            if (GameJson.TryRead(entry.Settings, text, entry.Key, out object? read) && read is FireBase_Event_Value settings)
             {
-                var description = entry.ChoosesBuilds ? found : new() { eventId = found!.eventId, timeStart = found.timeStart, timeExpire = found.timeExpire };
-                (description!.eventType, description.data) = (entry.Type, text);
+                var description = new WSEventData { eventType = entry.Type, eventId = settings.eventId, timeStart = settings.timeStart, timeExpire = settings.timeExpire, data = text };
+                if (entry.ChoosesBuilds)
+                    (description.eventHash, description.IsEventPause, description.fromVersion, description.excludeVersion) = (settings.eventHash, settings.IsEventPause, settings.fromVersion, settings.excludeVersion);
                 yield return description;
             }
             else if (entry.EndsWhenUnreadable)
@@ -55,7 +55,8 @@ public partial class ApplicationManager
         }
     }
 
-    private sealed record OperatorEvent(string Key, IEventData.Type Type)
+    /// <param name="Settings">What the text can hold.</param>
+    private sealed record OperatorEvent(string Key, IEventData.Type Type, Type Settings)
     {
         /// <summary>It only changes chances or prices; nobody knows any more which ones.</summary>
         public bool EndsWhenUnreadable { get; init; }

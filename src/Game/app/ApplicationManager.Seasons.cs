@@ -18,15 +18,16 @@ public partial class ApplicationManager
         var events = new List<WSEventData>();
         if (tables.PiggyBankConfig.GetOperatingSeason(save.PiggyBankOperatingSeason, now) is { } piggyBank)
             events.Add(Event(IEventData.Type.MetaEvent_20, piggyBank, $"operating-{piggyBank.Season}", FirebaseInit.GetValueRemoteConfig(FirebaseRemoteConfigKey.kValueMetaEvent20PiggyBankReworks)));
-        AddBoard(IEventData.Type.EventInGame_GiftRoad, tables.MiniFortuneTreeConfig, tables.MiniFortuneTreeConfig.GetOperatingSeason(save.FortuneTreeOperatingSeason, now));
+        AddBoard<FireBase_MetaEvent_RoadGift_Value>(IEventData.Type.EventInGame_GiftRoad, tables.MiniFortuneTreeConfig, tables.MiniFortuneTreeConfig.GetOperatingSeason(save.FortuneTreeOperatingSeason, now));
         // The fireworks are announced before they begin.
-        AddBoard(IEventData.Type.EventInGame_Fireworks, fireworks, fireworks.GetOperatingSeason(save.FireworksOperatingSeason, now) ?? fireworks.GetNextSeasonConfigIn(now));
+        AddBoard<FireBase_MetaEvent_Fireworks_Value>(IEventData.Type.EventInGame_Fireworks, fireworks, fireworks.GetOperatingSeason(save.FireworksOperatingSeason, now) ?? fireworks.GetNextSeasonConfigIn(now));
         events.AddRange(OperatorEvents());
         save.InitEventData(events);
 
-        void AddBoard(IEventData.Type type, EventSeasonTable table, EventSeason? season)
+        // Without a board that makes sense the player's own waits for a better one.
+        void AddBoard<T>(IEventData.Type type, EventSeasonTable table, EventSeason? season)
         {
-            if (season != null && table.GetSeasonTreeConfig(season.Season) is { } board)
+            if (season != null && table.GetSeasonTreeConfig(season.Season) is { } board && GameJson.TryRead<T>(board, table.NameOfBoard(season), out _))
                 events.Add(Event(type, season, FormattableString.Invariant($"{season.Season}"), board));
         }
     }

@@ -68,16 +68,19 @@ public sealed class FirebaseInit
         World.Current.Routines.Start(FetchData());
     }
 
-    /// <summary>For one of several steps that others wait for: what fails is reported, and costs only itself.</summary>
-    internal static void Guard(Action step)
+    /// <summary>For steps that others wait for: each that fails is reported, and costs only itself.</summary>
+    internal static void Guard(params ReadOnlySpan<Action> steps)
     {
-        try
+        foreach (var step in steps)
         {
-            step();
-        }
-        catch (Exception error)
-        {
-            CrashlyticLogException(error);
+            try
+            {
+                step();
+            }
+            catch (Exception error)
+            {
+                CrashlyticLogException(error);
+            }
         }
     }
 

@@ -1,6 +1,9 @@
 namespace Cindertide.Game;
 
-/// <summary>The keys of the remote configuration. RemoteDefaults.json holds their built-in values.</summary>
+/// <summary>
+/// The keys of the remote configuration. RemoteDefaults.json holds their built-in values. What a single value can be stands beside its key, for
+/// tables beside their fields.
+/// </summary>
 public static class FirebaseRemoteConfigKey
 {
     // Program and device.
@@ -28,6 +31,7 @@ public static class FirebaseRemoteConfigKey
     public const string kAnnouncements = "Announcements";
 
     /// <summary>What the story's chapters give whoever reaches them, a text for each.</summary>
+    [Pool]
     public const string kInstantRewards = "InstantRewards";
     public const string kUnlockFeatureData = "UnlockFeatureData";
     public const string kBoosterDropConfig = "BoosterDropConfig";
@@ -36,6 +40,7 @@ public static class FirebaseRemoteConfigKey
 
     // Videos and banners.
     public const string kAdsRewardedIgnoredBeforeInterstitial = "ads_number_of_rewarded_ignored_before_showing_interstitial";
+    [Limits(0, 100)]
     public const string kAdsRewardedBoxAppearanceRate = "ads_rewarded_box_appearance_rate";
     public const string kAdAfterResults = "ad_show_after_result";
     public const string kDelayFirstViewReward = "delay_first_view_reward";
@@ -46,11 +51,13 @@ public static class FirebaseRemoteConfigKey
     public const string kRemainTimeRewardEggDestroy = "remain_time_reward_egg_destroy";
     public const string kRemainTimeRewardLuckyWheel = "remain_time_reward_lucky_wheel";
     public const string kBannerMinLevel = "banner_min_level";
+    [Limits(0, 100)]
     public const string kBannerMinPercentage = "banner_min_percentage";
     public const string kBannerHundredPercentLevel = "banner_100_percent_level";
     public const string kBannerInGameplay = "banner_in_gameplay";
     public const string kBannerPosition = "banner_position";
     public const string kForceShowBanner = "forceShowBanner";
+    [Build]
     public const string kCheckForceShowBannerVersion = "checkForceShowBannerVersion";
     public const string kEnableBannerAtSplashScreen = "enableBannerAtSplashScreen";
     public const string kDelayShowCloseButtonBanner = "delayShowCloseButtonBanner";
@@ -67,8 +74,10 @@ public static class FirebaseRemoteConfigKey
     public const string kCustomRewardRuleByStage = "customRewardRuleByStage";
 
     // Shop, offers and purchases.
+    [Limits(1, 100)]
     public const string kDiamondPackMin = "diamond_pack_min";
     public const string kLoginpackShowAt = "loginpack_show_at";
+    [Limits(0, 1000)]
     public const string kLoginpackDelay = "loginpack_delay";
     public const string kPlaygameofferMinRequired = "playgameoffer_min_required";
     public const string kPlaygameofferMaxRequired = "playgameoffer_max_required";
@@ -90,13 +99,17 @@ public static class FirebaseRemoteConfigKey
     public const string kEnableGuaranteeShop = "enableGuaranteeShop";
     public const string kEnableGuaranteeEvent01ShipShardChest = "enableGuaranteeEvent01ShipShardChest";
     public const string kEnableStackChestInShop = "enableStackChestInShop";
+    [Limits(-1, 1000)]
     public const string kLimitRefreshDailyShop = "limitRefreshDailyShop";
+    [Limits(0, 1000)]
     public const string kFreeDailyRefreshTurn = "freeDailyRefreshTurn";
+    [Limits(0, 1000)]
     public const string kLimitRefreshLuckywheel = "limitRefreshLuckywheel";
     public const string kShopChestGuaranteeByStar = "shopChestGuaranteeByStarV2";
     public const string kFreeDailyData = "freeDailyData";
     public const string kGoldTimeSetConfig = "goldTimeSetConfig";
     public const string kDiamondTimeSetConfig = "diamondTimeSetConfig";
+    [Growth]
     public const string kGoldEarnPerVideoOffset = "goldEarnPerVideoOffset";
     public const string kCashShopInfoOffset = "cashShopInfoOffset";
     public const string kPremiumMonthlyCardDiamondConfig = "premiumMonthlyCardDiamondConfig";
@@ -112,11 +125,17 @@ public static class FirebaseRemoteConfigKey
     public const string kCustomShipInfo = "customShipInfo";
     public const string kEnablePiggyRV = "enablePiggyRV";
     public const string kEnablePiggyStageRV = "enablePiggyStageRV";
+    [Limits(0, 1000)]
     public const string kMaxPiggyAdsPerDay = "maxPiggyAdsPerDay";
+    [Limits(0, 1000)]
     public const string kMaxPiggyStageAdsPerDay = "maxPiggyStageAdsPerDay";
+    [Limits(0, 1000)]
     public const string kPiggyAdsEarn = "piggyAdsEarn";
+    [Limits(0, 1000)]
     public const string kPiggyStageAdsEarn = "piggyStageAdsEarn";
+    [Limits(0, 1000)]
     public const string kMaxTimeSpeedUpPatrol = "maxTimeSpeedUpPatrol";
+    [Limits(3600, 604800)]
     public const string kMaxDurationSpeedUpPatrol = "maxDurationSpeedUpPatrol";
     public const string kFBLoginReward = "FBLoginReward02";
     public const string kGeneralWeightRandomSoulStone = "generalWeightRandomSoulStone";
@@ -132,12 +151,18 @@ public static class FirebaseRemoteConfigKey
     public const string kTestTutorial = "test_tutorial";
     public const string kTutorialGunType = "tutorial_gun_type";
     public const string kBulletOfMonster = "bullet_of_monster";
+    [Limits(0, 100)]
     public const string kGoldDropMultiplier = "gold_drop_multiplier";
+    [Limits(0, 100)]
     public const string kGoldGravity = "gold_gravity";
+    [Limits(0, 1000)]
     public const string kReviveCountdownTime = "ReviveCountdownTime";
     public const string kViewAdsRevive = "view_ads_revive";
+    [Limits(0, 1000)]
     public const string kMaxCoinDropTimeStoryMode = "maxCoinDropTimeStoryMode";
+    [Limits(1, 100)]
     public const string kCoinDropStoryModeMultiplier = "coinDropStoryModeMultiplier";
+    [Limits(1, 100)]
     public const string kCoinDropExtraStageStoryModeMultiplier = "coinDropExtraStageStoryModeMultiplier";
     public const string kIncreaseLvlDiffGun = "increaseLvlDiffGun";
     public const string kLevelDesignAug23 = "levelDesignAug23";
@@ -145,9 +170,12 @@ public static class FirebaseRemoteConfigKey
     public const string kEnemyDropItem = "enemyDropItem";
     public const string kEnemyDisableHPBar = "enemyDisableHPBar";
     public const string kStageUnlockMixedWave = "stageUnlockMixedWave";
+    [Limits(0, 1000)]
     public const string kEnemyArmourRatio = "enemyArmourRatio";
     public const string kSubmarineVolcanoModeInfoCoefficient = "SubmarineVolcanoModeInfo_Coefficient";
+    [Growth]
     public const string kGamePlayAdditionalRewardInfoOffset = "gamePlayAdditionalRewardInfoOffset";
+    [Span(0, 100)]
     public const string kGamePlayAdditionalRewardInfoGoldRange = "gamePlayAdditionalRewardInfoGoldRange";
     public const string kShipGrowthValue = "shipGrowthValueV2";
     public const string kStoryExtraStageInfo = "storyExtraStageInfo";

@@ -31,23 +31,38 @@ public static class GameJson
     /// <summary>Throws a <see cref="JsonException"/> for a text that does not fit.</summary>
     public static T? Read<T>(string? json) => JsonSerializer.Deserialize<T>(json!, Options);
 
-    /// <summary>For what others wrote: an empty text is nothing, and one that does not fit is reported by its name.</summary>
+    /// <summary>
+    /// For what others wrote: an empty text is nothing. One that does not fit, or makes no sense by the <see cref="TableRules"/>, is
+    /// reported by its name and counts as nothing.
+    /// </summary>
+    /// <param name="name">The operators' key, if it is the value of one.</param>
     public static bool TryRead<T>(string json, string name, [NotNullWhen(true)] out T? value)
     {
-        value = default;
+        bool isRead = TryRead(typeof(T), json, name, out object? read);
+        value = isRead ? (T)read! : default;
+        return isRead;
+    }
+
+    /// <inheritdoc cref="TryRead{T}"/>
+    public static bool TryRead(Type type, string json, string name, [NotNullWhen(true)] out object? value)
+    {
+        value = null;
         if (string.IsNullOrEmpty(json))
             return false;
         try
         {
-            value = Read<T>(json);
+            value = type == typeof(string) ? json : JsonSerializer.Deserialize(json, type, Options);
             SaveFormat.DropMissing(value);
-            return value != null;
+            if (TableRules.Problems(value, name).FirstOrDefault() is not { } problem)
+                return value != null;
+            World.Current.Log.Error($"{name} cannot be read: {problem}");
         }
         catch (Exception error) when (error is JsonException or NotSupportedException or InvalidOperationException)
         {
             World.Current.Log.Error($"{name} cannot be read", error);
-            return false;
         }
+        value = null;
+        return false;
     }
 
     private sealed class EnumsByName : JsonConverterFactory

@@ -5,8 +5,12 @@ public sealed class VersionInfoData
 {
     public const string fullVersionCode = "7042016";
 
+    [Build]
     public string minimumRequiredVersion = "";
+
+    [Build]
     public string newestVersion = "";
+
     public List<string> buggyVersions = [];
 
     /// <summary>This build must be replaced before it can be played on.</summary>

@@ -18,8 +18,7 @@ public class Weightable
     public override string ToString() => string.Format(CultureInfo.InvariantCulture, "Weight: {0}", weight);
 
     /// <summary>
-    /// The first entry that brings the draw down to 0 or below; null for an empty list, or when none has any
-    /// weight.
+    /// The first entry that brings the draw down to 0 or below; the first of all where none has any weight. Null for an empty list.
     /// </summary>
     public static T? Randomize<T>(IList<T> items, Random? randomizer = null) where T : Weightable
     {
@@ -38,7 +37,7 @@ public class Weightable
             }
         }
         // Rounding can leave a rest after the last entry.
-        pick ??= items.LastOrDefault(item => item.WeightGetter > 0);
+        pick ??= items.LastOrDefault(item => item.WeightGetter > 0) ?? items.FirstOrDefault();
         foreach (var item in items)
             item.CustomWeight = 0;
         return pick;

@@ -33,6 +33,7 @@ public class AppUpdateContentInfoElement
     public AppUpdateContentInfo.STATUS status = AppUpdateContentInfo.STATUS.LIVE;
 
     /// <summary>Empty for one that never expires.</summary>
+    [Date]
     public string DateExpired = "";
 
     /// <summary>The zero date when there is none.</summary>

@@ -21,6 +21,7 @@ public class FireBase_MetaEvent_Fireworks_Value : FireBase_Event_Value
     public int PriceDraw1 = 1, PriceDraw10 = 10;
 
     /// <summary>The board can be refilled when no more than this share of it is left.</summary>
+    [Limits(0, 100)]
     public float PercentRefillAvailable = 50;
 
     public List<EventItemDropConfig> DropConfig = [];
@@ -28,6 +29,7 @@ public class FireBase_MetaEvent_Fireworks_Value : FireBase_Event_Value
     public List<EventFireworksPackInfo> eventPackInfo = [];
 
     /// <summary>The first one is the featured reward.</summary>
+    [Filled]
     public List<EventFireworksSlotConfig> SlotConfigs = [];
 
     public List<EventFireworksMilestoneConfig> TotalMilestone = [];
@@ -37,12 +39,16 @@ public class FireBase_MetaEvent_Fireworks_Value : FireBase_Event_Value
 public class EventFireworksSlotConfig : Weightable
 {
     public OffsetByStage listOffsetValue;
+
+    [Filled, Pool]
     public string randomPools = "";
 
     /// <summary>What the player can choose instead.</summary>
+    [Pool]
     public string wishList_v2 = "";
 
     /// <summary>How often it can come until the board is refilled.</summary>
+    [Limits(0, 1000)]
     public int maxCount = 1;
 
     public int version = 1;
@@ -78,6 +84,7 @@ public class EventFireworksPackInfo
     public string rewardText = "";
 
     /// <summary>Of the day's first purchase, its second ...: "currency:amount" joined by "/". Empty for a pack of the store.</summary>
+    [Prices]
     public string listPrices = "";
 
     public int version = 1;
@@ -95,6 +102,7 @@ public class FireBase_MetaEvent_RoadGift_Value : FireBase_Event_Value
     public int SeasonLoop;
 
     /// <summary>The trees, in the order in which they come.</summary>
+    [Filled]
     public List<List<EventRoadGiftPathItem>> PathConfig = [];
 
     public int PathVersion = 1;
@@ -103,6 +111,7 @@ public class FireBase_MetaEvent_RoadGift_Value : FireBase_Event_Value
     public int maxAdsEarnEventPackPerDay;
 
     // New trees a day.
+    [Limits(0, 1000)]
     public int freeRefreshDaily, maxRefreshDaily;
 
     public DailyShopInfo exchangeShop = new();
@@ -117,9 +126,11 @@ public class EventRoadGiftPathItem
     /// <summary>Ten times its row, plus its place in the row from 0 to 9. Rows count from 1.</summary>
     public int node;
 
+    [Pool]
     public string randomPools = "";
 
     /// <summary>One price for each row of the pool.</summary>
+    [Prices]
     public string price = "";
 
     public OffsetByStage listOffsetValue;
@@ -232,6 +243,7 @@ public class PiggyConfigData
     public int diamondLimit;
 
     /// <summary>Of the diamonds that the player spends.</summary>
+    [Limits(0, 100)]
     public int percentOfDiamondSaved;
 
     /// <summary>What the pack is worth, as its screen shows it.</summary>

@@ -10,9 +10,9 @@ public class EventSeason
     /// <summary>From 1; saves remember it.</summary>
     public int Season;
 
-    // Days in the server's zone; the last one itself is outside.
-    public string timeStart = "";
-    public string timeEnd = "";
+    /// <summary>Days in the server's zone; the last one itself is outside.</summary>
+    [Date]
+    public string timeStart = "", timeEnd = "";
 
     // Terms.
     public string AliasTitle = "";
@@ -64,15 +64,16 @@ public class EventSeasonTable : DataAsset
     /// <summary>The file of the built-in board.</summary>
     private string layoutFile = "";
 
-    private List<EventSeason> fromOperators = [];
+    /// <summary>Null while they send none. An empty one ends the event.</summary>
+    private List<EventSeason>? fromOperators;
 
     public EventSeason? GetSeasonConfigIn(DateTime today) =>
-        fromOperators.Count > 0 ? fromOperators.Find(season => season.Holds(today)) : ByRule(NumberAt(today)) is { } season && season.Holds(today) ? season : null;
+        fromOperators != null ? fromOperators.Find(season => season.Holds(today)) : ByRule(NumberAt(today)) is { } season && season.Holds(today) ? season : null;
 
     /// <summary>The first one that has not begun.</summary>
     public EventSeason? GetNextSeasonConfigIn(DateTime today)
     {
-        if (fromOperators.Count > 0)
+        if (fromOperators != null)
             return fromOperators.Find(season => season.TimeStart >= today && today < season.TimeEnd);
         var current = ByRule(Math.Max(NumberAt(today), 1));
         return current!.TimeStart >= today ? current : ByRule(current.Season + 1);
@@ -85,20 +86,22 @@ public class EventSeasonTable : DataAsset
         GetSeason(saved) is { } season && season.Holds(now) ? season : GetSeasonConfigIn(now);
 
     /// <summary>Null for a number that never was.</summary>
-    public EventSeason? GetSeason(int season) => fromOperators.Count > 0 ? fromOperators.Find(known => known.Season == season) : ByRule(season);
+    public EventSeason? GetSeason(int season) => fromOperators != null ? fromOperators.Find(known => known.Season == season) : ByRule(season);
+
+    /// <summary>As operators call the board of a season, and the log.</summary>
+    public string NameOfBoard(EventSeason season) => remoteLayout + season.FireworksID.ToString("00", CultureInfo.InvariantCulture);
 
     /// <summary>The board of a season as JSON; null, with an error line, when there is none.</summary>
     public string? GetSeasonTreeConfig(int season)
     {
         if (GetSeason(season) is not { } config)
             return null;
-        string number = config.FireworksID.ToString("00", CultureInfo.InvariantCulture);
-        if (FirebaseInit.GetValueRemoteConfig(remoteLayout + number) is { Length: > 0 } remote)
+        if (FirebaseInit.GetValueRemoteConfig(NameOfBoard(config)) is { Length: > 0 } remote)
             return remote;
         string file = Path.Combine(World.Current.Get<AssetStore>().Root, "data", layoutFile + ".json");
-        if (!File.Exists(file))
+        if (config.FireworksID < 1 || !File.Exists(file))
         {
-            World.Current.Log.Error($"Season {season} of {this} has no board {number}");
+            World.Current.Log.Error($"Season {season} of {this} has no board {config.FireworksID}");
             return null;
         }
         string board = File.ReadAllText(file);
@@ -109,9 +112,12 @@ public class EventSeasonTable : DataAsset
             .Replace("{ships}", string.Join('/', ships.Select(ship => $"[{DailyShopOptionalRandom.Type.ShipReward}]:1:1:{(int)ship}")));
     }
 
-    /// <summary>Puts the operators' list in force; seasons that never run are left out.</summary>
-    public void MergeWithRemote(string key) =>
-        fromOperators = RemoteTables.Read<List<EventSeason>>(key, []).FindAll(season => season.TimeStart < season.TimeEnd);
+    /// <summary>Puts the operators' list in force; seasons that never run are left out. One with no other seasons is none.</summary>
+    public void MergeWithRemote(string key)
+    {
+        var seasons = RemoteTables.Read<List<EventSeason>>(key);
+        fromOperators = seasons?.FindAll(season => season.TimeStart < season.TimeEnd) is { } real && (real.Count > 0 || seasons.Count == 0) ? real : null;
+    }
 
     private DateTime First => DateTime.Parse(firstStart, CultureInfo.InvariantCulture);
 

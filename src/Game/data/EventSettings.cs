@@ -9,14 +9,18 @@ public abstract class FireBase_Event_Value : DataAsset
 {
     public string eventId = "";
     public string eventHash = "";
-    public string timeStart = "";
-    public string timeExpire = "";
+
+    [Date]
+    public string timeStart = "", timeExpire = "";
+
     public bool IsEventPause;
     public int stageUnlock;
 
     /// <summary>The first version of the program that runs it.</summary>
+    [Limits(0, int.MaxValue)]
     public int fromVersion;
 
+    [Limits(0, int.MaxValue)]
     public List<int> excludeVersion = [];
 }
 
@@ -28,7 +32,7 @@ public class FireBase_EventInGame_04_Value : FireBase_Event_Value
     /// <summary>By language, where players would rather spell another one. From A to Z only, as all letters.</summary>
     public Dictionary<string, string> words = [];
 
-    // 0 to 100.
+    [Limits(0, 100)]
     public float percentDropRateFromMagicChest, percentDropRateFromBoss;
 
     public int maxExchangeReward;
@@ -47,6 +51,7 @@ public class FireBase_MetaEvent_04_Value : FireBase_Event_Value
 /// <summary>Clearance: percent that prices go down.</summary>
 public class FireBase_MetaEvent_05_Value : FireBase_Event_Value
 {
+    [Limits(0, 100)]
     public float percentDecreaseDailyShop, percentDecreaseEquipmentEgg, percentDecreasePetEgg, percentDecreaseEventFortuneTree, percentDecreaseEventSubmarineVolcano;
 }
 
@@ -66,18 +71,21 @@ public class FireBase_MetaEvent_06_Value : NamedEventValue
 /// <summary>Warm Nights.</summary>
 public class FireBase_MetaEvent_13_Value : FireBase_Event_Value
 {
+    [Limits(0, 100)]
     public float percentDiscount;
 }
 
 /// <summary>Diamond Rain.</summary>
 public class FireBase_MetaEvent_18_Value : FireBase_Event_Value
 {
+    [Limits(0, 1000)]
     public float percentDiamondBonus;
 }
 
 /// <summary>Gold Rush.</summary>
 public class FireBase_MetaEvent_19_Value : FireBase_Event_Value
 {
+    [Limits(0, 1000)]
     public float percentGoldBonus;
 }
 
@@ -170,6 +178,7 @@ public class FireBase_MetaEvent_SubmarineVolcano_Value : FireBase_Event_Value
     public EventSubmarineVolcanoPackInfo eventPackInfo = new();
 
     // How often a day something comes for nothing.
+    [Limits(0, 1000)]
     public int maxAdsEarnEnergy, maxAdsEarnEventPackPerDay, maxAdsDoubleMedalPerDay;
 
     public int energyReceivePerAd;

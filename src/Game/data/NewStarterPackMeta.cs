@@ -3,7 +3,7 @@ using Cindertide.Engine;
 namespace Cindertide.Game;
 
 /// <summary>The gifts for new players: each stands for a while, and leads to the next ones when it is taken or has gone. Operators can replace all of it.</summary>
-public sealed class NewStarterPackMeta
+public sealed class NewStarterPackMeta : IJudged
 {
     /// <summary>Every player gets these.</summary>
     public List<string> startNodeIds = [];
@@ -12,6 +12,9 @@ public sealed class NewStarterPackMeta
     public List<NewStarterPackReward> rewardNodeDatas = [];
 
     public static NewStarterPackMeta Current => RemoteTables.Get<NewStarterPackMeta>(FirebaseRemoteConfigKey.kNewStarterpackData);
+
+    public IEnumerable<string> Problems() =>
+        nodeDatas.Where(node => !rewardNodeDatas.Exists(content => content.nodeId == node.nodeId)).Select(node => $"rewardNodeDatas has nothing for {node.nodeId}");
 
     public NewStarterPackNodeDesign? GetNodeDesignFromId(string id) => nodeDatas.Find(node => node.nodeId == id);
 }

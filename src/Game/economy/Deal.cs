@@ -99,7 +99,10 @@ public sealed record Deal
     public string? Film { get; init; }
 
     /// <summary>Nobody pays for nothing: what has a price is closed while it would bring nothing. And nobody gets what he has not seen.</summary>
-    public bool IsOpen => !isTaken && Left?.Invoke() is null or > 0 && (IsFree || BringsSomething && Goods.TrueForAll(good => Fitting(good) == good)) && IsAsSeen;
+    public bool IsOpen => !isTaken && Left?.Invoke() is null or > 0 && (IsFree || BringsSomething && Goods.TrueForAll(good => Fitting(good) == good)) && IsAsSeen && !Price.Exists(IsBelowZero) && !Goods.Exists(IsBelowZero);
+
+    /// <summary>No table, whoever wrote it, lets players pay for a gift, or pays them for a purchase.</summary>
+    private static bool IsBelowZero(WSRewardData part) => part is { item.quantity: < 0 } or { petCount: < 0 } or { equipmentCount: < 0 };
 
     /// <summary>Nothing has come between the look and the press.</summary>
     private bool IsAsSeen => Equals(StandsOn?.Invoke(), seen) && Changes.TrueForAll(change => change.Flows || change.Now() == change.From);
@@ -254,7 +257,7 @@ public sealed record Deal
         thing.item is { } item && Purse.RoomFor(item.infoId) is var room && room < item.quantity ? new(item.infoId, room) : thing;
 
     private static List<WSRewardData> Many(List<WSRewardData> things, int count) =>
-        [.. things.SelectMany(thing => thing.item is { } item ? [new(new StackableItemData(item.infoId, item.quantity * count, item.extent))] : Enumerable.Repeat(thing, count))];
+        [.. things.SelectMany(thing => thing.item is { } item ? [new(new StackableItemData(item.infoId, DataHelper.Times(item.quantity, count), item.extent))] : Enumerable.Repeat(thing, count))];
 }
 
 /// <summary>A number that a deal moves: "Stars 3 › 4".</summary>

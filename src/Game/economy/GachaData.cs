@@ -75,7 +75,11 @@ public partial class GachaData : IHomeFeature, IDeals
 public class FirebaseBannerValue
 {
     public string bannerId = "";
+
+    [Date]
     public string timeStart = "";
+
+    [Limits(0, 3650)]
     public int expiredDays;
 
     /// <summary>So many eggs have a drone of five stars among them for sure.</summary>

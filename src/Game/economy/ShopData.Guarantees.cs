@@ -1,3 +1,5 @@
+using Cindertide.Engine;
+
 namespace Cindertide.Game;
 
 public partial class ShopData
@@ -10,9 +12,14 @@ public partial class ShopData
     public void ValidateGuarantee()
     {
         chestGuaranteeByStarDatas ??= [];
+        // Rules of former days are in the save.
+        chestGuaranteeByStarDatas.ForEach(static held => held.IsWithinStars());
         var rules = RemoteTables.Read<List<ChestGuaranteeByStarData>>(FirebaseRemoteConfigKey.kShopChestGuaranteeByStar, []);
         foreach (var rule in rules)
         {
+            int named = rule.star;
+            if (!rule.IsWithinStars())
+                World.Current.Log.Error($"{FirebaseRemoteConfigKey.kShopChestGuaranteeByStar}: {rule.itemID} cannot have {named} stars, {rule.star} count");
             // A chest of soul stones has one guarantee. Another grade of ships takes over what was counted.
             if (rule.rarity > 0 && chestGuaranteeByStarDatas.Find(entry => entry.itemID == rule.itemID
                 && !rules.Exists(other => other.itemID == entry.itemID && other.rarity == entry.rarity)) is { } former)

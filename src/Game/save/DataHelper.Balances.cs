@@ -54,4 +54,7 @@ public static partial class DataHelper
 
     /// <summary>Balances stop at the largest number instead of falling below zero.</summary>
     internal static int Sum(int balance, int change) => (int)Math.Clamp((long)balance + change, int.MinValue, int.MaxValue);
+
+    /// <inheritdoc cref="Sum"/>
+    internal static int Times(int amount, int count) => (int)Math.Clamp((long)amount * count, int.MinValue, int.MaxValue);
 }

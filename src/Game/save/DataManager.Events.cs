@@ -134,6 +134,7 @@ public partial class DataManager
     {
         foreach (var row in eventRows)
             FirebaseInit.Guard(() => row.CheckEnd(this));
+        eventsLaidAside.RemoveAll(former => former.IsOver);
     }
 
     public void ForgetEvent(IEventData.Type type) => Array.Find(eventRows, row => row.Type == type)?.Forget(this);

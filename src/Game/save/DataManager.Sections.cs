@@ -33,6 +33,7 @@ public partial class DataManager
     public MetaEvent_GachaWheelData? metaEvent_GachWheel;
     public MetaEvent_NewbieQuest? metaEvent_NewbieQuest;
     public bool activatedEventNewbieQuest;
+    public List<EventLaidAside> eventsLaidAside = [];
     public EventExpeditionData? eventExpeditionaryData;
     private DungeonEvent_04_Data _dungeonTowerOfTrialsData;
     public DungeonEvent_SubmarineVolcano_Data? SubmarineVolcanoData;

@@ -26,7 +26,7 @@ public sealed partial class MainMenuScreenController
         for (bool isFound = false; isFound || steps.MoveNext(); isFound = !isFound)
         {
             if (isFound)
-                steps.Current();
+                FirebaseInit.Guard(steps.Current);
             if (!time.IsSpent)
                 continue;
             yield return WaitUntilFree();

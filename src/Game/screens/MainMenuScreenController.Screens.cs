@@ -178,7 +178,7 @@ public sealed partial class MainMenuScreenController
         TallyHiveController.Instance.LogIAPShow(row.Name);
         if (DataManager.Instance.playerData.IsNewWay(row.Template))
             DataManager.Instance.playerData.RememberWay(row.Template, hasLooked: true);
-        row.Look();
+        FirebaseInit.Guard(row.Look);
     }
 
     private void HideAllBut(PanelController shown)
@@ -193,7 +193,7 @@ public sealed partial class MainMenuScreenController
         if (Place != null)
             TallyHiveController.Instance.LogFeatureClose(Place.Name, Placement);
         (screen as UIUpgradeScreen)?.ForgetNews();
-        Place?.Look();
+        FirebaseInit.Guard(() => Place?.Look());
         PopupManager.Instance.LeaveToast();
     }
 }

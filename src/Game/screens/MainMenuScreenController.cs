@@ -87,25 +87,27 @@ public sealed partial class MainMenuScreenController : PanelController
 
     protected override void OnStarted()
     {
-        AudioManager.PlayHomeMusic();
-        ApplicationManager.CheckAndShowQueueNoti();
-        ApplicationManager.DemandUpdate();
         PressBackKeyController.instance.RegisterCallback(QuitKey, ApplicationManager.ShowQuit);
-        // Whoever comes home has left the battle, whatever led out of it.
-        UnpaidBattle.Settle();
-        DataManager.Instance.isFlying = false;
-        ApplicationManager.StartSeasons();
-        DataManager.Instance.specialOfferPackData.GenerateSpecialOffer();
-        MetaEvent_NewbieQuest.GoOn();
-        ApplicationManager.TurnLeague();
-        WebserviceHelper.Instance.PostBestTeam();
-        LeagueRewards.Fetch();
-        DataManager.Instance.appUpdateData.CheckAddUpdateBanner();
-        PanelWillAppear();
-        PanelDidAppear();
-        StartRoutine(GetScreensReady());
-        GoWhereItBegins();
-        StartRoutine(TellNews());
+        // Home is there whatever one of them stumbles over.
+        FirebaseInit.Guard(
+            AudioManager.PlayHomeMusic,
+            ApplicationManager.CheckAndShowQueueNoti,
+            ApplicationManager.DemandUpdate,
+            // Whoever comes home has left the battle, whatever led out of it.
+            UnpaidBattle.Settle,
+            () => DataManager.Instance.isFlying = false,
+            ApplicationManager.StartSeasons,
+            () => DataManager.Instance.specialOfferPackData.GenerateSpecialOffer(),
+            MetaEvent_NewbieQuest.GoOn,
+            ApplicationManager.TurnLeague,
+            () => WebserviceHelper.Instance.PostBestTeam(),
+            LeagueRewards.Fetch,
+            () => DataManager.Instance.appUpdateData.CheckAddUpdateBanner(),
+            PanelWillAppear,
+            PanelDidAppear,
+            () => StartRoutine(GetScreensReady()),
+            GoWhereItBegins,
+            () => StartRoutine(TellNews()));
     }
 
     /// <summary>What a battle has promised is seen first: lessons and news wait until the player comes home from there.</summary>
@@ -160,10 +162,7 @@ public sealed partial class MainMenuScreenController : PanelController
     /// <summary>Events begin and end while home is open.</summary>
     public void GoOn()
     {
-        ApplicationManager.StartSeasons();
-        MetaEvent_NewbieQuest.GoOn();
-        homePanel.RefreshEntries();
-        CalculateNotificationBadge();
+        FirebaseInit.Guard(ApplicationManager.StartSeasons, MetaEvent_NewbieQuest.GoOn, homePanel.RefreshEntries, CalculateNotificationBadge);
     }
 
     /// <summary>Once for all that come at the same moment.</summary>

@@ -32,6 +32,42 @@ public sealed class OperatorValueTests
 
     public static TheoryData<string> Texts => [.. texts];
 
+    /// <summary>All of it can be read, and would take something from players, or lock them out.</summary>
+    [Theory]
+    [InlineData(typeof(List<PremiumCardInfoDiamond>), "premiumMonthlyCardDiamondConfig", "[0].bonusMaxFuel", "[{ 'CardId': 'a', 'bonusMaxFuel': -1000 }]")]
+    [InlineData(typeof(FireBase_MetaEvent_05_Value), "ValueMetaEvent05", "percentDecreasePetEgg", "{ 'eventId': '1', 'percentDecreasePetEgg': 150 }")]
+    [InlineData(typeof(FireBase_MetaEvent_19_Value), "ValueMetaEvent19", "percentGoldBonus", "{ 'eventId': '1', 'percentGoldBonus': -300 }")]
+    [InlineData(typeof(FirebaseBannerValue), "Rotating_Banner_07", "expiredDays", "{ 'expiredDays': 1000000000 }")]
+    [InlineData(typeof(FirebaseBannerValue), "Rotating_Banner_01", "timeStart", "{ 'timeStart': 'soon' }")]
+    [InlineData(typeof(List<CustomCashShopInfo>), "cashShopInfoOffset", "[0].offset", "[{ 'packageId': 1, 'offset': '0:999:-100000' }]")]
+    [InlineData(typeof(TimeBoxConfig), "TimeBoxConfig", "dayHireSlot", "{ 'diamondHireSlot': 50 }")]
+    [InlineData(typeof(List<string>), "InstantRewards", "[0]", "['<99999:1>:1']")]
+    [InlineData(typeof(NewStarterPackMeta), "NewStarterpackData_v2", "rewardNodeDatas", "{ 'nodeDatas': [{ 'nodeId': 'a' }], 'rewardNodeDatas': [] }")]
+    [InlineData(typeof(FreeDailyData), "freeDailyData", "lists[0].num", "{ 'lists': [{ 'num': 100000000 }] }")]
+    [InlineData(typeof(int), "maxDurationSpeedUpPatrol", "it", "7")]
+    [InlineData(typeof(VersionInfoData), "version_android", "minimumRequiredVersion", "{ 'minimumRequiredVersion': 'latest' }")]
+    [InlineData(typeof(FireBase_MetaEvent_Fireworks_Value), "EventFireworksTreeConfig_03", "SlotConfigs[0].maxCount", "{ 'SlotConfigs': [{ 'randomPools': '1:5:1', 'maxCount': 1000000000 }] }")]
+    [InlineData(typeof(FireBase_MetaEvent_RoadGift_Value), "InternalTreeConfig_01", "PathConfig", "{ 'PathConfig': [] }")]
+    public void WhatMakesNoSenseIsRefusedByItsKeyAndField(Type table, string key, string field, string text)
+    {
+        using var world = new World(1);
+        Assert.False(GameJson.TryRead(table, text.Replace('\'', '"'), key, out _));
+        Assert.StartsWith($"{key} cannot be read: {field} ", Assert.Single(world.Log.Errors));
+    }
+
+    /// <summary>The rules ask nothing that the game's own values do not keep.</summary>
+    [Fact]
+    public void TheBuiltInValuesMakeSense()
+    {
+        using var world = new World(1);
+        DataManager.Instance = new();
+        GameInformation.instance.MergeWithRemote();
+        ApplicationManager.StartSeasons();
+        foreach (var read in readers.Values)
+            read();
+        Assert.Empty(world.Log.Errors);
+    }
+
     [Theory]
     [MemberData(nameof(Texts))]
     public void NoValueStopsTheGame(string text)

@@ -14,7 +14,7 @@ public sealed class DropRateTests : IDisposable
     public void ADroneGetsLikelierUntilItComes()
     {
         var wanted = eggs.poolRewardPet[0].petType;
-        string settings = $$"""{ "overridenPets": [{ "petType": "{{wanted}}", "weightBase": 0, "weightDelta": 1000000000 }] }""";
+        string settings = $$"""{ "overridenPets": [{ "petType": "{{wanted}}", "weightBase": 0, "weightDelta": 100000000 }] }""";
         var game = new MetaEvent_21_Data(new() { eventType = IEventData.Type.MetaEvent_21, data = settings, timeStart = "2000-01-01T00:00:00Z", timeExpire = "2999-01-01T00:00:00Z" });
         save.metaEvent_21_Data = game;
         game.available = true;

@@ -41,6 +41,39 @@ public sealed class EventRecordTests : IDisposable
         Assert.Equal(2, world.Log.Errors.Count());
     }
 
+    /// <summary>For an hour the operators' list names another season, or one that is over, or the season has another board.</summary>
+    [Theory]
+    [InlineData("EventFireworksSeason02", "[{ 'Season': 3, 'FireworksID': 3, 'timeStart': '2026-02-01', 'timeEnd': '2026-02-20' }, { 'Season': 4, 'FireworksID': 4, 'timeStart': '2026-04-01', 'timeEnd': '2026-04-10' }]")]
+    [InlineData("EventFireworksSeason02", "[{ 'Season': 4, 'FireworksID': 4, 'timeStart': '2026-03-01', 'timeEnd': '2026-03-20' }]")]
+    [InlineData("EventFireworksSeason02", "[]")]
+    [InlineData("EventFireworksTreeConfig_03", "{ 'stageUnlock': 1, 'SlotConfigs': [{ 'randomPools': '1:5:1' }] }")]
+    [InlineData("EventFireworksTreeConfig_03", "{ 'stageUnlock': 1, 'SlotConfigs': [] }")]
+    public void WhatThePlayerHadOfAnEventComesBackWithItsText(string key, string slip)
+    {
+        var texts = new Dictionary<string, string>
+        {
+            ["EventFireworksSeason02"] = "[{ 'Season': 3, 'FireworksID': 3, 'timeStart': '2026-03-01', 'timeEnd': '2026-03-20' }]",
+            ["EventFireworksTreeConfig_03"] = "{ 'stageUnlock': 1, 'SlotConfigs': [{ 'randomPools': '1:5:1', 'maxCount': 9 }, { 'randomPools': '0:50:1', 'maxCount': 8 }] }",
+        };
+        save.storyModeData.currentMap = 9;
+        Start(texts);
+        save.metaEvent_Fireworks.SlotDatas[0].Remain = 4;
+        save.playerData.SetStackableItemNum(ItemInfo.ItemID.EVENT_TOKEN_04, 80);
+        Start(new(texts) { [key] = slip });
+        Start(texts);
+        Assert.Equal("4 8", string.Join(' ', save.metaEvent_Fireworks.SlotDatas.Select(slot => slot.Remain)));
+        Assert.Equal((80, true), (save.playerData.GetStackableItemNum(ItemInfo.ItemID.EVENT_TOKEN_04), save.metaEvent_Fireworks.IsEventActive));
+
+        // As the next start of the game finds them.
+        void Start(Dictionary<string, string> values)
+        {
+            foreach (var (key, text) in values)
+                FirebaseInit.FakeDefaultKey(key, text.Replace('\'', '"'));
+            GameInformation.instance.EventFireworksSeasonConfig.MergeWithRemote(FirebaseRemoteConfigKey.kEventFireworksSeason02);
+            ApplicationManager.StartSeasons();
+        }
+    }
+
     [Fact]
     public void OnlyWhatRunsIsListed()
     {
@@ -118,7 +151,7 @@ public sealed class EventRecordTests : IDisposable
     public void TheBoardOfTheFireworksCanCloseThemForAWhile(string isPaused, bool runs)
     {
         var description = Event(IEventData.Type.EventInGame_Fireworks, "3");
-        description.data = $$"""{ "stageUnlock": 1, "IsEventPause": {{isPaused}} }""";
+        description.data = $$"""{ "stageUnlock": 1, "IsEventPause": {{isPaused}}, "SlotConfigs": [{ "randomPools": "1:5:1" }] }""";
         save.storyModeData.currentMap = 9;
         save.InitEventData([description]);
         Assert.Equal(runs, save.metaEvent_Fireworks.IsEventActive);

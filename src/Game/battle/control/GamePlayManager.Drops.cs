@@ -33,7 +33,7 @@ public partial class GamePlayManager
 
     /// <summary>The operators' share of this kind's drops, 0 to 1; -1 leaves the enemy's own.</summary>
     public float GetDropRateRemote(IEnemyController.TypeEnemy enemy) =>
-        (enemyDropItemRate ??= ReadDropRates(FirebaseInit.GetValueRemoteConfig(FirebaseRemoteConfigKey.kEnemyDropItem))).GetValueOrDefault(enemy, -1);
+        (enemyDropItemRate ??= ReadDropRates(RemoteTables.Read(FirebaseRemoteConfigKey.kEnemyDropItem, ""))).GetValueOrDefault(enemy, -1);
 
     /// <summary>Kind and rate, "11:0.2,40:0.2"; what cannot be read is left out.</summary>
     private static Dictionary<IEnemyController.TypeEnemy, float> ReadDropRates(string text)

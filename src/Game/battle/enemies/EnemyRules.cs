@@ -15,7 +15,7 @@ public sealed class EnemyRules
 
     /// <summary>Too small for a bar.</summary>
     public HashSet<IEnemyController.TypeEnemy> TypesWithoutBar { get; } =
-        [.. FirebaseInit.GetValueRemoteConfig(FirebaseRemoteConfigKey.kEnemyDisableHPBar).Split(',')
+        [.. RemoteTables.Read(FirebaseRemoteConfigKey.kEnemyDisableHPBar, "").Split(',')
             .Select(text => int.TryParse(text, CultureInfo.InvariantCulture, out int number) ? (IEnemyController.TypeEnemy)number : default)
             .Where(type => type != default)];
 

@@ -104,10 +104,8 @@ public partial class IMountController
         }
         if (listGunController.Count == 0)
             return;
-        int first = 0;
-        if (BattleMode.Current.IsLesson && int.TryParse(FirebaseInit.GetValueRemoteConfig(FirebaseRemoteConfigKey.kTutorialGunType), out int wanted))
-            first = Math.Clamp(wanted, 0, listGunController.Count - 1);
-        currentActiveGun = listGunController[first];
+        int wanted = BattleMode.Current.IsLesson ? RemoteTables.Read<int>(FirebaseRemoteConfigKey.kTutorialGunType) : 0;
+        currentActiveGun = listGunController[Math.Min(wanted, listGunController.Count - 1)];
     }
 
     private void RaiseLevel()

@@ -23,5 +23,6 @@ public class RowFreeDailyData
     /// <summary>The name of a <see cref="FreeDailyType"/>.</summary>
     public string type = "";
 
+    [Limits(0, 1000)]
     public int num;
 }

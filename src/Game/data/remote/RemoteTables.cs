@@ -3,12 +3,16 @@ using Cindertide.Engine;
 namespace Cindertide.Game;
 
 /// <summary>
-/// What the operators can set, read in one way: an empty text, and one that does not fit (it is reported), leave the built-in
-/// value in force; where that is empty too, the caller's.
+/// What the operators can set, read in one way: an empty text, and one that does not fit or makes no sense (it is reported), leave the
+/// built-in value in force; where that is empty too, the caller's. What makes sense is said beside the fields, and for single values beside
+/// their key: see <see cref="RuleAttribute"/>.
 /// </summary>
 public sealed class RemoteTables
 {
     private readonly Dictionary<string, (string Text, object Table)> read = [];
+
+    /// <summary>Which text holds for each text that operators have set, by what it is read as. Empty for none.</summary>
+    private readonly Dictionary<(string Key, Type Type), (string Set, string Text)> judged = [];
 
     /// <summary>A table. Each text is read once: don't change what it gives, the next caller gets the same. Never null.</summary>
     /// <param name="otherwise">The author's table, where the operators have none.</param>
@@ -26,8 +30,14 @@ public sealed class RemoteTables
     /// <summary>A number, a text, or a record of the caller's own.</summary>
     public static T Read<T>(string key, T? otherwise = default)
     {
-        string value = FirebaseInit.GetValueRemoteConfig(key), builtIn = FirebaseInit.GetValueRemoteConfigDefault(key);
-        return TryRead(key, value, out T result) || value != builtIn && TryRead(key, builtIn, out result) ? result : otherwise!;
+        string text = World.Current.Get<RemoteTables>().TextOf(key, typeof(T));
+        if (text == "")
+            return otherwise!;
+        if (text is T same)
+            return same;
+        var value = GameJson.Read<T>(text)!;
+        SaveFormat.DropMissing(value);
+        return value;
     }
 
     /// <summary>Switches are 1 or 0.</summary>
@@ -38,11 +48,16 @@ public sealed class RemoteTables
         _ => Read<int>(key) == 1,
     };
 
-    private static bool TryRead<T>(string key, string value, out T result)
+    private string TextOf(string key, Type type)
     {
-        if (value is not T text)
-            return GameJson.TryRead(value, key, out result!);
-        result = text;
-        return value != "";
+        string set = FirebaseInit.GetValueRemoteConfig(key);
+        if (judged.TryGetValue((key, type), out var known) && ReferenceEquals(known.Set, set))
+            return known.Text;
+        string builtIn = FirebaseInit.GetValueRemoteConfigDefault(key);
+        string text = Fits(set) ? set : set != builtIn && Fits(builtIn) ? builtIn : "";
+        judged[(key, type)] = (set, text);
+        return text;
+
+        bool Fits(string text) => GameJson.TryRead(type, text, key, out _);
     }
 }

@@ -88,6 +88,8 @@ public class CustomCoinDropConfig
 public class CustomCashShopInfo
 {
     public int packageId;
+
+    [Growth]
     public string offset = "";
 }
 

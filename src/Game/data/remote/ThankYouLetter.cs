@@ -11,9 +11,10 @@ public class ThankYouLetter
     public string rewardText = "";
 
     // Builds of the program that get it.
-    public int FromVersion = -1;
-    public int ToVersion = -1;
+    [Limits(-1, int.MaxValue)]
+    public int FromVersion = -1, ToVersion = -1;
 
+    [Date]
     public string DateExpired = "";
 
     /// <summary>Letters that have arrived and are still valid.</summary>

@@ -107,7 +107,7 @@ public class GamePlayAdditionalRewardInfo : DataAsset
         RemoteTables.Read(FirebaseRemoteConfigKey.kGamePlayAdditionalRewardInfoOffset, offset);
 
     public RandomValue GoldRangeRemote =>
-        FirebaseInit.GetValueRemoteConfig(FirebaseRemoteConfigKey.kGamePlayAdditionalRewardInfoGoldRange).Split(':') is [var min, var max, ..]
+        RemoteTables.Read(FirebaseRemoteConfigKey.kGamePlayAdditionalRewardInfoGoldRange, "").Split(':') is [var min, var max, ..]
             ? new(FBUtils.ParseFloat(min), FBUtils.ParseFloat(max))
             : goldRange;
 

@@ -75,7 +75,9 @@ public class ItemDailyShopInfo : Weightable
 /// <summary>Amounts that depend on the story: ranges for each row, joined by "/".</summary>
 public class OffsetByStage
 {
+    [Growth]
     public string offset = "";
+
     public int stageRatio = 1;
 
     /// <summary>What the stage that the player has reached adds to an amount.</summary>
@@ -94,9 +96,11 @@ public class OffsetByStage
 public class ItemDailyShopPackInfo
 {
     /// <summary>Rows "item:quantity:weight:loop:extent" or "[RandomType]:quantity:weight", joined by "/".</summary>
+    [Filled, Pool]
     public List<string> randomPools = [];
 
     /// <summary>For each pool the prices of its rows, "currency:amount" joined by "/".</summary>
+    [Prices]
     public List<string> listPrices = [];
 
     public List<OffsetByStage> listOffsetValue = [];

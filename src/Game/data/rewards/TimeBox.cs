@@ -6,12 +6,14 @@ namespace Cindertide.Game;
 public class TimeBoxConfig
 {
     /// <summary>Speed-ups a day.</summary>
+    [Limits(0, 1000)]
     public int maxSkipTimePerDay;
 
     /// <summary>That one speed-up takes off.</summary>
     public int skipTimeInSeconds;
 
     /// <summary>Days that a hired nest lasts.</summary>
+    [Limits(1, 3650)]
     public int dayHireSlot;
 
     public int diamondHireSlot;

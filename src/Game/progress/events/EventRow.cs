@@ -14,21 +14,26 @@ internal abstract class EventRow(IEventData.Type type, EventList list)
 
     protected abstract IEventData Make(WSEventData description);
 
+    /// <summary>Null where the save keeps nothing of it.</summary>
+    protected virtual IEventData? Read(EventLaidAside former) => null;
+
     public void Take(DataManager save, WSEventData description)
     {
         var record = RecordIn(save);
-        if (record != null && !IsForThisBuild(description))
+        if (!IsForThisBuild(description))
         {
-            record.IsEventPause = true;
+            record?.IsEventPause = true;
             return;
         }
+        if (record?.eventId != description.eventId && TakeUp(save, description.eventId) is { } former)
+            record = former;
         if (record != null && record.Continues(description))
         {
             record.InitData(description);
         }
         else
         {
-            record?.SendPrizes();
+            LayAside(save);
             record?.SaveBeforeReset();
             record = Make(description);
             record.myType = type;
@@ -39,7 +44,11 @@ internal abstract class EventRow(IEventData.Type type, EventList list)
         record.BeginMissions();
     }
 
-    public void Forget(DataManager save) => Put(save, null);
+    public void Forget(DataManager save)
+    {
+        LayAside(save);
+        Put(save, null);
+    }
 
     public void CheckEnd(DataManager save)
     {
@@ -48,9 +57,34 @@ internal abstract class EventRow(IEventData.Type type, EventList list)
         if (record.hasStarted)
             record.SendPrizes();
         if (record.IsForgottenAtItsEnd)
-            Put(save, null);
+            Forget(save);
         else
             record.SaveBeforeReset();
+    }
+
+    private void LayAside(DataManager save)
+    {
+        if (RecordIn(save) is not { } record)
+            return;
+        // Nobody knows whether it comes back.
+        if (record.hasStarted)
+            record.SendPrizes();
+        if (record.eventId == "" || this is PassingEventRow)
+            return;
+        save.eventsLaidAside.RemoveAll(other => other.IsOf(type, record.eventId));
+        save.eventsLaidAside.Add(new(type, record));
+    }
+
+    /// <summary>What stands in its place is laid aside itself.</summary>
+    private IEventData? TakeUp(DataManager save, string eventId)
+    {
+        if (save.eventsLaidAside.Find(other => other.IsOf(type, eventId)) is not { } former || Read(former) is not { } record)
+            return null;
+        LayAside(save);
+        save.eventsLaidAside.Remove(former);
+        Put(save, record);
+        former.GiveTokens();
+        return record;
     }
 
     private static bool IsForThisBuild(WSEventData description) =>
@@ -76,6 +110,8 @@ internal sealed class EventRow<T>(IEventData.Type type, EventList list, EventRow
     protected override void Put(DataManager save, IEventData? record) => place(save) = (T?)record;
 
     protected override IEventData Make(WSEventData description) => make(description);
+
+    protected override IEventData? Read(EventLaidAside former) => former.Read<T>();
 }
 
 /// <summary>An event that only changes something while it runs. The save keeps nothing of it.</summary>
@@ -108,4 +144,6 @@ internal sealed class PiggyBankRow(IEventData.Type type) : EventRow(type, EventL
     }
 
     protected override IEventData Make(WSEventData description) => new MetaEvent_PiggyBank_Stage(description);
+
+    protected override IEventData? Read(EventLaidAside former) => former.Read<MetaEvent_PiggyBank_Stage>();
 }

@@ -15,6 +15,8 @@ public partial class MetaEvent_FireworksData
 
     public int NumDrawnTotal;
 
+    private FormerBoards<EventFireworksSlotData> formerBoards = new();
+
     /// <summary>The places that the last rockets went to, in their order.</summary>
     public IReadOnlyList<int> LastPlaces { get; private set; } = [];
 
@@ -69,6 +71,7 @@ public partial class MetaEvent_FireworksData
     private void CheckBoard()
     {
         var settings = RemoteConfig.SlotConfigs;
+        SlotDatas = formerBoards.Turn(string.Join(' ', settings.Select(slot => slot.version)), SlotDatas);
         if (SlotDatas.Count != settings.Count)
             SlotDatas = [.. settings.Select(slot => new EventFireworksSlotData(slot))];
         for (int i = 0; i < settings.Count; i++)

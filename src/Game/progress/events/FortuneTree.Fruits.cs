@@ -11,6 +11,8 @@ public partial class MetaEvent_RoadGiftData : IDeals
     /// <summary>Trees that lie behind the player.</summary>
     public int SeasonNum;
 
+    private FormerBoards<EventRoadGiftTracker> formerTrees = new();
+
     /// <summary>Leads to the next tree. Null on a tree that ends when all is picked.</summary>
     public EventRoadGiftTracker? Top => Data.Find(fruit => fruit.IsEndPath);
 
@@ -35,6 +37,7 @@ public partial class MetaEvent_RoadGiftData : IDeals
             DataManager.Instance.dayCounts[Climbs]++;
             SeasonNum++;
             Data = [.. Tree.Select(Grow)];
+            formerTrees.Clear();
             ApplicationManager.LogEvent("event_complete", ("event_id", ReportId));
         },
         Log = new("fortune_tree", "null", "reset_path", "null"),
@@ -76,6 +79,7 @@ public partial class MetaEvent_RoadGiftData : IDeals
     private void CheckTree()
     {
         var tree = Tree;
+        Data = formerTrees.Turn(string.Join(' ', tree.Select(fruit => FormattableString.Invariant($"{fruit.node}.{VersionOf(fruit)}"))), Data);
         Data = [.. tree.Select((fruit, i) =>
         {
             if (i < Data.Count && Data[i].Node == fruit.node && Data[i].Version >= VersionOf(fruit))

@@ -78,10 +78,7 @@ public partial class HomePanelController : PanelController
         base.PanelWillAppear();
         // The end of a battle sets it, so that its result can tell of the new power.
         CalculateDps.ignoreCheckUpdate = false;
-        InitTeamInfo();
-        ShowNextFlight();
-        RefreshEntries();
-        ShowMoveInAnim();
+        FirebaseInit.Guard(InitTeamInfo, ShowNextFlight, RefreshEntries, ShowMoveInAnim);
     }
 
     public override void LookAgain()
@@ -89,9 +86,7 @@ public partial class HomePanelController : PanelController
         base.LookAgain();
         if (!Object.ActiveInScene)
             return;
-        InitTeamInfo();
-        ShowNextFlight();
-        RefreshEntries();
+        FirebaseInit.Guard(InitTeamInfo, ShowNextFlight, RefreshEntries);
     }
 
     public void InitTeamInfo()

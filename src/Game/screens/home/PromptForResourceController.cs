@@ -32,7 +32,13 @@ public sealed class PromptForResourceController : IPopupController
         (cost, tank) = (flightCost, flightCost > 0 ? fuel with { Cost = flightCost } : fuel);
         shownLevel = 0;
         LoadPacks();
-        free.Get<RvAdButton>()!.Refreshed = () => free.Show(tank.Free.Deal().Goods[0].item.quantity, tank);
+        free.Get<RvAdButton>()!.Refreshed = () =>
+        {
+            var gift = tank.Free.Deal().Goods;
+            free.Object.Active = gift.Count > 0;
+            if (gift is [{ item.quantity: var amount }, ..])
+                free.Show(amount, tank);
+        };
         free.Get<RvAdButton>()!.Load(tank.Free, () => Purchase.Start(tank.Free.Deal("resource_prompt_wing"), given => Take(given != null), shows: false));
         Refresh();
         TakeBackKey("PromptForResourceController_OnButtonBackClicked", Close);

@@ -82,7 +82,10 @@ public sealed class ShopPanelController : PanelController, IScreenPlaces
     }
 
     protected override IEnumerable<Action> Filling =>
-        [.. controllers.Select(section => (Action)(() => Refresh(section))), .. toggles.Keys.Select(tab => (Action)(() => ShowTab(tab))), ShowPlace];
+        [.. Sections, ShowPlace];
+
+    /// <summary>Each of them fails alone: the others are still there.</summary>
+    private Action[] Sections => [.. controllers.Select(section => (Action)(() => Refresh(section))), .. toggles.Keys.Select(tab => (Action)(() => ShowTab(tab)))];
 
     public override void LookAgain()
     {
@@ -113,21 +116,24 @@ public sealed class ShopPanelController : PanelController, IScreenPlaces
     }
 
     /// <summary>After something was taken: prices, notes and badges of all sections can have changed.</summary>
-    public void RefreshList()
-    {
-        controllers.ForEach(Refresh);
-        foreach (var tab in toggles.Keys)
-            ShowTab(tab);
-    }
+    public void RefreshList() => FirebaseInit.Guard(Sections);
 
     /// <summary>Null for what has no purse here.</summary>
     public SceneObject? PlaceOf(ItemInfo.ItemID item) => purses.Find(purse => purse.Item == item)?.Object;
 
     private static void Refresh(ShopTabController section)
     {
-        section.Object.Active = section.Exists;
-        if (section.Object.Active)
-            section.RefreshList();
+        bool isFilled = false;
+        FirebaseInit.Guard(() =>
+        {
+            section.Object.Active = section.Exists;
+            if (section.Object.Active)
+                section.RefreshList();
+            isFilled = true;
+        });
+        // Half a section would only puzzle.
+        if (!isFilled)
+            section.Object.Active = false;
     }
 
     private void ShowTab(ShopTabId tab)

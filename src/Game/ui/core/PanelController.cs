@@ -50,7 +50,7 @@ public class PanelController : Component
 
     /// <summary>
     /// What a panel with much to show leaves for after <see cref="PanelWillAppear"/>, in small steps. In a window they take some frames, and
-    /// nobody sees the panel before the last one is done.
+    /// nobody sees the panel before the last one is done. One that fails costs only itself.
     /// </summary>
     protected virtual IEnumerable<Action> Filling => [];
 
@@ -58,7 +58,7 @@ public class PanelController : Component
     {
         presentedPanel?.PanelWillAppear();
         foreach (var child in childPanelControllers)
-            child.PanelWillAppear();
+            FirebaseInit.Guard(child.PanelWillAppear);
         onPanelWillAppear?.Invoke();
     }
 
@@ -66,7 +66,7 @@ public class PanelController : Component
     {
         presentedPanel?.PanelDidAppear();
         foreach (var child in childPanelControllers)
-            child.PanelDidAppear();
+            FirebaseInit.Guard(child.PanelDidAppear);
         isVisible = true;
         onPanelDidAppear?.Invoke();
     }
@@ -76,7 +76,7 @@ public class PanelController : Component
         presentedPanel?.PanelWillDisappear();
         isVisible = false;
         foreach (var child in childPanelControllers)
-            child.PanelWillDisappear();
+            FirebaseInit.Guard(child.PanelWillDisappear);
         onPanelWillDissappear?.Invoke();
     }
 
@@ -84,7 +84,7 @@ public class PanelController : Component
     {
         presentedPanel?.PanelDidDisappear();
         foreach (var child in childPanelControllers)
-            child.PanelDidDisappear();
+            FirebaseInit.Guard(child.PanelDidDisappear);
         onPanelDidDissappear?.Invoke();
     }
 
@@ -96,7 +96,7 @@ public class PanelController : Component
     {
         presentedPanel?.LookAgain();
         foreach (var child in childPanelControllers)
-            child.LookAgain();
+            FirebaseInit.Guard(child.LookAgain);
     }
 
     /// <summary>Lays another panel over this one. One that lies there already goes first.</summary>
@@ -104,7 +104,8 @@ public class PanelController : Component
     {
         if (presentedPanel != null)
             DismissPanel(false);
-        panel.PanelWillAppear();
+        // What fails here must not leave a panel that lies there and that nobody knows: it could not be closed.
+        FirebaseInit.Guard(panel.PanelWillAppear);
         panel.AttachTo(rectTransform);
         panel.presentingPanel = this;
         presentedPanel = panel;
@@ -119,12 +120,10 @@ public class PanelController : Component
             return;
         // Unlinked first: what this panel is told now is not meant for the one that goes.
         presentedPanel = null;
-        PanelWillAppear();
-        panel.PanelWillDisappear();
+        FirebaseInit.Guard(PanelWillAppear, panel.PanelWillDisappear);
         if (!animated)
         {
-            PanelDidAppear();
-            panel.PanelDidDisappear();
+            FirebaseInit.Guard(PanelDidAppear, panel.PanelDidDisappear);
             panel.presentingPanel = null;
             OnFinished?.Invoke();
             return;
@@ -133,8 +132,7 @@ public class PanelController : Component
         panel.FadeOut(fadeTime, () =>
         {
             panel.Object.Active = false;
-            panel.PanelDidDisappear();
-            PanelDidAppear();
+            FirebaseInit.Guard(panel.PanelDidDisappear, PanelDidAppear);
             panel.canvasGroup.Interactable = true;
             panel.presentingPanel = null;
             OnFinished?.Invoke();
@@ -144,14 +142,14 @@ public class PanelController : Component
     /// <summary>Fills another frame.</summary>
     public void ShowOnPanel(RectFrame rect, bool animated, Action? OnFinished = null)
     {
-        PanelWillAppear();
+        FirebaseInit.Guard(PanelWillAppear);
         AttachTo(rect);
         Appear(animated, fadeTime, OnFinished);
     }
 
     public void Hide(bool animated, Action? OnFinished = null)
     {
-        PanelWillDisappear();
+        FirebaseInit.Guard(PanelWillDisappear);
         if (!animated)
         {
             End();
@@ -168,7 +166,7 @@ public class PanelController : Component
         {
             Object.Active = false;
             canvasGroup.Alpha = 1;
-            PanelDidDisappear();
+            FirebaseInit.Guard(PanelDidDisappear);
             if (presentingPanel?.presentedPanel == this)
                 presentingPanel.presentedPanel = null;
             presentingPanel = null;
@@ -213,17 +211,13 @@ public class PanelController : Component
 
         void End()
         {
-            PanelDidAppear();
+            FirebaseInit.Guard(PanelDidAppear);
             finished?.Invoke();
         }
     }
 
     /// <summary>All of <see cref="Filling"/> at once.</summary>
-    protected void FillNow()
-    {
-        foreach (var step in Filling)
-            step();
-    }
+    protected void FillNow() => FirebaseInit.Guard([.. Filling]);
 
     private IEnumerator Fill()
     {
@@ -245,7 +239,7 @@ public class PanelController : Component
                     yield return null;
                     time = new(Share);
                 }
-                step();
+                FirebaseInit.Guard(step);
             }
         }
         finally

@@ -12,7 +12,12 @@ public sealed class FreeMoneyUi : Component
     /// <param name="place">Where it flies to.</param>
     public void Load(FreeOffer offer, Func<ItemInfo.ItemID, SceneObject?> place, Action whenTaken)
     {
-        button.Refreshed = () => txtAmount.Content = AbbrevationUtility.AbbreviateAmount(offer.Deal().Goods[0].item.quantity);
+        button.Refreshed = () =>
+        {
+            var goods = offer.Deal().Goods;
+            Object.Active = goods.Count > 0;
+            txtAmount.Content = goods is [{ item.quantity: var amount }, ..] ? AbbrevationUtility.AbbreviateAmount(amount) : "";
+        };
         button.Load(offer, () => GoodsFlight.Take(offer.Deal(), picture.Object, place, _ => whenTaken()));
     }
 }

@@ -1,0 +1,107 @@
+using System.Collections;
+using System.Globalization;
+using System.Reflection;
+using System.Runtime.CompilerServices;
+using System.Text.Json.Serialization;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>
+/// Whether a table that somebody else has written makes sense: numbers within their limits, dates that are dates, lists that hold something.
+/// What holds for a field stands beside it as a <see cref="RuleAttribute"/>, what holds for a whole record in its <see cref="IJudged.Problems"/>.
+/// </summary>
+public static class TableRules
+{
+    /// <summary>The most that a number can be where nothing else is said: some of them can still be added up.</summary>
+    private const double Usual = 100_000_000;
+
+    private static readonly ConditionalWeakTable<Type, Part[]> partsOf = [];
+
+    private static readonly Dictionary<string, RuleAttribute[]> keys = typeof(FirebaseRemoteConfigKey).GetFields(BindingFlags.Public | BindingFlags.Static)
+        .ToDictionary(static field => (string)field.GetRawConstantValue()!, static field => field.GetCustomAttributes<RuleAttribute>().ToArray());
+
+    /// <param name="Begins">The number that stands there when nobody writes one.</param>
+    private sealed record Part(FieldInfo Field, string Name, RuleAttribute[] Rules, double Begins);
+
+    /// <summary>Each with the way to its field: "nodeDatas[2].duration is -5, ...".</summary>
+    /// <param name="name">The operators' key, if it is the value of one.</param>
+    public static IEnumerable<string> Problems(object? table, string name = "") => Problems(table, "", keys.GetValueOrDefault(name, []), begins: 0);
+
+    private static IEnumerable<string> Problems(object? value, string way, RuleAttribute[] rules, double begins)
+    {
+        if (value == null)
+            yield break;
+        string field = way == "" ? "it" : way;
+        foreach (var rule in rules)
+        {
+            if (rule.Refuse(value) is { } reason)
+                yield return $"{field} {reason}";
+        }
+        if (LimitsAttribute.Number(value) is { } number)
+        {
+            if (!Array.Exists(rules, static rule => rule is LimitsAttribute) && !(number >= Math.Min(begins, 0) && number <= Usual))
+                yield return string.Create(CultureInfo.InvariantCulture, $"{field} is {number}, not from {Math.Min(begins, 0)} to {Usual}");
+        }
+        else if (value is string)
+        {
+        }
+        else if (value is IDictionary pairs)
+        {
+            foreach (DictionaryEntry pair in pairs)
+            {
+                foreach (string problem in Problems(pair.Value, $"{way}[{pair.Key}]", rules, begins))
+                    yield return problem;
+            }
+        }
+        else if (value is IEnumerable list)
+        {
+            int place = 0;
+            foreach (object? entry in list)
+            {
+                foreach (string problem in Problems(entry, $"{way}[{place}]", rules, begins))
+                    yield return problem;
+                place++;
+            }
+        }
+        else if (IsRecord(value))
+        {
+            foreach (var part in partsOf.GetValue(value.GetType(), PartsOf))
+            {
+                foreach (string problem in Problems(part.Field.GetValue(value), way == "" ? part.Name : $"{way}.{part.Name}", part.Rules, part.Begins))
+                    yield return problem;
+            }
+            foreach (string problem in (value as IJudged)?.Problems() ?? [])
+                yield return way == "" ? problem : $"{way}: {problem}";
+        }
+    }
+
+    /// <summary>Assets that a table only refers to are looked at by themselves.</summary>
+    private static bool IsRecord(object value) => value.GetType() is { IsEnum: false } type && type.Assembly == typeof(TableRules).Assembly && value is not Component and not Delegate and not DataAsset { AssetPath: not "" };
+
+    private static Part[] PartsOf(Type type)
+    {
+        object? fresh = null;
+        try
+        {
+            fresh = Activator.CreateInstance(type, nonPublic: true);
+        }
+        catch (MissingMethodException)
+        {
+            // Its numbers begin with 0.
+        }
+        var parts = new List<Part>();
+        for (var place = type; place != null && place != typeof(object) && place != typeof(DataAsset); place = place.BaseType)
+        {
+            foreach (var field in place.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly))
+            {
+                // A property's rules stand on the property.
+                string name = field.Name is ['<', ..] ? field.Name[1..field.Name.IndexOf('>')] : field.Name;
+                MemberInfo said = name == field.Name ? field : place.GetProperty(name, BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic) ?? (MemberInfo)field;
+                if (!said.IsDefined(typeof(JsonIgnoreAttribute)) && !typeof(Delegate).IsAssignableFrom(field.FieldType))
+                    parts.Add(new(field, name, [.. said.GetCustomAttributes<RuleAttribute>()], fresh != null && field.GetValue(fresh) is { } first ? LimitsAttribute.Number(first) ?? 0 : 0));
+            }
+        }
+        return [.. parts];
+    }
+}
