@@ -18,9 +18,9 @@ public partial class ApplicationManager
         var save = DataManager.Instance;
         foreach (var nest in save.inventoryData.eggStoreData.slots.Where(nest => nest.status == EggStatus.Hatching))
             Remind(ENUM_NOTI.EGG_HATCHED, "UI/EggHatchedNotificationTitle", "UI/EggHatchedNotificationDescription", nest.endTime, keepsDistance: true);
+        ScheduleFreeBoxShop();
         foreach (var land in save.treasureHuntV2Data.TreasureLandDatas.Where(land => land.IsHunting))
             Remind(ENUM_NOTI.TREASURE_HUNT, "UI/TreasureHuntNotificationTitle", "UI/TreasureHuntNotificationDescription", land.TimeEnd, keepsDistance: true);
-        ScheduleFreeBoxShop();
         if (save.specialOfferPackData.Of(SpecialOfferPackType.WeeklyOffer) is { } weekly)
             Remind(ENUM_NOTI.FREE_WEEKLY_OFFER, "UI/FreeWeeklyOfferNotificationTitle", "UI/FreeEggNotificationDescription", weekly.expireTime, keepsDistance: false);
     }

@@ -83,22 +83,34 @@ public partial class ApplicationManager
     /// <summary>What the player's coming and going means, beside the save (see <see cref="StorageHelper"/>).</summary>
     internal sealed class QuitWatch : Component
     {
-        protected override void OnCreated() => Object.KeptAcrossScenes = true;
+        protected override void OnCreated()
+        {
+            Object.KeptAcrossScenes = true;
+            if (DataManager.Instance.playerData.lastLostFocusTime > DateTime.MinValue)
+                ComeBack();
+        }
+
+        private static void ComeBack()
+        {
+            var (player, now) = (DataManager.Instance.playerData, DateTimeHelper.Instance.GetTimeNow());
+            if (now - player.lastLostFocusTime > longestBreak)
+                player.sessionCount++;
+            // The window can tell of its focus a moment later.
+            player.lastLostFocusTime = now;
+        }
 
         protected override void OnAppNotice(AppNotice notice)
         {
-            var now = DateTimeHelper.Instance.GetTimeNow();
-            var player = DataManager.Instance.playerData;
+            if (notice is AppNotice.Quitting or AppNotice.FocusLost)
+                DataManager.Instance.playerData.lastLostFocusTime = DateTimeHelper.Instance.GetTimeNow();
             if (notice == AppNotice.Quitting)
             {
                 BattleStart.CallOff();
                 DateTimeHelper.Instance.SaveLastDateLogin();
                 TallyHiveController.Instance.LogEnd();
             }
-            else if (notice == AppNotice.FocusLost)
-                player.lastLostFocusTime = now;
-            else if (notice == AppNotice.FocusGained && now - player.lastLostFocusTime > longestBreak)
-                player.sessionCount++;
+            else if (notice == AppNotice.FocusGained)
+                ComeBack();
         }
     }
 }

@@ -16,6 +16,7 @@ public sealed class CashShop : IDeals
     {
         Price = [new(ItemInfo.ItemID.diamond, pack.diamond)],
         Goods = [new(ItemInfo.ItemID.gold, MetaEvent_19_Data.GoldOf(pack.GoldNow))],
+        SpentOn = $"buy_gold_{MetaEvent_19_Data.GoldOf(pack.GoldNow)}",
         Mark = () => ApplicationManager.LogEvent("buy_coin", ("amount", pack.GoldNow), ("pack_id", pack.packageId)),
     };
 
@@ -30,6 +31,7 @@ public sealed class CashShop : IDeals
         Goods = [new(fuel, pack.wing)],
         Left = fuel == ItemInfo.ItemID.stamina ? null : () => DungeonEventData.With(fuel) is { isStillActive: true } ? int.MaxValue : 0,
         Mark = () => ApplicationManager.LogEvent(fuel == ItemInfo.ItemID.stamina ? "buy_wing" : "buy_event_01_ticket", ("amount", pack.wing), ("pack_id", pack.packageId)),
+        SpentOn = $"{(fuel == ItemInfo.ItemID.stamina ? "buy_wing" : "buy_event_submarine_volcano")}_{pack.wing}",
         Log = new("promp-wings", $"wing-pack-{pack.packageId}", "purchase", "null"),
     };
 

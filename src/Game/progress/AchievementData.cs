@@ -115,11 +115,11 @@ public partial class AchievementData : IResetOnNewDay
         {
             if (achievements.Find(achievement => achievement.achievementId == info.id) is not { convertedToSequence: false } sequence)
                 continue;
-            foreach (var step in achievements.FindAll(achievement => achievement.IsOfType(info.type) && achievement.IsCompleted() && achievement.currentValue > sequence.currentValue))
+            foreach (var step in achievements.FindAll(achievement => achievement != sequence && achievement.IsOfType(info.type) && achievement.IsCompleted()))
             {
-                sequence.currentValue = step.currentValue;
+                sequence.currentValue = Math.Max(sequence.currentValue, step.currentValue);
                 if (step.isClaimedReward)
-                    sequence.lastClaimRewardValue = step.currentValue;
+                    sequence.lastClaimRewardValue = Math.Max(sequence.lastClaimRewardValue, step.currentValue);
             }
             sequence.convertedToSequence = true;
             achievements.RemoveAll(achievement => achievement != sequence && achievement.IsOfType(info.type));

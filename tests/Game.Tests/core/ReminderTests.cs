@@ -39,6 +39,26 @@ public class ReminderTests
         string Toast() => PopupManager.Instance.Object.GetInChildren<ToastController>()?.Object.GetInChildren<Text>().Content;
     }
 
+    /// <summary>Minutes from one visit to the next. Whoever closes the game comes back to it as one who looked elsewhere.</summary>
+    [Theory]
+    [InlineData(31, true, 1)]
+    [InlineData(31, false, 1)]
+    [InlineData(29, true, 0)]
+    public void ALongBreakEndsAVisit(int minutes, bool closes, int visits)
+    {
+        using var world = new World(1);
+        var now = new DateTime(2026, 3, 10, 12, 0, 0);
+        world.Clock.Trusted = () => now;
+        DataManager.ResetToDefault();
+        new SceneObject("App").Add(new ApplicationManager.QuitWatch());
+        world.Notify(closes ? AppNotice.Quitting : AppNotice.FocusLost);
+        now = now.AddMinutes(minutes);
+        if (closes)
+            new SceneObject("App").Add(new ApplicationManager.QuitWatch());
+        world.Notify(AppNotice.FocusGained);
+        Assert.Equal(visits, DataManager.Instance.playerData.sessionCount);
+    }
+
     /// <summary>Minutes until eggs hatch and until the weekly offer ends, and the minutes that the player is reminded of.</summary>
     [Theory]
     [InlineData("5 10", 0, "5")]

@@ -80,7 +80,12 @@ public sealed class FireworksTests : IDisposable
     public void TenCostLessAndTheBoardEndsWithItsLastPrize()
     {
         int before = Tokens;
+        var heard = new Listener();
+        world.Set<IAnalyticsSink>(heard);
         Fireworks.Rockets(10).Take();
+        var told = heard.Told.Find(report => report.Name == "event_exchange_item").Values;
+        Assert.Equal($"{before - Tokens}", $"{told["price"]}");
+        Assert.NotEqual("", told["reward"]);
         Fireworks.Rockets(1).Take();
         Assert.Equal(10, before - Tokens);
         Assert.False(Fireworks.NewBoard.IsOpen);

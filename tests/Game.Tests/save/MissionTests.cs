@@ -163,6 +163,24 @@ public sealed class MissionTests : IDisposable
 
     private static WSDailyMissionDetail Daily(Counted type) => DataManager.Instance.missionData.dailyMissions.Find(mission => mission.IsOfType(type));
 
+    /// <summary>Two achievements become one with steps, in whichever order they lie in the save.</summary>
+    [Theory]
+    [InlineData(100, 50)]
+    [InlineData(50, 100)]
+    public void JoinedAchievementsKeepTheHighestStep(int first, int second)
+    {
+        var catalogue = DOListAchievement.Instance;
+        AchievementInfomation[] old = [.. new[] { first, second }.Select((target, i) => new AchievementInfomation { id = 9001 + i, type = AchievementValueType.SellPet5Stars, valueTarget = target })];
+        var joined = new AchievementInfomation { id = 9003, type = AchievementValueType.SellPet5Stars, isSequence = true, valueTarget = 50, sequenceTask = [.. new[] { 50, 100, 200 }.Select(target => new AchievementInfomation { valueTarget = target })] };
+        catalogue.AllListAchievementData.AddRange([.. old, joined]);
+        catalogue.UpdateAchivement([joined]);
+        var data = save.achievementData;
+        data.achievements = [.. old.Select(info => new WSAchievementDetail(info.id) { currentValue = info.valueTarget, isClaimedReward = true })];
+        data.Init();
+        var kept = Assert.Single(data.achievements);
+        Assert.Equal((100, 100), (kept.currentValue, kept.lastClaimRewardValue));
+    }
+
     private static WSAchievementDetail Achievement(AchievementValueType type) => DataManager.Instance.achievementData.achievements.Find(achievement => achievement.IsOfType(type));
 
     private static int Value(AchievementValueType type) => Achievement(type).currentValue;

@@ -57,16 +57,22 @@ public partial class MetaEvent_FireworksData : IDeals
 
     private IEnumerable<WSRewardData> PrizesThere => SlotDatas.Where(slot => slot.Remain > 0).SelectMany(slot => slot.Rewards);
 
-    public Deal Rockets(int count) => new("fireworks", count)
+    public Deal Rockets(int count)
     {
-        Price = [new(Token, RemoteConfig.PriceDraw10 * (count / 10) + RemoteConfig.PriceDraw1 * (count % 10))],
-        Goods = [.. PrizesThere],
-        StandsOn = () => string.Join(' ', PrizesThere),
-        Draw = () => Fire(count),
-        Left = () => IsEventActive && count > 0 ? PrizesLeft / count : 0,
-        Mark = () => ApplicationManager.LogEvent("event_exchange_item", ("event_id", ReportId), ("currency", Token), ("price", count), ("count", NumDrawnTotal)),
-        Log = new(Placement, $"roll-{count}", "claim-reward", "null"),
-    };
+        int price = RemoteConfig.PriceDraw10 * (count / 10) + RemoteConfig.PriceDraw1 * (count % 10);
+        List<WSRewardData> won = [];
+        return new("fireworks", count)
+        {
+            Price = [new(Token, price)],
+            Goods = [.. PrizesThere],
+            StandsOn = () => string.Join(' ', PrizesThere),
+            Draw = () => won = Fire(count),
+            Left = () => IsEventActive && count > 0 ? PrizesLeft / count : 0,
+            Mark = () => ApplicationManager.LogEvent(
+                "event_exchange_item", ("event_id", ReportId), ("reward", DataHelper.ConvertToString(won)), ("currency", Token), ("price", price), ("count", NumDrawnTotal)),
+            Log = new(Placement, $"roll-{count}", "claim-reward", "null"),
+        };
+    }
 
     /// <summary>A season that comes again, as the clock was ahead, has welcomed the player before.</summary>
     public override void Begin(WSEventData description)

@@ -66,7 +66,7 @@ public partial class PopupManager
         string about = Terms.Get(chest.IsOfStones ? "Shop/OddsOfStones" : chest.IsOfDrones ? "Shop/OddsOfEgg" : "Shop/OddsOfChest");
         // Operators can keep to themselves what is sure of soul stones.
         bool tellsSure = !chest.IsOfStones || RemoteTables.IsOn(FirebaseRemoteConfigKey.kEnableGuaranteeEvent01ShipShardChest);
-        return Open<PopupOdds>("popups/odds", popup => popup.Init(about, odds, chest.IsOfStones, tellsSure ? string.Join("<br>", chest.Sure.Select(SureBar.Rule)) : ""));
+        return Open<PopupOdds>("popups/odds", popup => popup.Init(about, odds, chest.IsOfStones, tellsSure ? string.Join("<br>", chest.Sure.Select(sure => $"{SureBar.Rule(sure)} {Markup.Aside(SureBar.Words(sure))}")) : ""));
     }
 
     public PopupPerkInfo? CreatePopupPerkInfo(List<ItemInfo> perks) => Open<PopupPerkInfo>("popups/perks", popup => popup.Init(perks));
