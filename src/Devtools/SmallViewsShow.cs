@@ -1,3 +1,4 @@
+using System.Numerics;
 using Cindertide.Engine;
 
 namespace Cindertide.Devtools;
@@ -38,6 +39,10 @@ public sealed class SmallViewsShow : Component
         plate.Find("Words")!.Get<Text>()!.Content = string.Join(' ', Enumerable.Repeat("more", turn % 3 + 1));
         plate.Get<SelfReloadUI>()!.Refresh();
     }
+
+    /// <summary>One end goes around the other: each keeps its short piece.</summary>
+    protected override void OnFrame() =>
+        Part("Warns/Line").Get<LineRenderer_Controller>()!.StartChangePosition(new(-90, 0), new Vector2(70 + 20 * MathF.Cos((float)Time.Now), 24 * MathF.Sin((float)Time.Now)));
 
     protected override void OnStarted()
     {

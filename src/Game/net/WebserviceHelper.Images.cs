@@ -11,8 +11,10 @@ public partial class WebserviceHelper
 
     public ServiceCall? GetImage(string uri, object target, Action<Picture> onFinished) => ImageLoader.LoadImage(uri, onFinished, target);
 
+    /// <summary>What the same target has asked for before is forgotten: it shows somebody else now.</summary>
     public ServiceCall? GetAvatarImage(string uri, object target, Action<Picture> onFinished)
     {
+        ImageLoader.DeleteCallBacksOf(target);
         if (FBUtils.IsValidUrl(uri))
             return ImageLoader.LoadImage(uri, onFinished, target);
         if (GameInformation.instance.PlayerAvatarSO.Avatars.Find(avatar => avatar.Id == uri) is { } known)

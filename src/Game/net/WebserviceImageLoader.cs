@@ -61,6 +61,9 @@ public sealed class WebserviceImageLoader : IDisposable
             callbacks.RemoveAll(waiting => waiting.target == target && waiting.imageUrl == uri);
     }
 
+    /// <summary>Whoever asks for another picture does not want the former one any more.</summary>
+    public void DeleteCallBacksOf(object target) => callbacks.RemoveAll(waiting => waiting.target == target);
+
     public void InvokeCallBack(string uri, Picture? image)
     {
         var told = callbacks.FindAll(waiting => waiting.imageUrl == uri);

@@ -31,6 +31,20 @@ public sealed class RewardRecordTests : IDisposable
         Assert.Equal([14, 1, 1], Purse.Sum([Gold(""), Drone("3"), Gold("0.2"), Drone("4")]).ConvertAll(thing => thing.item.quantity));
     }
 
+    /// <summary>What is drawn and counted is taken over, what belongs to one place in a table is not.</summary>
+    [Fact]
+    public void ACopyHasGoodsOfItsOwn()
+    {
+        var drone = new WSPetDetail { petType = IPetInfo.PetType.Pet_03 };
+        var reward = new WSRewardData(ItemInfo.ItemID.gold, 7, "1.5") { petCount = 2, pet = drone, rewardMount = IMountInfo.MountType.Pombrel_03, extendData = "3", minMaxValue = new(1, 2) };
+        var copy = new WSRewardData(reward);
+        copy.item.quantity++;
+        Assert.Equal((7, ItemInfo.ItemID.gold, 8, 2), (reward.item.quantity, copy.item.infoId, copy.item.quantity, copy.petCount));
+        Assert.Same(drone, copy.pet);
+        Assert.True(string.IsNullOrEmpty(copy.item.extent) && copy.extendData == null);
+        Assert.Equal((IMountInfo.MountType.None, 0), (copy.rewardMount, copy.minMaxValue.max));
+    }
+
     [Fact]
     public void RewardsOfEveryKindSurviveTheWayThroughText()
     {

@@ -33,6 +33,18 @@ public sealed class ImageLoaderTests : IDisposable
         Assert.Single(server.Requests);
     }
 
+    /// <summary>Rows of a list are used again, often before the first picture has come.</summary>
+    [Fact]
+    public void WhoShowsSomebodyElseMeanwhileGetsTheirPictureAlone()
+    {
+        server.Answer = _ => LoopbackServer.Page(Png(64, 32));
+        Service.GetAvatarImage(Address, "row", _ => told.Add("Ash"));
+        Service.GetAvatarImage("avatar-03", "row", _ => told.Add("Bo"));
+        Service.GetAvatarImage(Address, "other row", _ => told.Add("Ash below"));
+        world.RunUntil(() => told.Count > 1);
+        Assert.Equal(["Bo", "Ash below"], told);
+    }
+
     [Theory]
     [InlineData(100_000, 10)]
     [InlineData(0, 0)]

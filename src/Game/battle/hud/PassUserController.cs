@@ -15,7 +15,6 @@ public sealed class PassUserController : HudPart
 
     private RoutineSlot showing;
     private float lastSeen;
-    private string urlAvatar = "";
 
     /// <summary>Still above the player, from the highest score down.</summary>
     public List<WSLeaderBoardItem> needToPassPlayers { get; private set; } = [];
@@ -74,9 +73,7 @@ public sealed class PassUserController : HudPart
     /// <summary>The usual one, until the player's own has arrived.</summary>
     private void ShowAvatar(string avatar)
     {
-        var service = WebserviceHelper.Instance;
-        service.DeleteImageOnFinishedAction(urlAvatar, this);
         imgAvatar.Picture = defaultAvatar;
-        service.GetAvatarImage(urlAvatar = avatar ?? "", this, picture => imgAvatar.Picture = picture ?? defaultAvatar);
+        WebserviceHelper.Instance.GetAvatarImage(avatar ?? "", this, picture => imgAvatar.Picture = picture ?? defaultAvatar);
     }
 }

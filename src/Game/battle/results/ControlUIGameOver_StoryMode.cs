@@ -57,7 +57,6 @@ public class ControlUIGameOver_StoryMode : IGameOverUIController
     /// <summary>The hangar, where the next step can be made.</summary>
     public void OnClickButtonOpenShipManager() => Leave(OpenShipManager);
 
-
     protected override void Fill()
     {
         justLose = !Battle.isWin;

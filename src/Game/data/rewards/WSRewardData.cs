@@ -60,6 +60,7 @@ public partial class WSRewardData
 
     public WSRewardData(EquipmentItemData? equipment) => this.equipment = equipment!;
 
+    /// <summary>The goods alone: a ship and what worked out an amount stay behind.</summary>
     public WSRewardData(WSRewardData other)
     {
         if (other.item != null)

@@ -31,7 +31,6 @@ public sealed class TreasureHuntV2DetailController : PanelController
     private SceneObject away;
     private Text _txtCountdownInProgress;
     private Slider way;
-    private Button _btnStop;
     private Button _btnQuickFinish;
 
     private Button _btnClaim;

@@ -10,7 +10,6 @@ public sealed class EndlessModeLeagueUpPanelController : Celebration
     private const float TurnTime = 0.14f;
 
     private Image emblem;
-    private SceneObject ribbon;
     private Text txtName;
     private Text txtThen;
     private Template prizeCell;

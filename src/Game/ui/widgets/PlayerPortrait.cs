@@ -10,11 +10,7 @@ public sealed class PlayerPortrait : Component
 
     public void Show()
     {
-        var player = DataManager.Instance.playerData;
-        if (player.Portrait() is { } portrait)
-            picture.Picture = portrait;
-        else if (FBUtils.IsValidUrl(player.CurrentSelectingAvatar))
-            World.Get<WebserviceImageLoader>().LoadImage(player.CurrentSelectingAvatar, loaded => picture.Picture = loaded ?? picture.Picture, this);
+        WebserviceHelper.Instance.GetAvatarImage(DataManager.Instance.playerData.CurrentSelectingAvatar, this, loaded => picture.Picture = loaded ?? picture.Picture);
         ShowFrame();
     }
 
