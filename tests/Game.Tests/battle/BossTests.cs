@@ -1,3 +1,4 @@
+using System.Numerics;
 using Cindertide.Engine;
 
 namespace Cindertide.Game.Tests;
@@ -146,6 +147,207 @@ public sealed class BossTests : IDisposable
         Assert.All(boss.Bodies, body => Assert.Equal(2 * calm, body.attackSpeedMulplierThisLevel, 3));
         world.Frames(60 * 6);
         Assert.All(boss.Bodies, body => Assert.Equal(calm, body.attackSpeedMulplierThisLevel, 3));
+    }
+
+    /// <summary>The first rage is told of once, at its end; the others also when they begin.</summary>
+    [Fact]
+    public void WhoListensHearsOfEachRage()
+    {
+        var boss = Meet("battle/bosses/kilnfather");
+        boss.angryConfig._angryThreshold = new(2, 2);
+        var steps = new List<float>();
+        boss.OnBossAngry += step => steps.Add(step._snapshotHP / boss.maxHp);
+        void Anger(float share)
+        {
+            Hurt(boss, boss.hp - share * boss.maxHp);
+            world.Frames(60 * 8);
+        }
+
+        Anger(0.25f);
+        Anger(0.15f);
+        Assert.Equal([0.25f, 0.15f, 0.15f], steps.Select(share => MathF.Round(share, 3)));
+    }
+
+    /// <summary>Twice as fast it turns twice as fast: nobody is missed only because his enemies are stronger.</summary>
+    [Fact]
+    public void AHelperHuntsOnTheSameCurveAtEveryLevel()
+    {
+        Meet("battle/bosses/kilnfather");
+        var ship = new SceneObject("Ship") { Position = new(-1, -3) };
+        float NearestAt(int level)
+        {
+            var bee = Pools.Of(Constant.poolNameBoss).Spawn<IBossUnderlingController>(Assets.Load<Template>("battle/bosses/bee"), new(1, 2));
+            bee.Install(10, level, 0);
+            bee.Run();
+            bee.Hunt(Vector2.UnitX, ship);
+            float nearest = 9;
+            for (; bee.Object.ActiveInScene; world.Frames(1))
+                nearest = MathF.Min(nearest, Vector2.Distance(bee.Object.Position, ship.Position));
+            return nearest;
+        }
+
+        Assert.Equal(NearestAt(1), NearestAt(200), 0.15f);
+    }
+
+    [Fact]
+    public void ASpecialSkillAlsoClearsTheStarsOfHerShades()
+    {
+        var boss = Meet("battle/bosses/auntumbra");
+        var shades = boss.Skills.OfType<BossShades>().Single();
+        boss.Order(shades);
+        int Stars() => Pools.Of(Constant.poolNameBulletsOfEnemy).SubPools.Sum(pool => pool.Spawned.Count);
+        world.RunUntil(() => shades.Helpers.Count > 2 && Stars() > 12);
+        boss.SetUpHit(new() { isInstalled = true, style = IBulletInfo.BulletStyle.skill }, default);
+        Assert.Equal(0, Stars());
+    }
+
+    [Fact]
+    public void WhoBlowsTheHiveOutOfHisHandsEndsTheThrowing()
+    {
+        var boss = Meet("battle/bosses/kilnfather");
+        Hurt(boss, boss.maxHp * 0.6f);
+        var skill = boss.Skills.OfType<BossSkillThrow>().Single();
+        boss.forceAction = [];
+        boss.Order(skill);
+        world.RunUntil(() => skill.Helpers.Count > 0);
+        skill.Helpers[0].SetUpHit(new() { isInstalled = true, style = IBulletInfo.BulletStyle.skill }, default);
+        world.RunUntil(() => skill.Helpers.Count == 0);
+        for (int i = 0; i < 60 * 10 && boss.CurrentSkill == skill; i++)
+        {
+            world.Frames(1);
+            Assert.Empty(skill.Helpers);
+        }
+    }
+
+    [Fact]
+    public void ThePincherShootsFromAboveAndFromBothSides()
+    {
+        var boss = Meet("battle/bosses/pinchwinch");
+        var ship = GamePlayManager.instance.Mount.Object;
+        var claw = boss.Skills.OfType<BossSkillSeries>().Single();
+        var gun = (GunController)claw.guns[0];
+        boss.Order(claw);
+        var places = new List<float>();
+        bool wasFiring = true;
+        for (int i = 0; i < 60 * 20 && places.Count < 3; i++)
+        {
+            ship.Position = new(0.4f, -3);
+            world.Frames(1);
+            bool isFiring = gun.currentState == IGunController.State.shot;
+            if (isFiring && !wasFiring)
+                places.Add(MathF.Round(boss.Object.Position.X, 2));
+            wasFiring = isFiring;
+        }
+        Assert.Equal([0.4f, -0.1f, 0.9f], places);
+    }
+
+    [Fact]
+    public void WhoFliesAsideWhenAMouthLightsUpHasDodged()
+    {
+        var boss = Meet("battle/bosses/bickerbrood");
+        var gun = boss.Skills.OfType<BossBrood>().Single().gun;
+        var ship = GamePlayManager.instance.Mount.Object;
+        ship.Position = new(-2, -3);
+        world.RunUntil(() => boss.Bodies[0].canBeDamaged);
+        var mouths = new List<Animator>();
+        boss.Bodies[0].Object.GetAllInChildren(mouths);
+        world.RunUntil(() => mouths.Exists(mouth => mouth.State == "Shoot"));
+        ship.Position = new(2, -3);
+        world.RunUntil(() => gun.BulletsInAir == 1);
+        var word = Pools.Of(Constant.poolNameBulletsOfEnemy).SubPools.SelectMany(pool => pool.Spawned).Single();
+        var from = word.Position;
+        world.Frames(5);
+        Assert.True(word.Position.X < from.X);
+    }
+
+    [Fact]
+    public void WhoHopsOutOfTheViewDoesNotComeBack()
+    {
+        var boss = Meet("battle/bosses/coilcousin");
+        var jumpers = boss.Skills.OfType<BossSkillJumpers>().Single();
+        boss.Order(boss.Skills.OfType<BossSkillMarch>().First());
+        world.RunUntil(() => jumpers.Helpers.Count == 24);
+        world.Frames(120);
+        var left = new HashSet<IBossUnderlingController>();
+        for (int i = 0; i < 60 * 12; i++)
+        {
+            world.Frames(1);
+            foreach (var jumper in jumpers.Helpers)
+            {
+                if (MathF.Abs(jumper.Object.Position.X) > Constant.HalfSizeOfCamera().X + 0.6f)
+                    left.Add(jumper);
+                else
+                    Assert.DoesNotContain(jumper, left);
+            }
+        }
+        Assert.NotEmpty(left);
+    }
+
+    [Fact]
+    public void AGunThatFiresOnAndOnIsStopped()
+    {
+        var boss = Meet("battle/bosses/tootusk");
+        var tuba = boss.Skills.First(skill => skill.title == "Tuba");
+        var gun = (GunController)((BossSkillSeries)tuba).guns[0];
+        gun.numWavePerShot = 400;
+        boss.Order(tuba);
+        world.RunUntil(() => boss.CurrentSkill == tuba && gun.currentState == IGunController.State.shot);
+        world.RunUntil(() => boss.CurrentSkill != tuba);
+        Assert.NotEqual(IGunController.State.shot, gun.currentState);
+    }
+
+    [Fact]
+    public void EachFightHasOneOfHisSounds()
+    {
+        var boss = Meet("battle/bosses/skirlbag");
+        var reel = boss.Skills.OfType<BossSkillSeries>().First();
+        var heard = new HashSet<AudioClip>();
+        for (int i = 0; i < 20; i++)
+        {
+            reel.Install(boss);
+            heard.Add(reel.sfxShot);
+        }
+        Assert.Equal(reel.listRandomSfxShot.ToHashSet(), heard);
+    }
+
+    /// <summary>Whoever is faster is there sooner.</summary>
+    [Fact]
+    public void ABouncerCoversTheSameWayAtEveryLevel()
+    {
+        float WayAt(int level)
+        {
+            var boss = Meet("battle/bosses/pinchwinch", level: level);
+            var ball = boss.Skills.OfType<BossSkillBounce>().Single();
+            var steps = boss.Bounce(Vector2.Normalize(new(0.8f, -0.6f)), ball.bouncingAttackMoveSpeed, ball.bouncingAttackDuration, new(-2), new(2));
+            boss.StopRoutines();
+            var flight = boss.StartRoutine(steps);
+            float way = 0;
+            for (var last = boss.Object.Position; !flight.IsDone; last = boss.Object.Position)
+            {
+                world.Frames(1);
+                way += Vector2.Distance(last, boss.Object.Position);
+            }
+            return way;
+        }
+
+        Assert.Equal(WayAt(36), WayAt(140), 0.2f);
+    }
+
+    [Fact]
+    public void HisBallsTurnAsFastAsHisLevelMakesHim()
+    {
+        float SpeedAt(int level)
+        {
+            var boss = Meet("battle/bosses/coilcousin", level: level);
+            var wheel = boss.Skills.OfType<BossBalls>().Single();
+            wheel.isResting = false;
+            float from = wheel.Object.Rotation;
+            world.Frames(30);
+            return MathF.Abs(Angles.Difference(from, wheel.Object.Rotation)) * 2 / boss.moveSpeedMultiplierThisLevel;
+        }
+
+        Assert.Equal(100, SpeedAt(30), 1f);
+        Assert.Equal(100, SpeedAt(120), 1f);
     }
 
     /// <summary>Floor 4 and up, half of the time for who has five ships or more.</summary>
@@ -314,7 +516,7 @@ public sealed class BossTests : IDisposable
     {
         var boss = Meet("battle/bosses/coilcousin");
         var jumpers = boss.Skills.OfType<BossSkillJumpers>().Single();
-        boss.Order(boss.Skills.OfType<BossSkillMarch>().Single());
+        boss.Order(boss.Skills.OfType<BossSkillMarch>().First());
         world.RunUntil(() => jumpers.Helpers.Count > 4);
         jumpers.Helpers[1].Do(jumpers.Helpers[1].MoveTo(new(0, -9), 0.1f));
         world.Frames(60 * 10);
@@ -433,6 +635,27 @@ public sealed class BossTests : IDisposable
         Assert.Equal(boss.CurrentSkill, cue);
     }
 
+    /// <summary>However quickly he is beaten, the player sees each of his phases; what is left of the second ends at once.</summary>
+    [Theory]
+    [InlineData(0.12f, 0)]
+    [InlineData(0.5f, 0.38f)]
+    public void TheParcelShowsHisPresentsBeforeHisLastTrick(float first, float then)
+    {
+        var boss = Meet("battle/bosses/parcel", GamePlayMode.Tutorial);
+        boss.Skills.OfType<BossCue>().Single().Tutorial_ControlRoutine();
+        world.Frames(60);
+        Hurt(boss, boss.maxHp * (1 - first));
+        var presents = boss.Skills.OfType<BossSkillPresents>().Single();
+        world.RunUntil(() => presents.HasPresents);
+        Assert.Equal(2, presents.Helpers.Count);
+        world.RunUntil(() => then == 0 || presents.Helpers.Count > 2);
+        Hurt(boss, boss.maxHp * then);
+        int frames = 0;
+        for (; boss.CurrentSkill is not BossSkillFinale; frames++)
+            world.Frames(1);
+        Assert.InRange(frames, 0, 80);
+    }
+
     [Fact]
     public void ItsLastPhaseIsFasterOnce()
     {
@@ -461,6 +684,13 @@ public sealed class BossTests : IDisposable
     [Fact]
     public void AFightThatWasLeftDoesNotReachIntoTheNext()
     {
+        var juggler = Meet("battle/bosses/coilcousin");
+        var balls = juggler.Skills.OfType<BossBalls>().Single();
+        world.RunUntil(() => balls.isResting && balls.Helpers.Count > 3);
+        foreach (var ball in balls.Helpers)
+            ball.Object.Despawn();
+        Pools.DespawnAll();
+        Assert.Empty(world.Log.Errors);
         foreach (string skill in (string[])["Comb", "Hive"])
         {
             var boss = Meet("battle/bosses/kilnfather");
@@ -539,7 +769,7 @@ public sealed class BossTests : IDisposable
     }
 
     /// <summary>Arrived and ready to fight.</summary>
-    private IBossController Meet(string path, GamePlayMode mode = GamePlayMode.StoryMode, float shareLeft = 1)
+    private IBossController Meet(string path, GamePlayMode mode = GamePlayMode.StoryMode, float shareLeft = 1, int level = 80)
     {
         var battle = TestBattle.Begin(world);
         GameSetting.gamePlayMode = mode;
@@ -548,7 +778,7 @@ public sealed class BossTests : IDisposable
         battle.Mount.currentState = IMountController.State.fly;
         var boss = Pools.Of(Constant.poolNameBoss).Spawn<IBossController>(Assets.Load<Template>(path), default);
         boss.Membership.OnFinished = _ => ends++;
-        boss.Install(10, 80, 0);
+        boss.Install(10, level, 0);
         boss.hp *= shareLeft;
         boss.Run();
         world.Frames(200);

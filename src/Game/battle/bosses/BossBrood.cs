@@ -147,12 +147,14 @@ public class BossBrood : BossSkillWithHelpers
             var mouth = sibling.GetLowestUnit();
             GamePlayManager.instance?.effectManager?.CreateEffectPoolOfEnemy(prefabChargeEffect, mouth.Position)?.SetFollow(mouth, default);
             mouth.Get<Animator>()!.Trigger("Shoot");
+            // Who flies aside when the mouth lights up has dodged the first word.
+            var way = form.DirectionToShip(mouth.Position);
             yield return form.WaitForSeconds(BossSibling.TimeToShout);
             if (sfxShot != null)
                 AudioManager.PlaySound(sfxShot);
             for (int i = 0; i < sibling.wordsInRow; i++)
             {
-                Needed(gun).Emit(mouth.Position, form.DirectionToShip(mouth.Position), gun.speedOfBullet);
+                Needed(gun).Emit(mouth.Position, i == 0 ? way : form.DirectionToShip(mouth.Position), gun.speedOfBullet);
                 yield return form.WaitForSeconds(BossSibling.TimeBetweenWords);
             }
             yield return form.WaitForSeconds(sibling.rest);

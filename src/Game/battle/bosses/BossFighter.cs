@@ -28,7 +28,8 @@ public abstract class BossFighter : IEnemyController
     /// <summary>Of the skill that touches it at this moment: the boss's shots become coins.</summary>
     protected CauldronBurstController? Alchemy { get; private set; }
 
-    private float MoveDelta => Time.Delta * pace * moveSpeedMultiplierThisLevel;
+    /// <summary>Seconds of this frame in which it moves.</summary>
+    internal float MoveDelta => Time.Delta * pace * moveSpeedMultiplierThisLevel;
 
     public IEnumerator WaitForSeconds(float duration)
     {
@@ -70,10 +71,10 @@ public abstract class BossFighter : IEnemyController
         }
     }
 
-    /// <summary>Off in a direction, and back from the edges of a room, for some seconds.</summary>
+    /// <summary>Off in a direction, and back from the edges of a room, for some seconds. Whoever is faster has less time: the way is the same.</summary>
     public IEnumerator Bounce(Vector2 direction, float speed, float duration, Vector2 min, Vector2 max)
     {
-        for (float left = duration; left > 0; left -= OwnDelta)
+        for (float left = duration; left > 0; left -= MoveDelta)
         {
             var next = Object.Position + direction * speed * MoveDelta;
             if (next.X < min.X && direction.X < 0 || next.X > max.X && direction.X > 0)
@@ -128,10 +129,16 @@ public abstract class BossFighter : IEnemyController
         Relax();
     }
 
+    /// <summary>Those that go on and on are stopped.</summary>
     public IEnumerator WaitForGuns(List<IGunController> guns)
     {
-        for (float left = Patience; left > 0 && guns.Exists(static gun => gun.currentState == IGunController.State.shot && gun.Object.ActiveInScene); left -= OwnDelta)
+        float left = Patience;
+        for (; left > 0 && guns.Exists(static gun => gun.currentState == IGunController.State.shot && gun.Object.ActiveInScene); left -= OwnDelta)
             yield return null;
+        if (left > 0)
+            yield break;
+        foreach (var gun in guns)
+            gun.SetUpStopShot();
     }
 
     /// <summary>At the same time as what follows. It ends with the deed of which it is a part.</summary>
@@ -152,9 +159,9 @@ public abstract class BossFighter : IEnemyController
             at.Y > middle.Y ? World.Random.Range(min.Y, middle.Y) : World.Random.Range(middle.Y, max.Y));
     }
 
-    /// <summary>As near to the ship's column as the room allows.</summary>
-    public Vector2 PlaceAboveShip(Vector2 min, Vector2 max) =>
-        new(Math.Clamp(transformPlayer?.Position.X ?? 0, min.X, max.X), World.Random.Range(min.Y, max.Y));
+    /// <summary>As near to the ship's column, or so far beside it, as the room allows.</summary>
+    public Vector2 PlaceAboveShip(Vector2 min, Vector2 max, float beside = 0) =>
+        new(Math.Clamp((transformPlayer?.Position.X ?? 0) + beside, min.X, max.X), World.Random.Range(min.Y, max.Y));
 
     /// <summary>Straight down without a ship.</summary>
     public Vector2 DirectionToShip(Vector2 from)

@@ -29,6 +29,9 @@ public class BossFrame : BossSkillWithHelpers
     /// <summary>Degrees a second that it can turn on that flight.</summary>
     public float turnSpeed = 10;
 
+    /// <summary>It turns as fast as its owner moves: his level hastens it, cold slows it.</summary>
+    public bool turnsAtHisPace;
+
     /// <summary>It does not turn.</summary>
     public bool isResting { get; set; }
 
@@ -143,7 +146,7 @@ public class BossFrame : BossSkillWithHelpers
         if (boss is not { state: IEnemyController.State.attack })
             return;
         if (!isResting)
-            Object.Rotation += boss.ByDamage(rotationEarly, rotationLate) * haste * Time.Delta;
+            Object.Rotation += boss.ByDamage(rotationEarly, rotationLate) * haste * (turnsAtHisPace ? boss.MoveDelta : Time.Delta);
         if (isAway)
             Fly();
         else if (grown < 1)
@@ -153,9 +156,10 @@ public class BossFrame : BossSkillWithHelpers
     private void Fly()
     {
         var at = Object.Position;
+        float delta = boss.bulletSpeedMultiplierThisLevel * boss.pace * Time.Delta;
         if (boss.transformPlayer is { } ship && ship.Position.Y < at.Y)
-            direction = Angles.Direction(Angles.Towards(Angles.Of(direction), Angles.Of(ship.Position - at), turnSpeed * Time.Delta));
-        Object.Position = at += direction * speed * boss.bulletSpeedMultiplierThisLevel * boss.pace * Time.Delta;
+            direction = Angles.Direction(Angles.Towards(Angles.Of(direction), Angles.Of(ship.Position - at), turnSpeed * delta));
+        Object.Position = at += direction * speed * delta;
         var corner = Constant.CameraTopRight() + new Vector2(OutOfView);
         if (at.Y > -corner.Y && MathF.Abs(at.X) < corner.X)
             return;

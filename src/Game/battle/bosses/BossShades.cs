@@ -123,6 +123,9 @@ public class BossSkillShades : BossSkill
 
         /// <summary>Each bursts into two small ones that hunt.</summary>
         Split,
+
+        /// <summary>All come back to the boss, and stay.</summary>
+        Gather,
     }
 
     public Way way;
@@ -153,6 +156,7 @@ public class BossSkillShades : BossSkill
             Way.Pairs => Pairs(),
             Way.Aimed => Aimed(),
             Way.Rain => Rain(),
+            Way.Gather => Gather(),
             _ => Split(),
         };
         yield return boss.WaitForSeconds(rest);
@@ -218,11 +222,21 @@ public class BossSkillShades : BossSkill
         while (shades.Take() is { } shade)
         {
             Sound(sfxShot);
+            // Away from the ship first, to either side, and then back in a curve.
+            float away = Angles.Of(-boss.DirectionToShip(shade.Object.Position));
             for (int side = -1; side <= 1; side += 2)
-                shades.Create(Needed(prefabShadelet), shade.Object.Position).Hunt(side, boss.transformPlayer);
+                shades.Create(Needed(prefabShadelet), shade.Object.Position).Hunt(Angles.Direction(away + side * World.Random.Range(0f, 90)), boss.transformPlayer);
             shade.SetUpDie();
             yield return boss.WaitForSeconds(0.1f);
         }
+    }
+
+    private IEnumerator Gather()
+    {
+        Sound(sfxShot);
+        foreach (var shade in shades.Waiting)
+            shade.Do(shade.MoveTo(boss.Object.Position, 0.1f));
+        yield return boss.WaitForSeconds(2);
     }
 
     private void Send(IBossUnderlingController? shade, Vector2 direction)

@@ -90,9 +90,14 @@ public abstract class BossSkillWithGuns : BossSkill
     public AudioClip? sfxCharge;
     public AudioClip? sfxShot;
 
+    /// <summary>One of them is <see cref="sfxShot"/> for a whole fight.</summary>
+    public List<AudioClip> listRandomSfxShot = [];
+
     public override void Install(IBossController boss)
     {
         base.Install(boss);
+        if (listRandomSfxShot.Count > 0)
+            sfxShot = World.Random.Pick(listRandomSfxShot);
         foreach (var gun in guns)
             gun.Install(boss, 1);
         TemperChanged();

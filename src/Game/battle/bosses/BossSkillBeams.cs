@@ -23,6 +23,8 @@ public class BossSkillBeams : BossSkillWithGuns
     /// <summary>Seconds in which the ship can find its place.</summary>
     public float timeToWarn = 1;
 
+    private const float SecondsOfSound = 7;
+
     public override IEnumerator Play()
     {
         yield return boss.MoveAtSpeed(place, speed);
@@ -33,7 +35,7 @@ public class BossSkillBeams : BossSkillWithGuns
             gun.SetUpShot();
         }
         yield return boss.WaitForSeconds(timeToWarn);
-        Sound(sfxShot);
+        boss.Beside(PlaySFXLaser());
         float from = rotateHolder?.LocalRotation ?? 0, side = World.Random.Chance(0.5f) ? 1 : -1;
         for (float way = 0; way < 1; way += Time.Delta * boss.pace / rotateTime)
         {
@@ -44,6 +46,16 @@ public class BossSkillBeams : BossSkillWithGuns
         Stop();
         boss.Relax();
         yield return boss.MoveTo(boss.standing, 0.8f);
+    }
+
+    /// <summary>Again and again, as long as they burn.</summary>
+    private IEnumerator PlaySFXLaser()
+    {
+        for (; ; )
+        {
+            Sound(sfxShot);
+            yield return Wait.Seconds(SecondsOfSound);
+        }
     }
 
     public override void Stop()

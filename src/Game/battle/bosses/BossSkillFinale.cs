@@ -33,7 +33,7 @@ public class BossSkillFinale : BossSkillWithHelpers
 
     public BossSkillFinale() => protects = true;
 
-    public override bool IsDue => !hasPlayed && base.IsOpen && boss.state == IEnemyController.State.attack;
+    public override bool IsDue => !hasPlayed && base.IsOpen && presents.HasPresents && boss.state == IEnemyController.State.attack;
 
     public override bool IsOpen => false;
 

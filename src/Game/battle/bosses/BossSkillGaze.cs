@@ -27,6 +27,8 @@ public class BossSkillGaze : BossSkillWithGuns
     /// <summary>A warning takes no longer.</summary>
     private const float Patience = 3;
 
+    private const float WidthOfTurning = 1.3f;
+
     public BossSkillGaze() => trigger = "LaserCast";
 
     public override IEnumerator Play()
@@ -54,6 +56,7 @@ public class BossSkillGaze : BossSkillWithGuns
             if (isFollowing)
                 yield return Follow(beam);
             beam.SetUpStopShot();
+            beam.StartChangeLaserScale(1);
             yield return boss.WaitForSeconds(0.2f);
         }
         yield return boss.Act(endTrigger);
@@ -62,6 +65,9 @@ public class BossSkillGaze : BossSkillWithGuns
     private IEnumerator Follow(GunLaserController beam)
     {
         float from = beam.Object.Rotation;
+        // It is about to turn.
+        beam.StartAnimateLaser();
+        beam.StartChangeLaserScale(WidthOfTurning);
         float wanted = boss.transformPlayer is { } ship ? Angles.Difference(from, Angles.Of(ship.Position - beam.Object.Position) - 90) : 0;
         for (float way = 0; way < 1;)
         {

@@ -122,15 +122,20 @@ public class BossSkillMarch : BossSkill
     /// <summary>Seconds for each hop.</summary>
     public float moveDuration = 0.4f;
 
+    /// <summary>They drop straight down instead, in so many seconds, and he has no eye for them; 0 lets them hop.</summary>
+    public float fallDuration;
+
     public string trigger = "SummonBoth";
 
     private const float Distance = 0.8f;
+    private const float OutOfView = 0.5f;
 
     private bool hasStarted;
 
     public override bool IsOpen => base.IsOpen && jumpers.IsOpen;
 
-    public override IEnumerable<(Template? Helper, int Count)> Needs => [(jumpers.prefabHelper, 2 * rows * columns)];
+    /// <summary>Those who drop are the same crowd.</summary>
+    public override IEnumerable<(Template? Helper, int Count)> Needs => fallDuration > 0 ? [] : [(jumpers.prefabHelper, 2 * rows * columns)];
 
     public override IEnumerator Play()
     {
@@ -145,6 +150,8 @@ public class BossSkillMarch : BossSkill
         }
         yield return boss.WaitForSeconds(0.8f);
         Start();
+        if (fallDuration > 0)
+            yield break;
         yield return boss.MoveTo(boss.NextPlace(gaze.positionMin, gaze.positionMax), gaze.moveDuration);
         yield return gaze.Gaze(1, isFollowing: true);
     }
@@ -162,13 +169,21 @@ public class BossSkillMarch : BossSkill
         int direction = World.Random.Chance(0.5f) ? 1 : -1;
         // Whoever is below the view already is gone at once.
         foreach (var jumper in jumpers.Helpers.ToArray())
-            jumper.Do(Hop(jumper, direction));
+            jumper.Do(fallDuration > 0 ? Fall(jumper) : Hop(jumper, direction));
+    }
+
+    private IEnumerator Fall(IBossUnderlingController jumper)
+    {
+        yield return jumper.MoveTo(jumper.Object.Position - new Vector2(0, Constant.SizeOfCamera().Y), fallDuration);
+        jumper.DestroyEnemy();
     }
 
     private IEnumerator Hop(IBossUnderlingController jumper, int side)
     {
         float middle = jumper.Object.Position.X;
-        for (float below = -Constant.HalfSizeOfCamera().Y - 0.5f; jumper.Object.Position.Y > below; side = -side)
+        // Who leaves the view below or at a side is gone.
+        var edge = Constant.HalfSizeOfCamera() + new Vector2(OutOfView);
+        for (; jumper.Object.Position.Y > -edge.Y && MathF.Abs(jumper.Object.Position.X) < edge.X; side = -side)
         {
             yield return jumper.MoveTo(new(middle + moveDistance.X * side, jumper.Object.Position.Y), moveDuration * (jumper.Object.Position.X == middle ? 1 : 2));
             yield return jumper.MoveTo(jumper.Object.Position - new Vector2(0, moveDistance.Y), moveDuration);

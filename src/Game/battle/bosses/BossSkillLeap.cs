@@ -23,7 +23,7 @@ public class BossSkillLeap : BossSkill
     public Template effectLand;
 
     /// <summary>Leaps; the greater number is not drawn.</summary>
-    public RandomValue leaps = new(3, 5);
+    public RandomValue leaps = new(3, 6);
 
     /// <summary>Seconds above the view before the first fall, and before each of the others.</summary>
     public float delayAfterFirstJump = 1;

@@ -47,6 +47,9 @@ public class BossSkillSeries : BossSkillWithGuns
     /// <summary>Shots in a series; the greater number is not drawn.</summary>
     public RandomValue shots = new(3, 5);
 
+    /// <summary>Above the ship: units to its right for each shot in turn; without them it is straight above.</summary>
+    public List<float> besideShip = [];
+
     /// <summary>A clip for each gun; without them all share <see cref="BossSkillWithGuns.trigger"/>.</summary>
     public List<string> triggers = [];
 
@@ -87,7 +90,7 @@ public class BossSkillSeries : BossSkillWithGuns
             }
             int count = World.Random.Range((int)shots.min, (int)shots.max);
             for (int shot = 0; shot < count; shot++)
-                yield return Shoot(shot == 0 || !hasOneClip);
+                yield return Shoot(shot);
         }
         yield return boss.WaitForGuns(guns);
         boss.Relax();
@@ -96,17 +99,20 @@ public class BossSkillSeries : BossSkillWithGuns
         yield return boss.WaitForSeconds(rest);
     }
 
-    private IEnumerator Shoot(bool hasClip)
+    private IEnumerator Shoot(int shot)
     {
         if (where == Where.AboveShip)
-            yield return boss.MoveAtSpeed(boss.PlaceAboveShip(positionMin with { Y = positionMax.Y }, positionMax), moveSpeed * Hurry);
+        {
+            float beside = besideShip.Count > 0 ? besideShip[shot % besideShip.Count] : 0;
+            yield return boss.MoveAtSpeed(boss.PlaceAboveShip(positionMin with { Y = positionMax.Y }, positionMax, beside), moveSpeed * Hurry);
+        }
         int gun = order switch
         {
             Order.Drawn => World.Random.Range(0, guns.Count),
             Order.Shuffled => FromDeck(),
             _ => nextGun++ % guns.Count,
         };
-        if (hasClip)
+        if (shot == 0 || !hasOneClip)
         {
             if (order == Order.All)
             {

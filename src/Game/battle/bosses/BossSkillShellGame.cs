@@ -12,6 +12,9 @@ public class BossSkillShellGame : BossSkillWithHelpers
 {
     private const int Shells = 3;
 
+    /// <summary>Units by which a shell that is swapped passes above or below the others.</summary>
+    private const float HeightOfSwap = 1;
+
     /// <summary>Nobody aims there.</summary>
     private static readonly Vector2 outOfReach = new(0, 20);
 
@@ -137,8 +140,8 @@ public class BossSkillShellGame : BossSkillWithHelpers
             yield break;
         Sound(sfxShuffle);
         float duration = boss.ByDamage(swapDuration, swapDuration * 0.7f);
-        shells[first].Do(shells[first].MoveTo(PlaceOf(second), duration, 0.7f * side));
-        yield return shells[second].Do(shells[second].MoveTo(PlaceOf(first), duration, -0.7f * side));
+        shells[first].Do(shells[first].MoveTo(PlaceOf(second), duration, HeightOfSwap * side));
+        yield return shells[second].Do(shells[second].MoveTo(PlaceOf(first), duration, -HeightOfSwap * side));
         (shells[first], shells[second]) = (shells[second], shells[first]);
         yield return boss.WaitForSeconds(delay);
     }

@@ -40,7 +40,8 @@ public class BossSkillThrow : BossSkillWithHelpers
             DangerLane.Show(prefabLane, hive.Object.Position, target, 0.9f, timeToAim);
             yield return boss.WaitForSeconds(timeToAim - 0.15f);
             yield return boss.Act("Throw");
-            Throw(target);
+            if (!Throw(target))
+                break;
             yield return boss.WaitForSeconds(0.5f);
         }
     }
@@ -51,14 +52,16 @@ public class BossSkillThrow : BossSkillWithHelpers
             Throw(boss.transformPlayer?.Position ?? -Vector2.UnitY);
     }
 
-    /// <summary>A special skill may have destroyed it in his hands.</summary>
-    private void Throw(Vector2 target)
+    /// <summary>A special skill may have destroyed it in his hands: then he has none left.</summary>
+    private bool Throw(Vector2 target)
     {
-        if (Helpers.Contains(hive))
+        bool isThere = Helpers.Contains(hive);
+        if (isThere)
         {
             AudioManager.PlaySound("battle/boss-fall");
             hive!.ThrowAt(target, speed);
         }
         hive = null;
+        return isThere;
     }
 }

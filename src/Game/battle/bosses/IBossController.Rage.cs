@@ -16,12 +16,15 @@ public partial class IBossController
     public BossAngryConfig angryConfig = new();
     public Template angryNotice;
 
+    /// <summary>At the end of each rage, and at the beginning of all but the first.</summary>
+    public Action<AngryStep>? OnBossAngry;
+
     private RoutineSlot rage;
     private Fury fury = Fury.None;
     private float animationSpeed = 1;
     private BossAngryConfig temper;
     private float hpToRage;
-    private float hpAfterRage;
+    private AngryStep? lastStep;
     private double nextRage;
 
     public bool isPerformingAngry { get; private set; }
@@ -39,16 +42,18 @@ public partial class IBossController
         fury = Fury.None;
         temper = BattleMode.Current.TemperOfBosses ?? angryConfig;
         hpToRage = temper._hpTriggerAngry.Random() / 100 * maxHp;
-        hpAfterRage = maxHp;
+        lastStep = null;
         nextRage = 0;
     }
 
     private void CheckBossAngry()
     {
         if (!temper._canAngry || isPerformingAngry || state != State.attack || hp > hpToRage || Time.Now < nextRage
-            || hp - hpAfterRage > temper._hpTriggerAngryAgain.Random() / 100 * maxHp)
+            || hp - (lastStep?._snapshotHP ?? maxHp) > temper._hpTriggerAngryAgain.Random() / 100 * maxHp)
             return;
         isPerformingAngry = true;
+        if (lastStep != null)
+            Note();
         rage.Restart(this, Rage(temper));
     }
 
@@ -67,9 +72,15 @@ public partial class IBossController
             ShowRage(default);
             yield return Wait.Seconds(BlinkTime);
         }
-        hpAfterRage = hp;
         nextRage = Time.Now + config._angryThreshold.Random();
         EndRage();
+        Note();
+    }
+
+    private void Note()
+    {
+        lastStep = new(Time.Now, hp);
+        OnBossAngry?.Invoke(lastStep);
     }
 
     /// <summary>For the rest of the fight.</summary>
@@ -116,3 +127,6 @@ public partial class IBossController
             body.Blink(color);
     }
 }
+
+/// <summary>When a rage began or ended, and what he had left then.</summary>
+public sealed record AngryStep(double _time, float _snapshotHP);

@@ -194,11 +194,23 @@ public partial class IBossController : BossFighter
         forms.AddRange(skills.OfType<BossForm>().OrderBy(form => form.fromPhase));
     }
 
+    /// <summary>His own, and those of helpers with guns like his.</summary>
     internal void ClearShots(CauldronBurstController? alchemy)
     {
         foreach (var gun in guns)
             gun.StartClearAllBullets(alchemy);
+        foreach (var skill in skills)
+        {
+            foreach (var helper in (skill as BossSkillWithHelpers)?.Helpers ?? [])
+            {
+                foreach (var gun in helper.guns)
+                    (gun as IGunOfBossController)?.StartClearAllBullets(alchemy);
+            }
+        }
     }
+
+    /// <summary>Called by clips: his bar flashes as if he had healed.</summary>
+    public void PlayAnimIncreaseHP() => Battle?.bossHealthBar?.PlayAnimIncreaseHP();
 
     private void BeginPhase()
     {

@@ -160,9 +160,11 @@ public class IBossUnderlingController : BossFighter
         boss.AddBody(this);
     }
 
-    /// <summary>Does that until it is done or gets something else to do.</summary>
+    /// <summary>Does that until it is done or gets something else to do. Who went with a battle that was left does nothing more.</summary>
     public Routine Do(IEnumerator steps)
     {
+        if (!Object.IsThere())
+            return Routine.Ended;
         way = Way.None;
         EndBeside();
         return deed.Restart(this, steps);
@@ -325,11 +327,11 @@ public class IBossUnderlingController : BossFighter
         float speed = velocity.Length();
         if (way == Way.Hunt)
         {
-            speed = MathF.Min(speed + acceleration * haste * delta, maxSpeed * haste);
+            speed = MathF.Min(speed + acceleration * haste * haste * delta, maxSpeed * haste);
             float now = Angles.Of(velocity);
             // What is behind it already is lost.
             float wanted = place.IsThere() && place.Position.Y < Object.Position.Y ? Angles.Of(place.Position - Object.Position) : now;
-            velocity = Angles.Direction(Angles.Towards(now, wanted, turnSpeed * delta)) * speed;
+            velocity = Angles.Direction(Angles.Towards(now, wanted, turnSpeed * haste * delta)) * speed;
         }
         else if (thrust > 0)
             velocity *= (speed + thrust * haste * haste * delta) / speed;

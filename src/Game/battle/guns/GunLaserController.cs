@@ -7,7 +7,7 @@ namespace Cindertide.Game;
 /// A beam: it shows where it will burn, lights, may grow, sweep or blink, and hurts whoever touches it ten times a second.
 /// Its segments lie on its template, a <see cref="PulseAmmoController"/> with a line each, and live as long as the gun.
 /// </summary>
-public class GunLaserController : IGunController
+public partial class GunLaserController : IGunController
 {
     private const float TimeToFade = 0.2f;
     private const float Flicker = 0.1f;
@@ -56,6 +56,9 @@ public class GunLaserController : IGunController
     /// <summary>Seconds that it burns; 0 is until it is stopped.</summary>
     public float timeToBurn;
 
+    /// <summary>From the side it ends so many units before the far edge of the view, wherever it stands; below 0 it keeps its length.</summary>
+    public float safeDistanceForLaser = -1;
+
     /// <summary>Degrees that it sweeps while it burns, around the gun's own direction, and the seconds for one way.</summary>
     public float sweep;
 
@@ -96,6 +99,9 @@ public class GunLaserController : IGunController
 
     public override float currentRangeShot { get => length; set => length = value; }
 
+    /// <summary>Warning, growth and burning are so many times as fast.</summary>
+    public float haste { get; set; } = 1;
+
     /// <summary>Burning, not only announced.</summary>
     public bool IsLit => isLit;
 
@@ -118,6 +124,8 @@ public class GunLaserController : IGunController
         }
         if (!Begin())
             return;
+        if (safeDistanceForLaser >= 0)
+            length = Constant.HalfSizeOfCamera().X + MathF.Abs(Object.Position.X) - safeDistanceForLaser;
         growth = timeToGrow > 0 ? new(startLength, length, timeToGrow) : default;
         SetLength(timeToGrow > 0 ? startLength : length);
         (blinks, blinkLeft) = (hasDelayShot, shotLifeTime);
@@ -238,6 +246,7 @@ public class GunLaserController : IGunController
     public void StopLaser(bool isNow = false)
     {
         (waitLeft, isLit, alphaWanted) = (0, false, 0);
+        pulses = false;
         foreach (var bullet in listBullets)
         {
             bullet.ResetData();
@@ -270,6 +279,8 @@ public class GunLaserController : IGunController
             Object.LocalRotation = restAngle;
         base.ResetData();
         StopLaser(isNow: true);
+        StartChangeLaserScale(1);
+        haste = 1;
     }
 
     protected override void OnCreated()
@@ -293,7 +304,7 @@ public class GunLaserController : IGunController
 
     protected override void OnFrame()
     {
-        if (waitLeft > 0 && (waitLeft -= Time.RealDelta) <= 0)
+        if (waitLeft > 0 && (waitLeft -= Time.RealDelta * haste) <= 0)
             PlayLaser();
         if (waitLeft > 0 && flashes > 0)
             Flash();
@@ -306,7 +317,8 @@ public class GunLaserController : IGunController
             LayLegs();
         if (!isLit || Time.Delta <= 0)
             return;
-        burnt += Time.Delta;
+        burnt += Time.Delta * haste;
+        Pulse();
         Grow();
         ShowNextPoint();
         Blink();
@@ -375,7 +387,7 @@ public class GunLaserController : IGunController
     {
         if (growth.Time <= 0)
             return;
-        growth.Passed += Time.Delta;
+        growth.Passed += Time.Delta * haste;
         float share = MathF.Min(growth.Passed / growth.Time, 1);
         SetLength(float.Lerp(growth.From, growth.To, share));
         if (share < 1)

@@ -134,12 +134,15 @@ public class BossHealthBarController : HudPart
     {
         float now = Math.Clamp(hp / maxHp, 0, 1);
         if (now > share)
-            healFlash = TimeOfHealFlash;
+            PlayAnimIncreaseHP();
         else if (!setNow || lossLeft < share - now)
             lossLeft += share - now;
         share = now;
         Refresh();
     }
+
+    /// <summary>It flashes, as it does when the boss heals.</summary>
+    public void PlayAnimIncreaseHP() => healFlash = TimeOfHealFlash;
 
     public void ResetData()
     {

@@ -4,11 +4,17 @@ using Cindertide.Engine;
 
 namespace Cindertide.Game;
 
-/// <summary>Where a point of a passage may lie, on scales from -1 to 1 over the width and the height of its wall.</summary>
+/// <summary>A point of a passage; one of its places is drawn.</summary>
 public class RandomBezierPoint
 {
-    public Vector2 from;
-    public Vector2 to;
+    public List<RandomPositionPoint> randomPositionPoint = [];
+}
+
+/// <summary>Where it may lie, from -1 to 1 over the width and the height of the wall.</summary>
+public class RandomPositionPoint
+{
+    public Vector2 xRange;
+    public Vector2 yRange;
 }
 
 /// <summary>A wide wall with a way through along a curve.</summary>
@@ -62,6 +68,9 @@ public class Obstacle03Controller : ObstacleBarrier
     public Template rowPrefab;
     public SceneObject rowHolder;
 
+    /// <summary>Slides with the passage.</summary>
+    public SceneObject goldHolder;
+
     /// <summary>Units a second in which it opens and closes.</summary>
     public float atkSpeed = 1.8f;
 
@@ -100,6 +109,7 @@ public class Obstacle03Controller : ObstacleBarrier
         float height = countRows * TileBar.Tile;
         destroyOffset = height;
         (shift, change) = (0, 0);
+        goldHolder.LocalPosition = default;
         DrawCurve(height);
         while (rows.Count < countRows)
             rows.Add(rowPrefab.Instantiate<WallRow>(rowHolder));
@@ -112,7 +122,7 @@ public class Obstacle03Controller : ObstacleBarrier
         }
         Place();
         for (int i = 0; i < this.info.numGold; i++)
-            AddGold(this.info.numGold == 1 ? curve.At(0.5f) : curve.AtDistance(curve.Length * i / (this.info.numGold - 1)));
+            AddGold(curve.AtDistance(curve.Length * (this.info.numGold == 1 ? 0.5f : i / (this.info.numGold - 1f))), goldHolder);
     }
 
     public override void AddRider(IMonsterController rider, Vector2 offset)
@@ -166,7 +176,11 @@ public class Obstacle03Controller : ObstacleBarrier
         base.OnFrame();
         if (info is not { moveSpeed: > 0 } || !IsFighting)
             return;
-        shift += moveLeft * info.moveSpeed * attackSpeedMulplierThisLevel * Time.Delta;
+        float step = moveLeft * info.moveSpeed * attackSpeedMulplierThisLevel * Time.Delta;
+        shift += step;
+        goldHolder.LocalPosition = new(shift, 0);
+        if (riders.Count > 0 && !info.monster02CanMove && IsStillHere(riders[0]))
+            riders[0].Object.LocalPosition += new Vector2(step, 0);
         float side = Constant.HalfSizeOfCamera().X;
         if (reach.Min + shift < -side)
             moveLeft = 1;
@@ -181,15 +195,16 @@ public class Obstacle03Controller : ObstacleBarrier
         line.Clear();
         foreach (var point in info.randomedBezierPoints)
         {
-            line.Add(new(
-                World.Random.Range(Math.Clamp(point.from.X, -1, 1), Math.Clamp(point.to.X, -1, 1)) * side,
-                (World.Random.Range(Math.Clamp(point.from.Y, -1, 1), Math.Clamp(point.to.Y, -1, 1)) + 1) / 2 * height));
+            var room = World.Random.Pick(point.randomPositionPoint);
+            line.Add(new(Draw(room.xRange) * side, (Draw(room.yRange) + 1) / 2 * height));
         }
         // A wall without points opens in its middle.
         if (line.Count < 2)
             line.AddRange([new(0, 0), new(0, height)]);
         curve.Set(System.Runtime.InteropServices.CollectionsMarshal.AsSpan(line), SplineKind.CatmullRom);
     }
+
+    private float Draw(Vector2 range) => World.Random.Range(Math.Clamp(range.X, -1, 1), Math.Clamp(range.Y, -1, 1));
 
     /// <summary>Wide enough for every bend of the curve in that row, in whole tiles.</summary>
     private (float From, float To) GapOf(int row)

@@ -10,10 +10,10 @@ public class ObstacleCellStop
     /// <summary>Units above the grid's lower edge: it halts when that comes to the top of the view.</summary>
     public float posStop;
 
-    /// <summary>Of its speed from then on; 0 keeps it.</summary>
+    /// <summary>Times its own speed from then on; 0 is that speed.</summary>
     public float multiplySpeed;
 
-    /// <summary>Seconds. 0 waits until the ship flies to the arrow or its last monster is gone.</summary>
+    /// <summary>Seconds; 0 waits until the ship flies to the arrow. With its last monster gone it moves on at once.</summary>
     public float delayStart;
 }
 
@@ -29,6 +29,9 @@ public class MonsterGroupInfoForObstacle
     /// <summary>Units a second.</summary>
     public float monsterSpeed = 1;
 
+    /// <summary>For each of them in turn, times that speed; who has none keeps it.</summary>
+    public List<float> multiSpeed = [];
+
     /// <summary>Seconds from one to the next.</summary>
     public float spawnMonsterTime = 0.5f;
 
@@ -42,9 +45,22 @@ public class MonsterGroupInfoForObstacle
     public bool LookAtTarget;
 }
 
+/// <summary>What lies in a cell of a grid.</summary>
+public enum TypeObstacleCell
+{
+    none,
+    obstacle,
+    gold,
+    destroyableObstacle,
+    destroyableObstacleHasGold,
+}
+
 /// <summary>A wall of cells, row by row from above, twelve in each.</summary>
 public class Obstacle05Info : ObstacleInfo
 {
+    /// <summary>In the order of <see cref="TypeObstacleCell"/>.</summary>
+    private const string Signs = ".#obB";
+
     /// <summary># a cell, b a block that breaks, B one that leaves gold, o gold, anything else is free.</summary>
     public List<string> rows = [];
 
@@ -55,6 +71,22 @@ public class Obstacle05Info : ObstacleInfo
 
     /// <summary>Below the grid, where the arrow waits.</summary>
     public Vector2 triggerZone = new(0, -3);
+
+    /// <summary>All free, one cell at least.</summary>
+    public void GenerateGrid(int rows, int columns) => this.rows = [.. Enumerable.Repeat(new string(Signs[0], Math.Max(columns, 1)), Math.Max(rows, 1))];
+
+    /// <summary>Counted from the lower left corner; null outside of the grid.</summary>
+    public TypeObstacleCell? GetCell(int row, int column) =>
+        row >= 0 && row < rows.Count && column >= 0 && column < rows[^(row + 1)].Length ? TypeOf(rows[^(row + 1)][column]) : null;
+
+    /// <summary>Outside of the grid it does nothing.</summary>
+    public void SetCellType(int row, int column, TypeObstacleCell type)
+    {
+        if (GetCell(row, column) != null)
+            rows[^(row + 1)] = string.Concat(rows[^(row + 1)].AsSpan(0, column), [Signs[(int)type]], rows[^(row + 1)].AsSpan(column + 1));
+    }
+
+    internal static TypeObstacleCell TypeOf(char sign) => (TypeObstacleCell)Math.Max(Signs.IndexOf(sign), 0);
 }
 
 /// <summary>
@@ -150,19 +182,22 @@ public class Obstacle05Controller : ObstacleBarrier
         for (int column = 0; column < row.Length; column++)
         {
             var place = PlaceOf(new(column, 0)) with { Y = height };
-            switch (row[column])
+            switch (Obstacle05Info.TypeOf(row[column]))
             {
-                case '#':
+                case TypeObstacleCell.obstacle:
                     int first = column;
                     while (column + 1 < row.Length && row[column + 1] == '#')
                         column++;
                     AddCells(place - new Vector2(TileBar.Tile / 2, 0), column - first + 1);
                     break;
-                case 'o':
+                case TypeObstacleCell.gold:
                     AddGold(place);
                     break;
-                case 'b' or 'B':
-                    AddBlock(place, row[column] == 'B');
+                case TypeObstacleCell.destroyableObstacle:
+                    AddBlock(place, hasGold: false);
+                    break;
+                case TypeObstacleCell.destroyableObstacleHasGold:
+                    AddBlock(place, hasGold: true);
                     break;
             }
         }
@@ -206,22 +241,19 @@ public class Obstacle05Controller : ObstacleBarrier
             while (isWaiting || Object.Position.Y + stop.posStop > Constant.HalfSizeOfCamera().Y)
                 yield return null;
             splineMove.Pause();
-            if (stop.delayStart > 0)
-                yield return Wait.Seconds(stop.delayStart);
-            else
-                yield return WaitForShip();
-            if (stop.multiplySpeed > 0)
-                splineMove.ChangeSpeed(speed * stop.multiplySpeed);
+            yield return Halt(stop.delayStart);
+            splineMove.ChangeSpeed(speed * (stop.multiplySpeed > 0 ? stop.multiplySpeed : 1));
             splineMove.Resume();
         }
     }
 
-    private IEnumerator WaitForShip()
+    private IEnumerator Halt(float duration)
     {
         isCalled = false;
-        obstacleTriggerZone.Arm(Object.ToWorld(info.triggerZone), () => isCalled = true);
+        if (duration <= 0)
+            obstacleTriggerZone.Arm(Object.ToWorld(info.triggerZone), () => isCalled = true);
         bool hadMonsters = HasMonsters();
-        for (float left = Patience; left > 0 && !isCalled && (!hadMonsters || HasMonsters()); left -= Time.Delta)
+        for (float left = duration > 0 ? duration : Patience; left > 0 && !isCalled && (!hadMonsters || HasMonsters()); left -= Time.Delta)
             yield return null;
         obstacleTriggerZone.Disarm();
     }
@@ -237,11 +269,12 @@ public class Obstacle05Controller : ObstacleBarrier
         if (way.Count == 0 || !IsStillHere(rider))
             yield break;
         rider.Object.LocalPosition = PlaceOf(way[0]);
+        float speed = group.monsterSpeed * (group.multiSpeed.ElementAtOrDefault(place) is > 0 and var own ? own : 1);
         int next = 0, step = 1;
         while (IsStillHere(rider))
         {
             var target = PlaceOf(way[next]) - rider.Object.LocalPosition;
-            float most = group.monsterSpeed * rider.pace * Time.Delta;
+            float most = speed * rider.pace * Time.Delta;
             if (target.Length() > most)
                 rider.Object.LocalPosition += Vector2.Normalize(target) * most;
             else
@@ -298,11 +331,11 @@ public class DestroyableObstacleController : IObstacleController
 
     protected override void PlaySoundWhenDie() => AudioManager.PlaySound(sfxBreak);
 
-    /// <summary>What it hid stays in the grid's place and falls as all gold does.</summary>
+    /// <summary>What it hid stays where it was, as all gold of the grid does.</summary>
     protected override bool DropItemWhenDie(bool forceGolden)
     {
-        if (hasDropItemForObstacle)
-            Battle?.itemManager?.CreateItem(itemPrefab, Object.Position);
+        if (hasDropItemForObstacle && Object.Parent?.Get<ObstacleBarrier>() is { } grid)
+            grid.Hold(itemPrefab, Object.LocalPosition, grid.Object);
         return hasDropItemForObstacle;
     }
 }

@@ -12,7 +12,6 @@ public abstract class ObstacleBarrier : IObstacleController
 {
     private const float TimeToShake = 1;
     private const float ShakeStrength = 0.05f;
-    private const int Swings = 50;
 
     /// <summary>Seconds from grind to grind.</summary>
     private const float GrindPause = 0.5f;
@@ -81,13 +80,18 @@ public abstract class ObstacleBarrier : IObstacleController
         && Object.Position.Y + height - ship.Object.Position.Y <= distance;
 
     /// <summary>It stays there until somebody flies to it. In the volcano it is what the event collects.</summary>
-    protected void AddGold(Vector2 place)
+    protected void AddGold(Vector2 place, SceneObject? holder = null)
     {
         bool isToken = Battle is { currentGamePlayInfo: SubmarineVolcanoModeInfo, dropItemPrefab: not null };
         var template = isToken ? GamePlayManager.Current.dropItemPrefab : itemGoldPrefab;
-        if (template == null)
-            return;
-        var item = Pools.Of(Constant.poolNameItem).Spawn<ItemController>(template, Object.ToWorld(place), 0, Object);
+        if (template != null)
+            Hold(template, place, holder ?? Object);
+    }
+
+    /// <summary>A pickup that has its place on the obstacle, and goes with it.</summary>
+    protected internal void Hold(Template template, Vector2 place, SceneObject holder)
+    {
+        var item = Pools.Of(Constant.poolNameItem).Spawn<ItemController>(template, holder.ToWorld(place), 0, holder);
         if (item is ItemEventToken token)
         {
             token.SetTokenData(ItemInfo.ItemID.EVENT_TOKEN_01);
@@ -98,12 +102,21 @@ public abstract class ObstacleBarrier : IObstacleController
         listItemGold.Add(new(item));
     }
 
+    /// <summary>It trembles for some seconds, the shorter the higher its level.</summary>
+    public void Shake(float time, float strength, int vibrato = 50)
+    {
+        if (look.Alive())
+            Tween.Shake(look, time / attackSpeedMulplierThisLevel, strength, vibrato).LinkTo(this);
+    }
+
+    /// <summary>Of the cells of a row, counted from 1 at the left edge of the view, the one that holds that place.</summary>
+    public static int GetColumn(Vector2 pos) => (int)MathF.Ceiling((pos.X + Constant.HalfSizeOfCamera().X) / TileBar.Tile);
+
     /// <summary>Smoke and trembling where it begins to move.</summary>
     protected void ShowStart(Vector2 place)
     {
         Battle?.effectManager?.CreateEffectPoolOfEnemy(smokePrefab, place);
-        if (look.Alive())
-            Tween.Shake(look, TimeToShake, ShakeStrength, Swings).LinkTo(this);
+        Shake(TimeToShake, ShakeStrength);
     }
 
     protected static IEnumerator Grind()

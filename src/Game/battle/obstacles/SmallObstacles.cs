@@ -89,6 +89,8 @@ public class Obstacle08Info : ObstacleInfo
 /// <summary>A bar that reaches out from the side when the ship is near, and draws back.</summary>
 public class Obstacle08Controller : ObstacleBarrier
 {
+    private const float HalfThickness = 0.4f;
+
     public TileBar bar;
 
     private Obstacle08Info info;
@@ -101,7 +103,10 @@ public class Obstacle08Controller : ObstacleBarrier
         this.info = (Obstacle08Info)info;
         atkDistance = this.info.atkDistance.Random();
         int side = Object.Position.X < 0 ? 1 : -1;
-        Object.Rotation = this.info.angleZ.Random() * side;
+        float angle = this.info.angleZ.Random();
+        Object.Rotation = angle * side;
+        float longest = Math.Max(this.info.numTile, this.info.numTileWhenAttack) * TileBar.Tile;
+        destroyOffset = HalfThickness + MathF.Max(longest * MathF.Sin(float.DegreesToRadians(angle)), 0);
         bar.Object.LocalScale = new(side, 1);
         bar.Length = this.info.numTile * TileBar.Tile;
     }

@@ -13,6 +13,9 @@ public class TransformsPositionRandomizer : WaveRandomizer
 {
     public List<TransformRandomSetting> randomedTransforms = [];
 
+    /// <summary>Also when it is switched on, wherever that is.</summary>
+    public bool randomTransformOnEnable;
+
     public override void Run()
     {
         foreach (var setting in randomedTransforms)
@@ -21,24 +24,49 @@ public class TransformsPositionRandomizer : WaveRandomizer
                 World.Random.Pick(setting.posibleRandomSettings).Place(part);
         }
     }
+
+    protected override void OnEnabled()
+    {
+        if (randomTransformOnEnable)
+            Run();
+    }
 }
 
-/// <summary>Turns them to one of some angles.</summary>
+/// <summary>Turns them, or its own object, to one of some angles.</summary>
 public class RotationRandomizer : WaveRandomizer
 {
-    public List<SceneObject> transform = [];
+    /// <summary>Null is its own object.</summary>
+    public List<SceneObject>? transform;
+
+    /// <summary>Also when it is switched on, wherever that is.</summary>
+    public bool enableStart;
 
     /// <summary>Degrees; none keeps theirs.</summary>
     public List<float> anglesZ = [];
 
     public override void Run()
     {
-        foreach (var part in transform)
+        foreach (var part in transform ?? [Object])
         {
             if (anglesZ.Count > 0)
                 part.LocalRotation = World.Random.Pick(anglesZ);
         }
     }
+
+    protected override void OnEnabled()
+    {
+        if (enableStart)
+            Run();
+    }
+}
+
+/// <summary>Puts its own object elsewhere whenever it is switched on. Ranges that are missing keep its place.</summary>
+public class PositionRandomMizer : Component
+{
+    public RandomValue? xRange;
+    public RandomValue? yRange;
+
+    protected override void OnEnabled() => new RandomPositionSetting { xRange = xRange, yRange = yRange }.Place(Object);
 }
 
 public class TransformRandomSetting
@@ -53,11 +81,11 @@ public class TransformRandomSetting
 public class RandomPositionSetting
 {
     public bool isLocal;
-    public RandomValue xRange;
-    public RandomValue yRange;
+    public RandomValue? xRange;
+    public RandomValue? yRange;
 
     /// <summary>Instead of <see cref="xRange"/>: from -1 to 1 over the width of the view.</summary>
-    public RandomValue sideRange;
+    public RandomValue? sideRange;
 
     public void Place(SceneObject part)
     {
