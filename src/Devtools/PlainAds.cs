@@ -50,7 +50,7 @@ public sealed class PlainAdvert : Component
     protected override void OnFrame() => close.Caption = Time.RealNow >= end ? "Go on" : FormattableString.Invariant($"Close ({end - Time.RealNow:0})");
 }
 
-/// <summary>The strip at the foot of the screen, with its way to the card.</summary>
+/// <summary>The strip at the edge of the screen, with its way to the card.</summary>
 public sealed class PlainBanner : Component
 {
     private const float Pause = 2.5f;
@@ -92,12 +92,15 @@ public sealed class PlainBanner : Component
     {
         strip.Active = !isOff && BannerAdHelper.IsAllowed;
         close.Active = BannerAdHelper.CanClose;
+        var frame = strip.Frame!;
+        frame.AnchorMin = frame.AnchorMax = new(0.5f, BannerAdHelper.IsAtTop ? 1 : 0);
+        frame.AnchoredPosition = new(0, BannerAdHelper.IsAtTop ? -Height / 2 : Height / 2);
         if (MainMenuScreenController.instance?.Object.Frame is not { } menu)
             return;
-        // The menu ends above it, a little smaller.
+        // The menu ends at it, a little smaller.
         float room = strip.Active ? Height : 0, scale = 1 - room / Canvas.ScreenSize.Y;
         menu.Object.LocalScale = new(scale / View.CanvasScale);
         menu.Width = Canvas.ScreenSize.X / scale;
-        menu.Y = room / 2 / View.CanvasScale;
+        menu.Y = (BannerAdHelper.IsAtTop ? -room : room) / 2 / View.CanvasScale;
     }
 }

@@ -91,6 +91,21 @@ public sealed partial class DebugOptions
     /// <summary>Whatever its rules say.</summary>
     [Category("Ads")] public void HideBanner() => TurnBanner(false);
 
+    [Category("Ads")]
+    public bool BannerInGameplay
+    {
+        get => BannerAdHelper.CanShowInBattle;
+        set => FirebaseInit.FakeDefaultKey(FirebaseRemoteConfigKey.kBannerInGameplay, value ? "1" : "0");
+    }
+
+    /// <summary>At the head of the screen, not at its foot.</summary>
+    [Category("Ads")]
+    public bool BannerAtTop
+    {
+        get => BannerAdHelper.IsAtTop;
+        set => FirebaseInit.FakeDefaultKey(FirebaseRemoteConfigKey.kBannerPosition, value ? "1" : "0");
+    }
+
     [Category("Ads"), ClosesConsole] public void ShowInterstitial() => QvAdsHelper.Instance.Show(AdKind.Interstitial, "", _ => { });
 
     [Category("Ads")] public void ShowCurrentConfigForFs() => World.Current.Log.Info(GameJson.Write(NewAdsRuleHelper.GetNewAdRuleData()));

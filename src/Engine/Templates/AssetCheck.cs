@@ -9,6 +9,7 @@ public sealed class AssetCheck
     private readonly AssetStore assets;
     private readonly HashSet<string> textFiles;
     private readonly SortedSet<string> problems = new(StringComparer.Ordinal);
+    private readonly Dictionary<MemberInfo, string> filled = [];
 
     private AssetCheck(World world)
     {
@@ -22,6 +23,9 @@ public sealed class AssetCheck
 
     public IReadOnlyCollection<string> Problems => problems;
 
+    /// <summary>The fields and properties that files fill, with the first place of each.</summary>
+    public IReadOnlyDictionary<MemberInfo, string> Filled => filled;
+
     /// <summary>Texts that are still shown in English, by language.</summary>
     public IReadOnlyDictionary<string, List<string>> Untranslated { get; private set; } = new Dictionary<string, List<string>>();
 
@@ -30,11 +34,12 @@ public sealed class AssetCheck
     {
         var check = new AssetCheck(World.Current);
         check.assets.TextRead = check.LookUp;
+        check.assets.MemberFilled = (member, value) => check.filled.TryAdd(member, value.Place);
         check.CheckTemplates();
         check.CheckFolders();
         check.CheckTexts();
         check.CheckFields();
-        check.assets.TextRead = null;
+        (check.assets.TextRead, check.assets.MemberFilled) = (null, null);
         foreach (string error in check.world.Log.Errors)
             check.problems.Add(error);
         return check;
@@ -92,7 +97,7 @@ public sealed class AssetCheck
     /// <summary>A field that cannot be missing is filled by every template, unless only code fills it.</summary>
     private void CheckFields()
     {
-        var code = new FieldsInCode();
+        var code = new ProgramCode(static _ => true);
         var nullability = new NullabilityInfoContext();
         foreach (var (field, filled, empty) in TemplateFields.All())
         {

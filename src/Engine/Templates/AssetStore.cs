@@ -65,6 +65,9 @@ public sealed class AssetStore
     /// <summary>Told of every text that a file gives to a field, and whether the field is named "...Term".</summary>
     internal Action<DataNode, string, bool>? TextRead { get; set; }
 
+    /// <summary>Told of every field and property that a file fills.</summary>
+    internal Action<MemberInfo, DataNode>? MemberFilled { get; set; }
+
     /// <summary>
     /// Looks through the program for the classes that files can name, and compiles what copies of them need: else the first copy of each
     /// class waits for that. Needs no world: it can be done while a window opens.

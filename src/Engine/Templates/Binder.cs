@@ -43,6 +43,7 @@ internal sealed class Binder(AssetStore assets)
                 continue;
             if (assets.TextRead != null && read is string text)
                 assets.TextRead(value, text, member.Name.EndsWith("term", StringComparison.OrdinalIgnoreCase));
+            assets.MemberFilled?.Invoke(member.Source, value);
             try
             {
                 member.Set(target, read);

@@ -6,7 +6,10 @@ namespace Cindertide.Engine;
 
 /// <summary>A field or property that a file can fill.</summary>
 /// <param name="Place">For reports: "Class.field".</param>
-internal sealed record Member(string Name, string Place, Type Type, bool IsPublic, Action<object, object?> Set);
+internal sealed record Member(MemberInfo Source, string Place, Type Type, bool IsPublic, Action<object, object?> Set)
+{
+    public string Name => Source.Name;
+}
 
 /// <summary>The fields and properties of a type by their names in the code, private and inherited ones included.</summary>
 internal sealed class Members
@@ -25,16 +28,16 @@ internal sealed class Members
             foreach (var field in place.GetFields(Declared))
             {
                 if (!field.IsDefined(typeof(CompilerGeneratedAttribute)))
-                    exact.TryAdd(field.Name, new(field.Name, $"{type.Name}.{field.Name}", field.FieldType, field.IsPublic, field.SetValue));
+                    exact.TryAdd(field.Name, new(field, $"{type.Name}.{field.Name}", field.FieldType, field.IsPublic, field.SetValue));
             }
             foreach (var property in place.GetProperties(Declared))
             {
                 if (property.GetIndexParameters().Length == 0 && SetterOf(property) is { } setter)
-                    exact.TryAdd(property.Name, new(property.Name, $"{type.Name}.{property.Name}", property.PropertyType, property.GetMethod?.IsPublic ?? false, setter));
+                    exact.TryAdd(property.Name, new(property, $"{type.Name}.{property.Name}", property.PropertyType, property.GetMethod?.IsPublic ?? false, setter));
             }
         }
         if (type.IsSubclassOf(typeof(Component)))
-            exact["enabled"] = new("enabled", $"{type.Name}.enabled", typeof(bool), true, static (component, value) => ((Component)component).Enabled = (bool)value!);
+            exact["enabled"] = new(typeof(Component).GetProperty(nameof(Component.Enabled))!, $"{type.Name}.enabled", typeof(bool), true, static (component, value) => ((Component)component).Enabled = (bool)value!);
         foreach (var member in exact.Values.OrderByDescending(member => member.IsPublic))
             loose.TryAdd(member.Name, member);
     }

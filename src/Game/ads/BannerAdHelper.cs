@@ -1,6 +1,6 @@
 namespace Cindertide.Game;
 
-/// <summary>Whether the strip at the foot of the screen may carry an advert.</summary>
+/// <summary>Whether the strip at the edge of the screen may carry an advert.</summary>
 public static class BannerAdHelper
 {
     private static DataManager? Save => DataManager.Instance;
@@ -8,10 +8,17 @@ public static class BannerAdHelper
     /// <summary>At this point of the story.</summary>
     public static bool CanShow => NewAdsRuleHelper.Banner.canShow == 1;
 
-    public static bool CanShowInBattle => NewAdsRuleHelper.Banner.showInBattle == 1;
+    public static bool CanShowInBattle => NewAdsRuleHelper.Banner.showInBattle == 1 || RemoteTables.IsOn(FirebaseRemoteConfigKey.kBannerInGameplay);
+
+    /// <summary>It lies at the head of the screen, not at its foot.</summary>
+    public static bool IsAtTop => RemoteTables.IsOn(FirebaseRemoteConfigKey.kBannerPosition);
+
+    /// <summary>Where nothing is being loaded, and at the start only if the operators want it there.</summary>
+    private static bool IsPlaceReady => !ApplicationManager.IsShowingLoadingScreen
+        && (MainMenuScreenController.instance != null || GamePlayManager.instance != null || RemoteTables.IsOn(FirebaseRemoteConfigKey.kEnableBannerAtSplashScreen));
 
     /// <summary>To this player, here and now.</summary>
-    public static bool IsAllowed => Save is { } save && (!save.isPayingUser || IsForced(save)) && CanShow && (GamePlayManager.instance == null || CanShowInBattle);
+    public static bool IsAllowed => Save is { } save && (!save.isPayingUser || IsForced(save)) && CanShow && IsPlaceReady && (GamePlayManager.instance == null || CanShowInBattle);
 
     /// <summary>Closing it keeps it away for a while. Newcomers cannot yet.</summary>
     public static bool CanClose => Save is { } save

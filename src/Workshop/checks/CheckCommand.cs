@@ -20,7 +20,7 @@ internal static class CheckCommand
                 usage: workshop check [--rolls]              with --rolls it also tells what came out of each chest
                        workshop check --translated [TERM...] the translations of these texts, or of all, say what the English ones say now
                        workshop check --saved                the fields that saves know are right as they are now; commit the list
-                       workshop check --unread               lists the texts that nothing shows
+                       workshop check --unread               lists the texts that nothing shows, and fields and operators' keys that nothing reads
                 """);
             return 2;
         }
@@ -62,6 +62,7 @@ internal static class CheckCommand
     {
         using var world = new World(seed: 1);
         UnreadTexts.Run().ForEach(Console.WriteLine);
+        UnreadValues.Run(AssetCheck.Run()).ForEach(Console.WriteLine);
         return 0;
     }
 

@@ -185,7 +185,7 @@ public abstract class BattleMode
 
     // What falls, and how it comes back.
 
-    public virtual ReviveRules Revives => ReviveRules.Usual(times: 1);
+    public virtual ReviveRules Revives => ReviveRules.Usual(ReviveHelper.GetCurrentReviveNumEachBattleConfig().numReviveInEndlessModeEachBattle);
 
     /// <summary>After a paid revive any squad of the battle can fly on.</summary>
     public virtual bool ChoosesWhoReturns => false;
@@ -300,7 +300,8 @@ public sealed record ReviveRules(int Times, int ForDiamonds, int ForVideos, List
     public static ReviveRules Usual(int times)
     {
         var rules = GameInformation.instance.endlessModeInfo;
-        return new(times, rules.limitTimeUseDiamondRevive, rules.limitNumberOfVideoAdsRevive, rules.diamondNeedToRevive, CanBeFree: true);
+        var prices = ReviveHelper.GetCurrentReviveDiamondCostEachBattleConfig().reviveDiamondCost;
+        return new(times, rules.limitTimeUseDiamondRevive, rules.limitNumberOfVideoAdsRevive, prices.Count > 0 ? prices : rules.diamondNeedToRevive, CanBeFree: true);
     }
 
     public static ReviveRules OfEvent(int times, List<int> prices) => Usual(times) with { Prices = prices, CanBeFree = false };

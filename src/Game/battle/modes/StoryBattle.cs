@@ -73,7 +73,7 @@ public class StoryBattle : BattleMode
         get
         {
             if (!IsExtraStage)
-                return ReviveRules.Usual(times: 2);
+                return ReviveRules.Usual(ReviveHelper.GetCurrentReviveNumEachBattleConfig().numReviveInStoryModeEachBattle);
             var rules = GameInformation.instance.storyExtraStageInfo;
             return new(
                 rules.maxRevive == -1 ? int.MaxValue - 1 : Math.Max(rules.maxRevive, 1),

@@ -12,7 +12,7 @@ public static class ReviveHelper
     /// <summary>The ship can still come back for nothing today.</summary>
     public static bool CanReviveByAds() => FreeOffers.Revive.IsOpen;
 
-    /// <summary>A row without limits where the operators left out the player's kind.</summary>
+    /// <summary>The usual row where the operators left out the player's kind.</summary>
     private static T Row<T>(string key) where T : ReviveRow, new() => RemoteTables.Get<List<T>>(key).Find(row => row.userType == DataManager.Instance.userType) ?? new();
 }
 
@@ -29,12 +29,14 @@ public class ReviveNumByAdsPerDay : ReviveRow
 
 public class ReviveNumEachBattle : ReviveRow
 {
-    public int numReviveInStoryModeEachBattle;
-    public int numReviveInEndlessModeEachBattle;
+    public int numReviveInStoryModeEachBattle = 2;
+
+    /// <summary>And in all other modes that have no rule of their own.</summary>
+    public int numReviveInEndlessModeEachBattle = 1;
 }
 
 public class ReviveDiamondCostEachBattle : ReviveRow
 {
-    /// <summary>Of the first, the second, and each further one.</summary>
+    /// <summary>Of the first, the second, and each further one; empty for those of the endless mode's rules.</summary>
     public List<int> reviveDiamondCost = [];
 }

@@ -1,0 +1,136 @@
+using System.Reflection;
+using System.Reflection.Emit;
+
+namespace Cindertide.Engine;
+
+/// <summary>
+/// What the program's own methods do, as their instructions say it: the fields that they read and write, the texts that they hold.
+/// Methods that nothing can reach count for nothing.
+/// </summary>
+public sealed class ProgramCode
+{
+    private const BindingFlags Declared = BindingFlags.Instance | BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+
+    /// <summary>Records have them from the compiler; they look at every field.</summary>
+    private static readonly string[] madeForRecords = ["Equals", "GetHashCode", "PrintMembers", "ToString"];
+
+    private static readonly Dictionary<short, OpCode> codes =
+        typeof(OpCodes).GetFields(BindingFlags.Public | BindingFlags.Static).Select(field => (OpCode)field.GetValue(null)!).ToDictionary(code => code.Value);
+
+    // A member is the same one whichever class it was asked of.
+    private readonly Dictionary<(Module, int), Deeds> methods = [];
+    private readonly HashSet<(Module, int)> read = [];
+    private readonly HashSet<(Module, int)> written = [];
+    private readonly HashSet<string> texts = [];
+
+    /// <param name="isNamed">Whether something else than code calls the method: a template, for one. What the runtime calls is known.</param>
+    public ProgramCode(Predicate<MethodBase> isNamed)
+    {
+        foreach (var type in TypeNames.OwnAssemblies().SelectMany(assembly => assembly.GetTypes()))
+        {
+            foreach (var method in type.GetMethods(Declared).Concat<MethodBase>(type.GetConstructors(Declared)))
+            {
+                if (method.GetMethodBody()?.GetILAsByteArray() is { } body)
+                    methods.Add(KeyOf(method), Note(body, method));
+            }
+        }
+        var waiting = new Stack<Deeds>(methods.Values.Where(deeds => deeds.Method is ConstructorInfo || deeds.Method.IsVirtual || deeds.Method == deeds.Method.Module.Assembly.EntryPoint || isNamed(deeds.Method)));
+        while (waiting.TryPop(out var deeds))
+        {
+            if (deeds.IsReached)
+                continue;
+            deeds.IsReached = true;
+            read.UnionWith(deeds.Read);
+            written.UnionWith(deeds.Written);
+            texts.UnionWith(deeds.Texts);
+            foreach (var (called, _) in deeds.Calls)
+            {
+                if (methods.TryGetValue(called, out var next))
+                    waiting.Push(next);
+            }
+        }
+    }
+
+    /// <summary>All texts that stand in methods.</summary>
+    public IReadOnlySet<string> Texts => texts;
+
+    public bool IsRead(FieldInfo field) => read.Contains(KeyOf(field));
+
+    /// <summary>Also by who gets a reference to it, as "out" does.</summary>
+    public bool IsWritten(FieldInfo field) => written.Contains(KeyOf(field));
+
+    /// <summary>The types for which a generic method is called, through other generic ones too.</summary>
+    public IEnumerable<Type> TypesGivenTo(MethodInfo generic)
+    {
+        var key = KeyOf(generic);
+        foreach (var deeds in methods.Values.Where(deeds => deeds.IsReached))
+        {
+            foreach (var type in deeds.Calls.Where(call => call.Method == key).SelectMany(call => call.Types))
+            {
+                if (!type.IsGenericMethodParameter)
+                    yield return type;
+                else if (KeyOf(deeds.Method) != key)
+                {
+                    foreach (var given in TypesGivenTo((MethodInfo)deeds.Method))
+                        yield return given;
+                }
+            }
+        }
+    }
+
+    private static (Module, int) KeyOf(MemberInfo member) => (member.Module, member.MetadataToken);
+
+    private static Deeds Note(byte[] body, MethodBase method)
+    {
+        var deeds = new Deeds(method);
+        var module = method.Module;
+        var ofType = method.DeclaringType is { IsGenericType: true } type ? type.GetGenericArguments() : null;
+        var ofMethod = method.IsGenericMethod ? method.GetGenericArguments() : null;
+        bool looksAtAll = Array.IndexOf(madeForRecords, method.Name) >= 0 && method.IsDefined(typeof(System.Runtime.CompilerServices.CompilerGeneratedAttribute));
+        for (int at = 0; at < body.Length;)
+        {
+            // Codes of two bytes begin with FE.
+            var code = body[at] == 0xFE ? codes[(short)(0xFE00 | body[at + 1])] : codes[body[at]];
+            at += code.Size;
+            switch (code.OperandType)
+            {
+                case OperandType.InlineField:
+                    var field = KeyOf(module.ResolveField(Token(), ofType, ofMethod)!);
+                    if (code != OpCodes.Stfld && code != OpCodes.Stsfld && !looksAtAll)
+                        deeds.Read.Add(field);
+                    if (code != OpCodes.Ldfld && code != OpCodes.Ldsfld)
+                        deeds.Written.Add(field);
+                    break;
+                case OperandType.InlineMethod:
+                    var called = module.ResolveMethod(Token(), ofType, ofMethod)!;
+                    if (!looksAtAll)
+                        deeds.Calls.Add((KeyOf(called), called.IsGenericMethod ? called.GetGenericArguments() : []));
+                    break;
+                case OperandType.InlineString:
+                    deeds.Texts.Add(module.ResolveString(Token()));
+                    break;
+            }
+            at += code.OperandType switch
+            {
+                OperandType.InlineNone => 0,
+                OperandType.ShortInlineBrTarget or OperandType.ShortInlineI or OperandType.ShortInlineVar => 1,
+                OperandType.InlineVar => 2,
+                OperandType.InlineI8 or OperandType.InlineR => 8,
+                OperandType.InlineSwitch => 4 + 4 * BitConverter.ToInt32(body, at),
+                _ => 4,
+            };
+
+            int Token() => BitConverter.ToInt32(body, at);
+        }
+        return deeds;
+    }
+
+    private sealed record Deeds(MethodBase Method)
+    {
+        public List<(Module, int)> Read { get; } = [];
+        public List<(Module, int)> Written { get; } = [];
+        public List<((Module, int) Method, Type[] Types)> Calls { get; } = [];
+        public List<string> Texts { get; } = [];
+        public bool IsReached { get; set; }
+    }
+}

@@ -1,0 +1,62 @@
+using System.Reflection;
+
+namespace Cindertide.Engine;
+
+/// <summary>What authors can set and what changes nothing, since no code reads it.</summary>
+public static class UnreadFields
+{
+    private const BindingFlags Declared = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+
+    /// <param name="filled">What files have filled, with the first place of each.</param>
+    /// <param name="tables">Types that are filled in another way, by operators for one.</param>
+    public static List<string> Run(IReadOnlyDictionary<MemberInfo, string> filled, IEnumerable<Type> tables, ProgramCode code)
+    {
+        var known = new HashSet<MemberInfo>();
+        var problems = new List<string>();
+        foreach (var (member, place) in filled)
+        {
+            if (FieldOf(member) is { } field && !code.IsRead(field) && known.Add(field))
+                problems.Add($"{place}: {field.DeclaringType!.Name}.{member.Name} changes nothing, as no code reads it");
+        }
+        foreach (var type in filled.Keys.Select(member => member.DeclaringType!).Concat(WithParts(tables)).Distinct())
+        {
+            foreach (var member in type.GetMembers(Declared))
+            {
+                if (CanBeSet(member) && FieldOf(member) is { } field && !code.IsRead(field) && known.Add(field))
+                    problems.Add($"{type.Name}.{member.Name} can be set and changes nothing, as no code reads it");
+            }
+        }
+        return problems;
+    }
+
+    /// <summary>With the types of their fields, all the way down.</summary>
+    private static HashSet<Type> WithParts(IEnumerable<Type> tables)
+    {
+        var all = new HashSet<Type>();
+        var own = TypeNames.OwnAssemblies().ToHashSet();
+        var waiting = new Stack<Type>(tables);
+        while (waiting.TryPop(out var type))
+        {
+            foreach (var part in type.IsArray ? [type.GetElementType()!] : type.GetGenericArguments())
+                waiting.Push(part);
+            if (type.IsEnum || type.IsGenericParameter || !own.Contains(type.Assembly) || !all.Add(type))
+                continue;
+            if (type.BaseType != null)
+                waiting.Push(type.BaseType);
+            foreach (var field in type.GetFields(Declared))
+                waiting.Push(field.FieldType);
+        }
+        return all;
+    }
+
+    private static bool CanBeSet(MemberInfo member) => member switch
+    {
+        FieldInfo field => field.IsPublic && !field.IsInitOnly && !field.IsDefined(typeof(NotCopiedAttribute)),
+        PropertyInfo property => property.SetMethod is { IsPublic: true },
+        _ => false,
+    };
+
+    /// <summary>The field itself, or what a property without code of its own keeps.</summary>
+    private static FieldInfo? FieldOf(MemberInfo member) =>
+        member as FieldInfo ?? (member is PropertyInfo ? member.DeclaringType!.GetField($"<{member.Name}>k__BackingField", Declared) : null);
+}

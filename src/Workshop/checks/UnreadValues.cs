@@ -1,0 +1,39 @@
+using System.Reflection;
+using System.Text.RegularExpressions;
+using Cindertide.Engine;
+using Cindertide.Game;
+
+namespace Cindertide.Workshop;
+
+/// <summary>What designers and operators can set and what changes nothing: fields of templates and tables, and operators' keys.</summary>
+internal static partial class UnreadValues
+{
+    public static List<string> Run(AssetCheck check)
+    {
+        string[] texts = [.. TextsOfAssets()];
+        var words = texts.SelectMany(text => Word().Matches(text).Select(match => match.Value)).ToHashSet();
+        // Templates name methods that they call, and developers' options are found by themselves.
+        var code = new ProgramCode(method => method.Module.Assembly != typeof(DataManager).Assembly || words.Contains(method.Name));
+        // Some tables have no file: they are made, or come from the operators.
+        var tables = new[] { typeof(RemoteTables).GetMethod(nameof(RemoteTables.Get))!, typeof(RemoteTables).GetMethod(nameof(RemoteTables.Read))!, typeof(Assets).GetMethod(nameof(Assets.Load))! }
+            .SelectMany(code.TypesGivenTo).Where(type => type != typeof(Template) && type != typeof(Picture));
+        return [.. UnreadFields.Run(check.Filled, tables, code), .. Keys(code, [.. texts])];
+    }
+
+    private static IEnumerable<string> Keys(ProgramCode code, HashSet<string> texts) =>
+        from constant in typeof(FirebaseRemoteConfigKey).GetFields(BindingFlags.Public | BindingFlags.Static)
+        let key = (string)constant.GetRawConstantValue()!
+        where !code.Texts.Contains(key) && !texts.Contains(key) && !code.Texts.Any(text => text.StartsWith(key + "{", StringComparison.Ordinal))
+        select $"operators can set \"{key}\" and it changes nothing, as no code reads it";
+
+    private static IEnumerable<string> TextsOfAssets() =>
+        from file in Directory.EnumerateFiles(World.Current.Get<AssetStore>().Root, "*.json", SearchOption.AllDirectories)
+        from Match text in Quoted().Matches(File.ReadAllText(file))
+        select text.Groups[1].Value;
+
+    [GeneratedRegex("\"([^\"\n]+)\"")]
+    private static partial Regex Quoted();
+
+    [GeneratedRegex("[A-Za-z_][A-Za-z_0-9]+")]
+    private static partial Regex Word();
+}
