@@ -26,7 +26,7 @@ internal static class DayOfSteps
         ("patrol goods", _ => Take(ShipPatrolStorage.Instance.Data.Collect)),
         ("all letters", _ => DataManager.Instance.mailBoxData.ClaimAllMails(_ => { })),
         ("the start of a story battle", _ => Pay(GamePlayMode.StoryMode)),
-        ("the fall of a last guardian", world => Begin(world, GamePlayMode.StoryMode).waveManager.subState = WaveManager.SubState.BossIsDying),
+        ("the fall of a last guardian", world => FellGuardian(Begin(world, GamePlayMode.StoryMode).waveManager)),
         ("a won story battle", world => Win(world, GamePlayMode.StoryMode)),
         ("the way home", GoHome),
         ("a chest for diamonds", _ => Take(Find("chest", isFree: false))),
@@ -129,6 +129,12 @@ internal static class DayOfSteps
         var battle = Begin(world, mode);
         battle.SetUpEndGame(isWin: true);
         Until(world, () => battle.panelResult!.IsAsking);
+    }
+
+    private static void FellGuardian(WaveManager waves)
+    {
+        waves.currentState = WaveManager.State.CreateWaveBoss;
+        waves.GuardianFalls();
     }
 
     private static GamePlayManager Begin(World world, GamePlayMode mode)

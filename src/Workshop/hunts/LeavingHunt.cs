@@ -199,15 +199,11 @@ internal sealed class LeavingHunt : Hunt
 
         Moment Now() => new(frame, battle?.collectionInfo.score ?? 0, battle?.collectionInfo.gold ?? 0);
 
-        // The last foe begins to fall, or the last stage to end, before the next one is counted.
         void Watch()
         {
             var waves = battle.waveManager;
-            bool isLast = battle.currentGamePlayInfo is LimitedModeInfo { myMapDetail: { } map } && waves.indexStage == map.listStagesInfo.Count - 1;
             bool isChanging = waves.currentState == WaveManager.State.ChangeStage;
-            bool isFalling = waves.currentState == WaveManager.State.CreateWaveBoss
-                && battle.enemyContainer.listEnemies.Exists(enemy => enemy is IBossController { IsFighting: false, isInstalled: true });
-            if (isLast && (isFalling || isChanging && !wasChanging) || battle.IsEnding)
+            if (waves.IsMapBeaten || battle.IsEnding)
                 decided ??= Now();
             if (decided != null && isChanging && !wasChanging)
                 cleared ??= Now();

@@ -39,4 +39,33 @@ public sealed class BonusStageTests : IDisposable
         Assert.True(battle.CountEnemySpawned - battle.CountEnemyDied <= 0.1f * battle.CountEnemySpawned);
         Assert.Empty(world.Log.Errors);
     }
+
+    /// <summary>All its waves together take about a minute when the thieves get away. Nothing cuts it short.</summary>
+    [Fact]
+    public void ABonusWaitsForWhomNobodyHits()
+    {
+        DataManager.Instance = new();
+        BattleSetup.Story(13, level: 150);
+        Scenes.LoadNow("GamePlay");
+        world.Frames(240);
+        var battle = GamePlayManager.instance!;
+        battle.Mount!.myCallbackManager.onFirstTouch!();
+        var waves = battle.waveManager;
+        int seconds = 0;
+        while (!battle.IsEnding)
+        {
+            world.Frames(60);
+            battle.Mount?.Protect(IMountController.Protection.Scripted);
+            if (!waves.isGivingBonus)
+            {
+                waves.TurnAllMonstersToGold();
+                continue;
+            }
+            seconds++;
+            battle.Mount?.SetUpSilent(shouldNoti: false, ICharacterController.Silence.Scripted);
+        }
+        Assert.True(battle.isWin);
+        Assert.True(seconds > 30, $"{seconds} s");
+        Assert.Empty(world.Log.Errors);
+    }
 }

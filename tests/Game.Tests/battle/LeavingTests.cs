@@ -15,9 +15,13 @@ public sealed class LeavingTests : IDisposable
 
     private static DataManager Save => DataManager.Instance;
 
-    /// <summary>A map with a rush through gold, one with a bonus stage, and a floor with several stages. Asked is in each frame.</summary>
+    /// <summary>
+    /// A map with a rush through gold, one with a bonus stage, one whose guardian is a mini-boss, and a floor with several stages. Asked is
+    /// in each frame.
+    /// </summary>
     [Theory]
     [InlineData(GamePlayMode.StoryMode, 4, 1, "rush")]
+    [InlineData(GamePlayMode.StoryMode, 8, 1, "rush")]
     [InlineData(GamePlayMode.StoryMode, 43, 1, "bonus")]
     [InlineData(GamePlayMode.TowerOfTrials, 3, 3, "")]
     public void WhatLeavingMeansTurnsOnce(GamePlayMode mode, int map, int stages, string gifts)
@@ -40,19 +44,53 @@ public sealed class LeavingTests : IDisposable
         Assert.Equal((true, stages, gifts), (battle.isWin, fallen, seen.Last()));
     }
 
-    /// <summary>While gold rains after the last guardian, and as he falls: then his points count as well.</summary>
+    /// <summary>A mini-boss comes amid the waves and takes everybody along. He is the last one if nobody comes after that.</summary>
     [Theory]
-    [InlineData("close", false)]
-    [InlineData("close", true)]
-    [InlineData("kill", false)]
-    [InlineData("kill", true)]
-    [InlineData("give up", false)]
-    [InlineData("other scene", false)]
-    public void AVictoryOutlivesTheProgram(string way, bool isFalling)
+    [InlineData(0)]
+    [InlineData(1)]
+    [InlineData(3)]
+    [InlineData(5)]
+    [InlineData(7)]
+    public void AGuardianAmidTheWavesIsTheLastIfNobodyFollows(float secondsOfLastWave)
     {
-        var battle = Begin(GamePlayMode.StoryMode, 4);
-        var prize = battle.Promise.RewardsFor(1).Find(static reward => reward.item.infoId == ItemInfo.ItemID.GenericShipPart).item;
-        int fuel = Save.playerData.staminaInfo.stamina, parts = Purse.Of(prize.infoId), gold = Save.playerData.Gold;
+        var battle = Begin(GamePlayMode.StoryMode, 8);
+        var waves = battle.waveManager;
+        var foes = battle.enemyContainer.listEnemies;
+        IEnemyController guardian = null;
+        for (float seconds = 0; seconds < secondsOfLastWave || guardian == null;)
+        {
+            Fly(battle, isGuardianSafe: true);
+            guardian = foes.Find(static enemy => enemy is IBossController);
+            Assert.False(battle.IsEnding);
+            seconds += waves.indexWave >= waves.indexWaveToFightBoss - 1 ? Time.Delta : 0;
+        }
+        guardian.SetUpDie();
+        bool isWon = waves.IsMapBeaten, isFollowed = false;
+        Assert.Equal(isWon, Save.openBattle is { IsWon: true });
+        while (!battle.IsEnding)
+        {
+            Fly(battle);
+            isFollowed |= foes.Exists(static enemy => enemy is { IsNormalEnemy: true, IsFighting: true });
+        }
+        Assert.Equal((!isFollowed, true), (isWon, battle.isWin));
+    }
+
+    /// <summary>While gold rains after the last guardian, and as he falls: then his points count as well. The one of map 8 comes amid its waves.</summary>
+    [Theory]
+    [InlineData("close", 4, false)]
+    [InlineData("close", 4, true)]
+    [InlineData("close", 8, true)]
+    [InlineData("kill", 4, false)]
+    [InlineData("kill", 4, true)]
+    [InlineData("kill", 8, true)]
+    [InlineData("give up", 4, false)]
+    [InlineData("give up", 8, true)]
+    [InlineData("other scene", 4, false)]
+    public void AVictoryOutlivesTheProgram(string way, int map, bool isFalling)
+    {
+        var battle = Begin(GamePlayMode.StoryMode, map);
+        int prize = battle.Promise.RewardsFor(1).Find(static reward => reward.item.infoId == ItemInfo.ItemID.GenericShipPart)?.item.quantity ?? 0;
+        int fuel = Save.playerData.staminaInfo.stamina, parts = Purse.Of(ItemInfo.ItemID.GenericShipPart), gold = Save.playerData.Gold;
         while (!battle.waveManager.IsMapBeaten || !isFalling && battle.waveManager.currentState != WaveManager.State.CreateWaveMonster)
             Fly(battle);
         var tally = battle.collectionInfo;
@@ -72,7 +110,7 @@ public sealed class LeavingTests : IDisposable
         }
         else if (way == "close")
             world.Notify(AppNotice.Quitting);
-        var expected = (5, 3, fuel, parts + prize.quantity);
+        var expected = (map + 1, 3, fuel, parts + prize);
         for (int start = 0; start < 2; start++)
         {
             // A killed program writes no more.
@@ -82,9 +120,9 @@ public sealed class LeavingTests : IDisposable
             world.Routines.Start(ApplicationManager.instance.StartServices());
             world.RunUntil(static () => ApplicationManager.instance.isInited);
             world.Frames(60);
-            Assert.Equal(expected, (Save.storyModeData.currentMap, Save.storyModeData.listStarData[4].CountTotalStar(), Save.playerData.staminaInfo.stamina, Purse.Of(prize.infoId)));
+            Assert.Equal(expected, (Save.storyModeData.currentMap, Save.storyModeData.listStarData[map].CountTotalStar(), Save.playerData.staminaInfo.stamina, Purse.Of(ItemInfo.ItemID.GenericShipPart)));
             Assert.True(Save.playerData.Gold >= gold + tally.gold);
-            Assert.True(Save.storyModeData.highScore[4] > score || !isFalling || way == "kill");
+            Assert.True(Save.storyModeData.highScore[map] > score || !isFalling || way == "kill");
             Assert.Null(Save.openBattle);
         }
     }
@@ -144,9 +182,17 @@ public sealed class LeavingTests : IDisposable
         return GamePlayManager.instance;
     }
 
-    /// <summary>A frame of it, by somebody who cannot fall.</summary>
-    private void Fly(GamePlayManager battle)
+    /// <summary>A frame of it, by somebody who cannot fall. A mini-boss outlives the waves with him.</summary>
+    private void Fly(GamePlayManager battle, bool isGuardianSafe = false)
     {
+        const float Immense = 1e30f;
+        if (battle.enemyContainer.listEnemies.Find(static enemy => enemy is IBossController) is { } guardian)
+        {
+            if (isGuardianSafe || battle.waveManager.indexWave < battle.waveManager.indexWaveToFightBoss)
+                guardian.hp = guardian.maxHp = Immense;
+            else if (guardian.maxHp == Immense)
+                guardian.hp = guardian.maxHp = 1;
+        }
         world.Frame();
         world.Get<Input>().EndFrame();
         battle.Mount?.Protect(IMountController.Protection.Trial);

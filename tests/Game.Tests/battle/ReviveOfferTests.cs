@@ -119,7 +119,8 @@ public sealed class ReviveOfferTests : IDisposable
         var battle = Begin();
         Fall(battle);
         battle.waveManager.indexStage = isLastStage ? ((LimitedModeInfo)battle.currentGamePlayInfo).myMapDetail.listStagesInfo.Count - 1 : -1;
-        battle.waveManager.subState = WaveManager.SubState.BossIsDying;
+        battle.waveManager.currentState = WaveManager.State.CreateWaveBoss;
+        battle.waveManager.GuardianFalls();
         world.RunUntil(() => battle.panelAskForRevive.IsShown || battle.Mount.currentState == IMountController.State.fly);
         Assert.Equal(!isLastStage, battle.panelAskForRevive.IsShown);
     }

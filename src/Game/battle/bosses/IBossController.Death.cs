@@ -20,21 +20,21 @@ public partial class IBossController
     /// <summary>Width and height of the room around its place in which the small explosions are.</summary>
     public Vector2 sizeOfExplosions = new(1.6f, 1.2f);
 
-    /// <summary>Only the stage's own boss ends the stage; a mini-boss falls while its waves go on.</summary>
-    private static bool EndsStage => Battle?.waveManager?.currentState == WaveManager.State.CreateWaveBoss;
-
     public override void DestroyEnemy()
     {
         if (!Object.IsThere())
             return;
         Battle?.bossHealthBar?.Hide(true);
-        if (EndsStage)
+        // A mini-boss often falls while his waves go on.
+        if (Battle is { waveManager: { } waves } battle)
         {
-            Battle!.btnPause?.Hide();
-            Battle.btnSkill?.Hide(true);
+            if (waves.subState == WaveManager.SubState.BossIsDying)
+            {
+                battle.btnPause?.Hide();
+                battle.btnSkill?.Hide(true);
+            }
+            waves.GuardianHasFallen();
         }
-        if (Battle?.waveManager is { } waves)
-            waves.subState = WaveManager.SubState.None;
         base.DestroyEnemy();
     }
 
@@ -72,8 +72,6 @@ public partial class IBossController
         PutSkillsAway();
         if (Battle is not { } battle)
             return;
-        if (EndsStage)
-            battle.waveManager.subState = WaveManager.SubState.BossIsDying;
         battle.SweepFoeShots();
         foreach (var enemy in battle.enemyContainer.listEnemies.ToArray())
         {
@@ -84,6 +82,7 @@ public partial class IBossController
             else
                 enemy.SetUpDie();
         }
+        battle.waveManager?.GuardianFalls();
     }
 
     protected override IEnumerator DoActionDie(bool forceGolden)

@@ -16,6 +16,9 @@ public class CloudController : Component
     public float cloudsPerSecond = 80;
     private RoutineSlot action;
 
+    /// <summary>They come or go, or something happens behind them.</summary>
+    public bool IsBusy => action.IsRunning;
+
     /// <summary>The routine runs when everything is covered. Whatever was in progress is dropped.</summary>
     public void Show(Func<IEnumerator> onFinished)
     {

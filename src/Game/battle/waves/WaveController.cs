@@ -85,6 +85,17 @@ public class WaveController : Component, IWaveController
     /// <summary>Somebody in it can be fought.</summary>
     public bool HasFoes => members.Exists(static member => member.Member is not IEnemyController { PreventAddToListEnemy: true });
 
+    /// <summary>Somebody of it is there or comes by himself.</summary>
+    public bool IsAtWork => isRunning && (nextMember < members.Count && !isHeld || members.Exists(static member => member is { IsReleased: true, IsFinished: false, HasMember: true }));
+
+    /// <summary>All have come, and nobody fights any more.</summary>
+    public bool IsSpent => nextMember >= members.Count && members.TrueForAll(static member => member.IsFinished || member.Member switch
+    {
+        WaveController inner => inner.IsSpent,
+        IEnemyController enemy => !enemy.IsFighting || enemy.PreventAddToListEnemy,
+        _ => true,
+    });
+
     public int CountRunning => nextMember - countFinished;
 
     public void Install(int hpLevel, int atkLevel, int index) => StartRoutine(InstallMe(hpLevel, atkLevel, index));

@@ -56,6 +56,7 @@ public class WaveLeaderController : Component
     private float percentMonsterToFinishWave;
     private bool isSummoning;
     private bool isFinishing;
+    private RoutineSlot work;
 
     public TypePattern currentTypePattern { get; private set; }
 
@@ -71,6 +72,12 @@ public class WaveLeaderController : Component
 
     /// <summary>In modes with an end nothing rains down for the helpers that a boss calls.</summary>
     private static bool IsTimeOfBoss => Battle.currentGamePlayInfo.myType == GamePlayModeInfo.TypeGamePlay.Limited && Battle.waveManager.indexWave >= Battle.waveManager.indexWaveToFightBoss;
+
+    /// <summary>Its waves are made, announced or on the field, or it rests after them. Otherwise a fault has ended it.</summary>
+    public bool IsAtWork => isInstalled && (work.IsRunning || listWaveSpawned.Exists(static wave => wave.IsAtWork));
+
+    /// <summary>Nobody of its waves fights any more or is still to come.</summary>
+    public bool IsSpent => isInstalled && !isSummoning && listWaveSpawned.TrueForAll(static wave => wave.IsSpent);
 
     private bool IsMain => currentTypePattern is TypePattern.monster or TypePattern.boss or TypePattern.bonus_stage;
 
@@ -100,7 +107,7 @@ public class WaveLeaderController : Component
         if (!isInstalled || isSummoning)
             return;
         isSummoning = true;
-        RunSteps(Summon());
+        work.RestartSteps(this, Summon());
     }
 
     /// <summary>One of its waves wants the field for itself.</summary>
@@ -272,7 +279,7 @@ public class WaveLeaderController : Component
         if (isSummoning || isFinishing || !isInstalled || numWaveFinished < waveSummoned)
             return;
         isFinishing = true;
-        RunSteps(Finish());
+        work.RestartSteps(this, Finish());
     }
 
     private IEnumerator Finish()

@@ -40,8 +40,8 @@ public partial class WaveManager
             {
                 bool isOver = false;
                 currentState = State.CreateWaveMonster;
-                Guest(WaveLeaderController.TypePattern.bonus_stage, [wave], () => isOver = true, PauseAfterBoss);
-                yield return Wait.Until(() => isOver);
+                var leader = Guest(WaveLeaderController.TypePattern.bonus_stage, [wave], () => isOver = true, PauseAfterBoss);
+                yield return Wait.Until(() => isOver || leader is not { IsAtWork: true });
             }
             Battle.Mount?.Unprotect(IMountController.Protection.Scripted);
             isGivingBonus = false;
@@ -81,7 +81,7 @@ public partial class WaveManager
             sky.SetUpChangeBackgroundForGoldCollect(first.pathBg, makeReady, Arrive);
         else
             sky.SetUpChangeBackground(first.pathBg, first.backgroundDecorParticleType, makeReady, Arrive);
-        yield return Wait.Until(() => isThere);
+        yield return AfterClouds(() => isThere);
         if (Battle.bonusStage is not { } banner)
             yield break;
         banner.Show(default, Terms.Get(Bonus), BattleMode.Current.LevelOfBoss(waveHpLevel));
@@ -94,7 +94,7 @@ public partial class WaveManager
     {
         currentState = State.CreateWaveMonster;
         StartRoutine(IEAnimMountHighSpeed());
-        int running = 0;
+        var coming = new List<WaveController>();
         var bag = new List<WaveController>();
         float top = Constant.CameraTopRight().Y;
         var start = new Vector2(0, config.ratioStartY > 0 ? config.ratioStartY * top : top + GapInGold);
@@ -108,12 +108,11 @@ public partial class WaveManager
             var wave = Pools.Of(Constant.poolNameWave).Spawn<WaveControllerMoveVertically>(drawn.Object.Template!, start);
             wave.WaveMoveSpeed = config.speed;
             yield return wave.InstallMe(waveHpLevel, waveAttackLevel, 10);
-            running++;
-            wave.Membership.OnFinished = _ => running--;
+            coming.Add(wave);
             wave.Run();
             yield return Wait.Seconds((height + GapInGold) / config.speed);
         }
-        yield return Wait.Until(() => running <= 0 || Battle.IsEnding);
+        yield return Wait.Until(() => Battle.IsEnding || !coming.Exists(static wave => wave.IsAtWork));
         Battle.Mount?.RefreshMagnet();
         foreach (var lines in linesOfSpeed)
             lines.ForcedToDisappear();

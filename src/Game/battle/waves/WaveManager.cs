@@ -32,18 +32,17 @@ public partial class WaveManager : Component
     /// <summary>Seconds that pickups have to be collected before a stage ends.</summary>
     private const float TimeForPickups = 5;
 
-    /// <summary>Seconds that a change of stage, and each part of the way out of a beaten map, can take.</summary>
-    private const float LongestChange = 30;
-
     private State _currentState;
-
-    private SubState _subState;
-
-    /// <summary>Seconds of game time since the last step from one state to another. Whoever talks may take his time.</summary>
-    private float timeOfState;
 
     private readonly List<WaveLeaderController> listWaveSpawned = [];
     private bool isTalking;
+
+    /// <summary>Brings the last monsters of the stage, as long as somebody of them is there.</summary>
+    private WaveLeaderController? lastWave;
+
+    private bool areWavesOver;
+    private bool hasGuardianFallen;
+    private bool isStageBegun;
     private int indexWaveOfLastStage;
     private float totalTeamPower;
 
@@ -67,9 +66,11 @@ public partial class WaveManager : Component
         {
             var former = _currentState;
             _currentState = value;
-            timeOfState = former == value ? timeOfState : 0;
             if (value == State.ChangeStage && former != value)
+            {
+                subState = SubState.None;
                 LookForVictory();
+            }
             var callbacks = GamePlayManager.instance?.callbackManager;
             if (value == State.CreateWaveBoss && former != State.CreateWaveBoss)
                 callbacks?.callbackFightBoss?.Invoke();
@@ -78,17 +79,8 @@ public partial class WaveManager : Component
         }
     }
 
-    /// <summary>Written by the bosses.</summary>
-    public SubState subState
-    {
-        get => _subState;
-        set
-        {
-            (_subState, timeOfState) = (value, 0);
-            if (value == SubState.BossIsDying)
-                LookForVictory();
-        }
-    }
+    /// <summary>Of the guardian with whom the stage ends.</summary>
+    public SubState subState { get; private set; }
 
     /// <summary>Its last foe has fallen, or is falling: nobody comes any more but with gifts.</summary>
     public bool IsMapBeaten { get; private set; }
@@ -166,16 +158,6 @@ public partial class WaveManager : Component
             if (leader.isInstalled)
                 leader.EndWaves();
         }
-    }
-
-    /// <summary>A fault behind the clouds would leave an empty sky, in which nobody can pause.</summary>
-    protected override void OnFrame()
-    {
-        if (currentState != State.ChangeStage && !IsMapBeaten)
-            return;
-        timeOfState += isTalking ? 0 : Time.Delta;
-        if (timeOfState > LongestChange)
-            Battle.BreakOff();
     }
 
     protected WaveLeaderController SpawnLeader()
@@ -256,8 +238,9 @@ public partial class WaveManager : Component
             ?? listWaveMonsterInfo.Find(wave => wave.listWaveMonster.Count > 0)!).listWaveMonster;
         World.Random.Shuffle(waves);
         var leader = SpawnLeader();
+        lastWave = isLastWave ? leader : null;
         leader.Install(WaveLeaderController.TypePattern.monster, MostAtOnce < waves.Count ? waves.GetRange(0, MostAtOnce) : waves, waveHpLevel, waveAttackLevel,
-            onFinished, lifeTimeBonus: PauseAfterMonsters, totalPercent: 1f / Math.Max(indexWaveToFightBoss - indexWaveOfLastStage, 1), isLastWave: isLastWave,
+            onFinished, isLastWave ? WavesAreOver : null, lifeTimeBonus: PauseAfterMonsters, totalPercent: 1f / Math.Max(indexWaveToFightBoss - indexWaveOfLastStage, 1), isLastWave: isLastWave,
             percentMonsterToFinishWave: ShareThatMayBeLeft);
         leader.SetUpCreateWave();
     }
@@ -270,8 +253,9 @@ public partial class WaveManager : Component
 
     private void FinishWithBoss()
     {
+        WavesAreOver();
         if (HasOnlyMiniBoss)
-            StartRoutine(After(Wait.Until(() => !isSpawnedMiniBoss || isMiniBossDied), EndAndChangeStage));
+            StartRoutine(After(Wait.Until(() => !isSpawnedMiniBoss || isMiniBossDied), () => EndAndChangeStage()));
         else if (HasBoss && waveBossCached != null)
             StartRoutine(After(Wait.While(() => isFightingWithEventMonster), () => Talk(BattleMode.Current.WordsOfBoss(isBeaten: false), CreateWaveBoss)));
         else
@@ -286,7 +270,7 @@ public partial class WaveManager : Component
         currentState = State.CreateWaveBoss;
         var leader = SpawnLeader();
         leader.Install(WaveLeaderController.TypePattern.boss, [waveBossCached!], (int)MathF.Round(waveHpLevel * Mode.toughnessOfBoss), waveAttackLevel,
-            () => Talk(BattleMode.Current.WordsOfBoss(isBeaten: true), EndAndChangeStage), () => currentState = State.ChangeStage, PauseAfterBoss);
+            () => EndAndChangeStage(hasLastWords: true), () => currentState = State.ChangeStage, PauseAfterBoss);
         leader.SetUpCreateWave();
         Battle.boosterManager.ClearAllBoosters();
     }
@@ -301,27 +285,71 @@ public partial class WaveManager : Component
 
         IEnumerator Listen()
         {
-            isTalking = true;
-            yield return Dialogue_Manager.StartShowDialogueList(words);
-            isTalking = false;
+            yield return StartRoutine(Say(words));
             then();
         }
+    }
+
+    private IEnumerator Say(DataDialogueList words)
+    {
+        isTalking = true;
+        yield return Dialogue_Manager.StartShowDialogueList(words);
+        isTalking = false;
+    }
+
+    /// <summary>Who guards the stage, its boss or the mini-boss amid its waves, begins to fall and takes everybody along.</summary>
+    public void GuardianFalls()
+    {
+        hasGuardianFallen = true;
+        LookForEnd();
+    }
+
+    /// <summary>He is gone.</summary>
+    public void GuardianHasFallen() => subState = SubState.None;
+
+    private void WavesAreOver()
+    {
+        (lastWave, areWavesOver) = (null, true);
+        LookForEnd();
+    }
+
+    /// <summary>The last guardian is whoever falls when nobody else is to come.</summary>
+    private void LookForEnd()
+    {
+        if (!hasGuardianFallen || currentState != State.CreateWaveBoss && !(HasOnlyMiniBoss && (areWavesOver || lastWave is { IsSpent: true })))
+            return;
+        subState = SubState.BossIsDying;
+        LookForVictory();
     }
 
     /// <summary>Asked when a stage ends, as the next one is counted before the clouds are gone.</summary>
     private void LookForVictory()
     {
-        if (!Mode.CanFinishMap(indexStage + 1))
+        if (IsMapBeaten || !Mode.CanFinishMap(indexStage + 1))
             return;
         IsMapBeaten = true;
         Battle.NoteVictory();
     }
 
-    private void EndAndChangeStage()
+    private void EndAndChangeStage(bool hasLastWords = false)
     {
         // Where single foes are tried out there are no stages.
         if (IsRunning)
-            StartRoutine(EndAndChangeStageRoutine());
+            StartRoutine(LeadOn(hasLastWords));
+    }
+
+    /// <summary>
+    /// All that lies between two stages is a step of this routine, or somebody it waits for. When it is through and nothing has begun,
+    /// a fault has left an empty sky, in which nobody can pause.
+    /// </summary>
+    private IEnumerator LeadOn(bool hasLastWords)
+    {
+        isStageBegun = false;
+        if (hasLastWords && !Battle.IsEnding && BattleMode.Current.WordsOfBoss(isBeaten: true) is { } words)
+            yield return StartRoutine(Say(words));
+        yield return StartRoutine(EndAndChangeStageRoutine());
+        if (!isStageBegun)
+            Battle.BreakOff();
     }
 
     private IEnumerator EndAndChangeStageRoutine()
@@ -344,6 +372,7 @@ public partial class WaveManager : Component
             yield break;
         }
         weightLimitShiftRate = 0.5f;
+        areWavesOver = hasGuardianFallen = false;
         indexStage++;
         indexWaveOfLastStage = indexWave;
         indexWaveToFightBoss = Mode.GetNumWaveToFightBoss(indexStage) + indexWave;
@@ -364,6 +393,15 @@ public partial class WaveManager : Component
             sky.SetUpChangeBackground(stages[indexStage].pathBg, stages[indexStage].backgroundDecorParticleType, behindTheClouds, afterThem);
         else
             sky.SetUpChangeBackground(BattleMode.Current.Sky, behindTheClouds, afterThem);
+        yield return AfterClouds(() => isStageBegun);
+    }
+
+    /// <summary>A fault behind them ends who waits, too.</summary>
+    private static IEnumerator AfterClouds(Func<bool> isThere)
+    {
+        yield return Wait.Until(() => isThere() || Battle.cloudController is not { IsBusy: true });
+        if (!isThere())
+            throw new InvalidOperationException("Nobody has come after the clouds");
     }
 
     private IEnumerator SetUpForNewStageAfterKilledBossRoutine()
@@ -376,6 +414,7 @@ public partial class WaveManager : Component
         Battle.fightBossProgressBar?.Show();
         Battle.callbackManager.callbackFinishChangeStage?.Invoke();
         CreateWaves();
+        isStageBegun = true;
     }
 
     /// <summary>Nobody waits until all of it has fallen.</summary>
