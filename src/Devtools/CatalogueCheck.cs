@@ -22,9 +22,22 @@ public sealed class CatalogueCheck
         check.ExtraStages();
         check.Fireworks();
         check.FortuneTree();
+        check.Templates();
         // Pictures and templates that a table names are looked for when it is made.
         check.flaws.AddRange(log.Errors.Skip(known));
         return check.flaws;
+    }
+
+    /// <summary>Players get neither these classes nor the gallery.</summary>
+    private void Templates()
+    {
+        foreach (var template in Assets.LoadFolder<Template>("").Where(static template => !template.Path.StartsWith("gallery/", StringComparison.Ordinal)))
+        {
+            var parts = new List<Component>();
+            template.Prototype.GetAllInChildren(parts, includeInactive: true);
+            foreach (var part in parts.Where(static part => part.GetType().Assembly == typeof(CatalogueCheck).Assembly))
+                flaws.Add($"{template.Path} has a {part.GetType().Name}, which players do not get: it belongs below templates/gallery");
+        }
     }
 
     /// <summary>Missions of the day bring experience as long as somebody plays. Without that a player's level ends with the story.</summary>

@@ -73,7 +73,7 @@ public sealed class GunRange : GamePlayManager
             made.hp = made.maxHp = HpOfDummies;
             made.Run();
         }
-        guns = [.. Assets.LoadFolder<Template>("battle/guns").Where(template => template.Get<IGunController>() is not GunParticleController { gunData: null })];
+        guns = [.. Assets.LoadFolder<Template>("battle/guns").Concat(Assets.LoadFolder<Template>("gallery/guns")).Where(template => template.Get<IGunController>() is not GunParticleController { gunData: null })];
         ShowGuns("ship");
         Choose(guns.Find(template => template.Name == "ashkite-1"));
     }
@@ -91,7 +91,7 @@ public sealed class GunRange : GamePlayManager
         }
         foreach (var template in guns)
         {
-            string name = template.Path["battle/guns/".Length..];
+            string name = template.Path[(template.Path.IndexOf("guns/", StringComparison.Ordinal) + "guns/".Length)..];
             if (name.StartsWith(family, StringComparison.Ordinal))
                 AddButton(template.Name, () => Choose(template)).Caption = $"<size=76%>{name[(family.Length + 1)..]}</size>";
         }

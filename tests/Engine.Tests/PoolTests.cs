@@ -32,6 +32,13 @@ public class PoolTests
         }
     }
 
+    private sealed class LateOne : Component
+    {
+        public int WorkedOut { get; private set; }
+
+        protected internal override void OnCreated() => WorkedOut = 5;
+    }
+
     private static Template BulletTemplate() => Template.Build("bullet", made => made.Add<Bullet>());
 
     [Fact]
@@ -56,6 +63,23 @@ public class PoolTests
         world.Frames(10);
         Assert.Equal(0, calls);
         Assert.Equal((1, 1), (pool[template].Count, pool.CountSpawned));
+    }
+
+    /// <summary>It is off in the template, so it wakes in the middle of the first life.</summary>
+    [Fact]
+    public void WhatALatePartWorksOutHoldsForAllLives()
+    {
+        using var world = new World(1);
+        var template = Template.Build("owner", made => new SceneObject("Part", made) { Active = false }.Add<LateOne>());
+        for (int life = 0; life < 3; life++)
+        {
+            var owner = Pools.Of("Owners").Spawn(template, default(Vector2));
+            var part = owner.Children[0];
+            Assert.False(part.Active);
+            part.Active = true;
+            Assert.Equal(5, part.Get<LateOne>().WorkedOut);
+            owner.Despawn();
+        }
     }
 
     [Fact]

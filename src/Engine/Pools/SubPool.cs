@@ -152,8 +152,20 @@ public sealed class SubPool
         made.Active = false;
         // Screens keep what they were told.
         if (Count == 0 && made.GetInChildren<RectFrame>(includeInactive: true) == null)
+        {
+            // Some parts wake later. The next life is to have what they work out then, too.
+            MakeAll(made);
             fresh = FreshState.Of(made, Template.Prototype);
+        }
         waiting.Add(made);
+    }
+
+    private static void MakeAll(SceneObject part)
+    {
+        for (int i = 0; i < part.ComponentList.Count; i++)
+            part.ComponentList[i].CreateAsleep();
+        for (int i = 0; i < part.Children.Count; i++)
+            MakeAll(part.Children[i]);
     }
 
     private void RemoveSpawned(SceneObject sceneObject)

@@ -99,6 +99,8 @@ public sealed class Routine : IWaitable
                 return true;
             case WaitKind.GameSeconds:
                 return clock.FrameNumber > steppedAt && clock.Now >= due;
+            case WaitKind.SteadySeconds:
+                return clock.FrameNumber > steppedAt && clock.SteadyNow >= due;
             case WaitKind.RealSeconds:
                 return clock.FrameNumber > steppedAt && clock.RealNow >= due;
             case WaitKind.Condition:
@@ -173,6 +175,8 @@ public sealed class Routine : IWaitable
                 var clock = world!.Clock;
                 if (timed.Kind == WaitKind.GameSeconds)
                     due = clock.Now + timed.Length - 1e-6;
+                else if (timed.Kind == WaitKind.SteadySeconds)
+                    due = clock.SteadyNow + timed.Length - 1e-6;
                 else if (timed.Kind == WaitKind.RealSeconds)
                     due = clock.RealNow + timed.Length - 1e-6;
                 else if (timed.Kind == WaitKind.Condition && timed.Condition!())

@@ -20,6 +20,7 @@ public sealed class Wait
     public static readonly Wait PhysicsStep = new(WaitKind.PhysicsStep);
 
     [ThreadStatic] private static Dictionary<float, Wait>? gameSeconds;
+    [ThreadStatic] private static Dictionary<float, Wait>? steadySeconds;
     [ThreadStatic] private static Dictionary<float, Wait>? realSeconds;
 
     private Wait(WaitKind kind) => Kind = kind;
@@ -34,6 +35,9 @@ public sealed class Wait
 
     /// <summary>Game time; 0 or less is the next frame.</summary>
     public static Wait Seconds(float length) => Cached(gameSeconds ??= [], length, WaitKind.GameSeconds);
+
+    /// <summary>Whatever the speed of game time is, but held by a pause.</summary>
+    public static Wait SteadySeconds(float length) => Cached(steadySeconds ??= [], length, WaitKind.SteadySeconds);
 
     /// <summary>Goes on in a pause.</summary>
     public static Wait RealSeconds(float length) => Cached(realSeconds ??= [], length, WaitKind.RealSeconds);
@@ -67,6 +71,7 @@ internal enum WaitKind
     EndOfFrame,
     PhysicsStep,
     GameSeconds,
+    SteadySeconds,
     RealSeconds,
     Condition,
     Elapsed,

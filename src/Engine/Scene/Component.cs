@@ -148,7 +148,14 @@ public abstract class Component
 
     internal void Create()
     {
-        if (IsCreated || IsDestroyed || !owner.ActiveInScene)
+        if (owner.ActiveInScene)
+            CreateAsleep();
+    }
+
+    /// <summary>What it works out for all its lives is there before its object is first on.</summary>
+    internal void CreateAsleep()
+    {
+        if (IsCreated || IsDestroyed)
             return;
         IsCreated = true;
         World.Guard(this, 0, static (c, _) => c.OnCreated());

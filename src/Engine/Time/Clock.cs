@@ -1,7 +1,7 @@
 namespace Cindertide.Engine;
 
 /// <summary>
-/// The five clocks: game time (scaled, still in a pause), real time, physics steps, the server's and the device's.
+/// The clocks: game time (scaled, still in a pause), steady time, real time, physics steps, the server's and the device's.
 /// Logic always runs at 60 frames a second, whatever the display does, so real time here advances by frames too.
 /// </summary>
 [SharedByCopies]
@@ -24,6 +24,11 @@ public sealed class Clock
     public double Now { get; private set; }
 
     public double RealNow { get; private set; }
+
+    /// <summary>Slow motion does not stretch steady time, but it stands still in a pause, as game time does.</summary>
+    public float SteadyDelta => Delta > 0 ? FrameLength : 0;
+
+    public double SteadyNow { get; private set; }
 
     public long FrameNumber { get; private set; }
 
@@ -48,6 +53,7 @@ public sealed class Clock
         Delta = FrameLength * Scale;
         Now += Delta;
         RealNow += FrameLength;
+        SteadyNow += SteadyDelta;
         FrameNumber++;
         physicsDebt += Delta;
     }
@@ -68,8 +74,10 @@ public static class Time
 {
     public static float Delta => World.Current.Clock.Delta;
     public static float RealDelta => World.Current.Clock.RealDelta;
+    public static float SteadyDelta => World.Current.Clock.SteadyDelta;
     public static double Now => World.Current.Clock.Now;
     public static double RealNow => World.Current.Clock.RealNow;
+    public static double SteadyNow => World.Current.Clock.SteadyNow;
     public static long Frame => World.Current.Clock.FrameNumber;
     public static float PhysicsStep => World.Current.Clock.PhysicsStep;
 

@@ -178,6 +178,14 @@ public readonly struct Tween : IWaitable
         return this;
     }
 
+    /// <summary>Ignores slow motion; a pause holds it.</summary>
+    public Tween InSteadyTime()
+    {
+        if (Current is { } current)
+            current.IsSteady = true;
+        return this;
+    }
+
     /// <summary>Never called inside the call that made the tween. A second one is called after the first.</summary>
     public Tween OnComplete(Action completed)
     {

@@ -32,7 +32,7 @@ internal sealed class TweenState(World world)
     public Ease Ease;
     public Curve? Curve;
     public float TimeScale = 1;
-    public bool IsRelative, IsRealTime, IsPaused;
+    public bool IsRelative, IsRealTime, IsSteady, IsPaused;
 
     /// <summary>One way, without the delay.</summary>
     public float Length;
@@ -85,7 +85,7 @@ internal sealed class TweenState(World world)
         Length = pace.IsSpeed ? 0 : pace.For(0);
         delay = partStart = 0;
         elapsed = loop = 0;
-        IsRelative = IsRealTime = IsPaused = IsOver = IsPart = WasInstant = isPingPong = hasBegun = partIsDone = false;
+        IsRelative = IsRealTime = IsSteady = IsPaused = IsOver = IsPart = WasInstant = isPingPong = hasBegun = partIsDone = false;
         MadeInFrame = world.Clock.FrameNumber;
     }
 
@@ -167,7 +167,7 @@ internal sealed class TweenState(World world)
             Finish();
             return;
         }
-        elapsed += (IsRealTime ? world.Clock.RealDelta : world.Clock.Delta) * (double)TimeScale;
+        elapsed += (IsRealTime ? world.Clock.RealDelta : IsSteady ? world.Clock.SteadyDelta : world.Clock.Delta) * (double)TimeScale;
         Seek(elapsed);
         if (!IsOver && elapsed >= Total - Tolerance)
             Finish();

@@ -22,7 +22,7 @@ public sealed class AllGunsTests : IDisposable
         {
             using var world = new World();
             var owners = new[] { "battle/drones", "battle/skills", "battle/weapons" }.SelectMany(Assets.LoadFolder<Template>);
-            return [.. owners.SelectMany(owner => GunsIn(owner.Prototype, owner.Path)), .. Assets.LoadFolder<Template>("battle/guns").Where(template => template.Get<IGunController>() is not GunParticleController { gunData: null }).Select(template => template.Path["battle/guns/".Length..])];
+            return [.. owners.SelectMany(owner => GunsIn(owner.Prototype, owner.Path)), .. Assets.LoadFolder<Template>("gallery/guns").Select(template => template.Path), .. Assets.LoadFolder<Template>("battle/guns").Where(template => template.Get<IGunController>() is not GunParticleController { gunData: null }).Select(template => template.Path["battle/guns/".Length..])];
         }
     }
 
@@ -185,7 +185,7 @@ public sealed class AllGunsTests : IDisposable
     private IGunController AddGun(string name)
     {
         host = new("Host", battle.Object) { Position = new(0, -2) };
-        var template = name.Split(':') is [var owner, var child] ? new(name, Assets.Load<Template>(owner).Prototype.Find(child)) : Assets.Load<Template>($"battle/guns/{name}");
+        var template = name.Split(':') is [var owner, var child] ? new(name, Assets.Load<Template>(owner).Prototype.Find(child)) : Assets.Load<Template>(name.StartsWith("gallery/") ? name : $"battle/guns/{name}");
         var gun = template.Instantiate<IGunController>(host);
         gun.Install(null, 1, name.StartsWith("ship/") ? new() { AtkSpeed = 4, bulletsInfo = [new()] } : null);
         gun.SetGunLevel(0);

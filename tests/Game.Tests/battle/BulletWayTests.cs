@@ -69,7 +69,7 @@ public sealed class BulletWayTests : IDisposable
     [Fact]
     public void ATouchyKegBurstsWhenAnEnemysShotTouchesIt()
     {
-        var keg = Send<BulletHitByBulletController>("ally-touchy", default, 0, speed: 0.1f);
+        var keg = Send<BulletHitByBulletController>("gallery/bullets/ally-touchy", default, 0, speed: 0.1f);
         world.Frames(6);
         Assert.True(keg.Object.IsSpawned);
         var shot = new SceneObject("Shot") { Tag = Constant.tagBulletOfEnemy, Layer = world.Layers[BattleLayers.BulletOfEnemy] };
@@ -109,7 +109,7 @@ public sealed class BulletWayTests : IDisposable
 
     private static T Send<T>(string name, Vector2 place, float heading, float speed, float range = 12) where T : BulletController
     {
-        var bullet = Pools.Of(Constant.poolNameBulletsOfPlayer).Spawn<T>(Assets.Load<Template>($"battle/bullets/{name}"), place, heading);
+        var bullet = Pools.Of(Constant.poolNameBulletsOfPlayer).Spawn<T>(Assets.Load<Template>(name.StartsWith("gallery/") ? name : $"battle/bullets/{name}"), place, heading);
         bullet.Install(new IBulletInfo(), place + Angles.Rotate(new(0, range), heading));
         bullet.speed = speed;
         bullet.SetUpMove();

@@ -49,7 +49,7 @@ public sealed class DialogueTests : IDisposable
     [Fact]
     public void AtAStandstillLinesWaitForAPressAndTimeGoesOnAfterwards()
     {
-        world.Clock.Scale = 0.5f;
+        TimeScaleManager.timeScale = 0.5f;
         var list = Dialogue_Manager.StartShowDialogueList(threeLines, stopTime: true, fromIndex: 1, toIndex: 1, stopAnimText: true);
         hand.Wait(20);
         Assert.Equal(0, world.Clock.Scale);

@@ -24,7 +24,7 @@ public sealed class HoldTests : IDisposable
         Scenes.LoadNow("Here");
         var owner = world.Root.FindDeep("Owner").Get<Image>();
         SceneObject cover = new("Cover") { Active = false }, button = new("Button");
-        world.Clock.Scale = 0.5f;
+        TimeScaleManager.timeScale = 0.5f;
         bool goesOn = false;
         var routine = owner.StartRoutine(Show());
         world.Frames(3);
@@ -74,6 +74,9 @@ public sealed class HoldTests : IDisposable
         var second = TimeScaleManager.Instance.StandStill(owner);
         first.Dispose();
         TimeScaleManager.timeScale = 1.5f;
+        // A dash that ends meanwhile.
+        TimeScaleManager.timeScaleMultiplier = 2;
+        TimeScaleManager.timeScaleMultiplier = 1;
         Assert.Equal(0, Time.Scale);
         second.Dispose();
         second.Dispose();

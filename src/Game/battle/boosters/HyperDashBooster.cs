@@ -95,7 +95,7 @@ public sealed class HyperDashBooster : Booster
         yield return way = Tween.Move(ship, placeInRush, 0.3f);
         Battle.backgroundManager?.SetSpeedWhenGoldCollect(1.5f, 1.5f);
         AudioManager.PlaySound(DataAudioList.Instance.listAudioInGamePlay.mountMoveOverScreen);
-        SetSpeed(Speed);
+        TimeScaleManager.timeScaleMultiplier = Speed;
         isRushing = true;
         yield return Wait.Until(() => timeRemaining <= 0);
         MainMount.SetUpExplodeWhenRevive(0, IsBossThere ? IMountController.SweepStrength * Bite : IMountController.DeadlyStrength);
@@ -130,7 +130,7 @@ public sealed class HyperDashBooster : Booster
         beam.End();
         psCharge.Active = psDash.Active = false;
         GamePlayManager.HideAllEnemyHPBar = false;
-        SetSpeed(1);
+        TimeScaleManager.timeScaleMultiplier = 1;
         GamePlayManager.instance?.backgroundManager?.SetSpeedNormal(0.5f);
         if (!MainMount.Alive())
             return;
@@ -151,13 +151,5 @@ public sealed class HyperDashBooster : Booster
         MainMount.Unprotect(IMountController.Protection.Booster);
         MainMount.SetUpFinishSilent(ICharacterController.Silence.Booster);
         MainMount.LeaveHelm(IMountController.Helm.Booster);
-    }
-
-    /// <summary>A standstill stays one.</summary>
-    private static void SetSpeed(float multiplier)
-    {
-        float plain = TimeScaleManager.timeScale / TimeScaleManager.timeScaleMultiplier;
-        TimeScaleManager.timeScaleMultiplier = multiplier;
-        TimeScaleManager.timeScale = plain;
     }
 }

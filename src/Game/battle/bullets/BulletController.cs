@@ -235,7 +235,7 @@ public partial class BulletController : IBulletController
             return;
         battle.collectionInfo.numBulletsDestroyed++;
         other.Owner<CauldronBurstController>()?.TransformBulletToGold(Object.Position);
-        Tween.Call(TimeToEndBySkill, bulletInfo.whichGun is GunVollexController ? GunVollexController.KillAll : end).InRealTime().LinkTo(this);
+        Tween.Call(TimeToEndBySkill, bulletInfo.whichGun is GunVollexController ? GunVollexController.KillAll : end).InSteadyTime().LinkTo(this);
     }
 
     private void Ready(Vector2 destination)

@@ -71,7 +71,7 @@ public partial class GamePlayManager
 
     private IEnumerator Explain(DataDialogueList about, bool showsTriangle, ViewDemoUpDownDmg.TARGET_DEMO? demo = null)
     {
-        yield return Wait.RealSeconds(TimeBeforeLesson);
+        yield return Wait.SteadySeconds(TimeBeforeLesson);
         // Nothing is explained over the pause or another lesson, nor to a ship that has just fallen.
         while (!IsEnding && !CheckLogicGamePlay.CheckCanPause(this))
             yield return null;

@@ -96,7 +96,7 @@ public partial class GamePlayManager
     /// <summary>Some events give their tokens only to who has played long enough today, or not too long.</summary>
     private void TrackingTimePlayBattle()
     {
-        if ((_timerTracking += Time.RealDelta) < 1)
+        if ((_timerTracking += Time.SteadyDelta) < 1)
             return;
         _timerTracking = 0;
         if (hasEvents ??= StageUnlockFeatureController.Instance.IsUnlocked(UnlockFeatureType.Event))

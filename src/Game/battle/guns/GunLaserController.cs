@@ -304,7 +304,7 @@ public partial class GunLaserController : IGunController
 
     protected override void OnFrame()
     {
-        if (waitLeft > 0 && (waitLeft -= Time.RealDelta * haste) <= 0)
+        if (waitLeft > 0 && (waitLeft -= (isGunOfEnemy ? Time.Delta : Time.SteadyDelta) * haste) <= 0)
             PlayLaser();
         if (waitLeft > 0 && flashes > 0)
             Flash();

@@ -36,19 +36,13 @@ public sealed class CollectBoosterNoti : Component
     private IEnumerator Tell(Action load, float pause)
     {
         plate.LocalPosition = new(Outside, 0);
-        yield return Stay(pause);
+        // A dash does not hurry it, and a battle that stands still holds it.
+        yield return Wait.SteadySeconds(pause);
         load();
         yield return Tween.MoveLocal(plate, default, TimeToSlide).Eased(Ease.OutBack).InRealTime();
-        yield return Stay(TimeToRead);
+        yield return Wait.SteadySeconds(TimeToRead);
         yield return Tween.MoveLocal(plate, new(Outside, 0), TimeToSlide).Eased(Ease.InQuad).InRealTime();
         Object.Active = false;
-    }
-
-    /// <summary>A dash does not hurry it, and a battle that stands still holds it.</summary>
-    private static IEnumerator Stay(float seconds)
-    {
-        for (; seconds > 0; seconds -= Time.Delta > 0 ? Time.RealDelta : 0)
-            yield return null;
     }
 
     private void Load(PartnerInfo friend)

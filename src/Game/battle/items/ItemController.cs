@@ -146,7 +146,7 @@ public abstract class ItemController : Component
     {
         if (!isInstalled)
             return;
-        immortalTime -= Time.RealDelta;
+        immortalTime -= Time.SteadyDelta;
         // A ship that has fallen waits below the view: who followed it there would be lost.
         if (isAbsorbed && Battle?.Mount is { currentState: not IMountController.State.waitToRevive } ship)
             Object.Position += (ship.Object.Position - Object.Position) * Math.Clamp(SpeedAbsorted * Time.Delta, 0, 1);

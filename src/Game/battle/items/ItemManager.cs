@@ -178,7 +178,7 @@ public class ItemManager : Component
                 }
                 if (next++ % (isRich ? AtOnceInRichBurst : AtOnceInBurst) != 0)
                     continue;
-                Current = Wait.RealSeconds(MathF.Ceiling((isRich ? pauseInRichBurst : pauseInBurst).Random() * Clock.FramesPerSecond) / Clock.FramesPerSecond);
+                Current = Wait.SteadySeconds(MathF.Ceiling((isRich ? pauseInRichBurst : pauseInBurst).Random() * Clock.FramesPerSecond) / Clock.FramesPerSecond);
                 return true;
             }
             if (items.bursts.Remove(this))

@@ -9,13 +9,21 @@ public sealed class TimeScaleManager
     private float multiplier = 1;
     private int standstills;
 
-    /// <summary>At which time goes on after a standstill.</summary>
-    private float nextScale = 1;
+    /// <summary>What the battle asks for, also during a standstill.</summary>
+    private float pace = 1;
 
     public static TimeScaleManager Instance => World.Current.Get<TimeScaleManager>();
 
-    /// <summary>Takes effect with the next change of <see cref="timeScale"/>.</summary>
-    public static float timeScaleMultiplier { get => Instance.multiplier; set => Instance.multiplier = value; }
+    /// <summary>A battle that stands still stays so.</summary>
+    public static float timeScaleMultiplier
+    {
+        get => Instance.multiplier;
+        set
+        {
+            Instance.multiplier = value;
+            Instance.Apply();
+        }
+    }
 
     /// <summary>Set without the multiplier, read with it. What is set during a standstill holds from its end on.</summary>
     public static float timeScale
@@ -23,19 +31,20 @@ public sealed class TimeScaleManager
         get => Time.Scale;
         set
         {
-            if (Instance.standstills > 0)
-                Instance.nextScale = value;
-            else
-                Time.Scale = Instance.multiplier * value;
+            Instance.pace = value;
+            Instance.Apply();
         }
     }
+
+    /// <summary>The speed without the multiplier.</summary>
+    public static float Pace => Instance.pace;
 
     /// <summary>The normal speed of this battle, to which slow motion returns.</summary>
     public float currenTimeScale { get; set; } = 1;
 
     public static void ResetTimeScaleSystem()
     {
-        Time.Scale = 1;
+        Instance.pace = Time.Scale = 1;
         World.Current.Clock.PhysicsStep = 0.02f;
     }
 
@@ -78,10 +87,15 @@ public sealed class TimeScaleManager
         timeScale = currenTimeScale = 1;
     }
 
+    private void Apply()
+    {
+        if (standstills == 0)
+            Time.Scale = multiplier * pace;
+    }
+
     private void Stop()
     {
-        if (standstills++ == 0)
-            nextScale = Time.Scale / multiplier;
+        standstills++;
         Time.Scale = 0;
     }
 
@@ -89,6 +103,6 @@ public sealed class TimeScaleManager
     {
         // Another scene may have begun, with a time of its own.
         if (--standstills == 0 && Time.Scale == 0)
-            timeScale = nextScale;
+            Apply();
     }
 }

@@ -13,6 +13,9 @@ public partial class IMountController
 
     private readonly Dictionary<TypePowerUp, TemporaryWeapon?> weapons = [];
 
+    /// <summary>Glow without a weapon. The ship may change its element meanwhile.</summary>
+    private AuraAttackPowerUpController? litWings;
+
     /// <summary>The weapon of a power-up, for a while. A super shot is the ship's own.</summary>
     public virtual void GetItemWeapon(TypePowerUp weapon)
     {
@@ -36,12 +39,11 @@ public partial class IMountController
     /// <summary>The wings glow in the ship's element, or no more. Those that a weapon lets glow go on.</summary>
     public void PlayAnimWingAura(bool visible)
     {
-        if (aura.Of(element) is not { } wings || aura.currentAtkPowerUpAuraController == wings)
-            return;
-        if (visible)
-            wings.SetVisible();
-        else
-            wings.Hide();
+        if (litWings != null && litWings != aura.currentAtkPowerUpAuraController)
+            litWings.Hide();
+        litWings = visible ? aura.Of(element) : null;
+        if (litWings != aura.currentAtkPowerUpAuraController)
+            litWings?.SetVisible();
     }
 
     /// <summary>The pickup of its super shot may come at any time.</summary>

@@ -63,13 +63,13 @@ public partial class PlayerManager
             petSlots[i].Place.LocalPosition = positions[Math.Min(i - 2, positions.Length - 1)];
     }
 
-    /// <summary>All that have joined leave after so many seconds of real time.</summary>
+    /// <summary>All that have joined leave after so many seconds, also in a dash.</summary>
     public void SetDropDroneDuration(float duration)
     {
         foreach (var slot in petSlots ?? [])
         {
             slot.Leave.Kill();
-            slot.Leave = Tween.Call(duration, () => SendAway(slot)).InRealTime().LinkTo(this);
+            slot.Leave = Tween.Call(duration, () => SendAway(slot)).InSteadyTime().LinkTo(this);
         }
     }
 

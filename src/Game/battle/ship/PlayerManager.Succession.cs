@@ -100,7 +100,7 @@ public partial class PlayerManager
     {
         var time = TimeScaleManager.Instance;
         time.StopTweenTimeScale();
-        time.TweenTimeScale(TimeScaleManager.timeScale / TimeScaleManager.timeScaleMultiplier, SlowMotion, TimeToSlowDown);
+        time.TweenTimeScale(TimeScaleManager.Pace, SlowMotion, TimeToSlowDown);
         yield return Wait.Seconds(TimeToSlowDown);
         time.StopTweenTimeScale();
         time.TweenTimeScale(SlowMotion, time.currenTimeScale, back);

@@ -72,14 +72,14 @@ public sealed class ShipLook : Component
             return;
         var way = Object.Position - former;
         former = Object.Position;
-        var wanted = way.Length() > LongestStep ? default : Vector2.Clamp(way / (Time.RealDelta * FullSpeed), new(-1), Vector2.One);
-        speed += (wanted - speed) * (1 - MathF.Exp(-Time.RealDelta / TimeToFollow));
+        var wanted = way.Length() > LongestStep ? default : Vector2.Clamp(way / (Time.SteadyDelta * FullSpeed), new(-1), Vector2.One);
+        speed += (wanted - speed) * (1 - MathF.Exp(-Time.SteadyDelta / TimeToFollow));
         beat += Time.Delta * Pace;
         MoveBody();
         MoveJets();
         if (flash <= 0)
             return;
-        flash -= Time.RealDelta;
+        flash -= Time.SteadyDelta;
         figure.Tint = flashColor.Faded(MathF.Max(flash / FlashTime, 0));
     }
 

@@ -303,10 +303,10 @@ public sealed partial class GamePlayTutorialController
         manager.bossHealthBar.SetCurrentHp(0, true);
         boss.SetUpDie();
         PlaySceneAfterBossDie(0);
-        yield return Wait.RealSeconds(TimeOfSlowMotion / 2);
+        yield return Wait.SteadySeconds(TimeOfSlowMotion / 2);
         manager.effectManager.CreateEffect(transformBossExplosion, place);
         AudioManager.FadeMusic(0, 0);
-        yield return Wait.RealSeconds(TimeOfSlowMotion / 2 + 1);
+        yield return Wait.SteadySeconds(TimeOfSlowMotion / 2 + 1);
         PlayNextScene(0);
     }
 }

@@ -106,16 +106,20 @@ public sealed partial class GamePlayTutorialController : Component
 
     private static void Report(string name, params ReadOnlySpan<(string, object)> values) => ApplicationManager.LogEvent(name, values);
 
-    /// <summary>The pause between steps passes in real time: some of them begin while the battle stands still.</summary>
+    /// <summary>The time between steps passes in real time: some of them begin while the battle stands still. None begins behind the pause screen.</summary>
     private void Play(int index, float delay)
     {
         currentStepIndex = index;
         var step = currentStep;
-        Tween.Call(delay, () =>
-        {
-            World.Log.Info($"ActionWithIndexScene: {step}");
-            StartRoutine(RoutineOf(step));
-        }).InRealTime().LinkTo(this);
+        Tween.Call(delay, () => StartRoutine(Begin(step))).InRealTime().LinkTo(this);
+    }
+
+    private IEnumerator Begin(TutorialStep step)
+    {
+        while (manager.IsPauseGame)
+            yield return null;
+        World.Log.Info($"ActionWithIndexScene: {step}");
+        yield return RoutineOf(step);
     }
 
     private IEnumerator RoutineOf(TutorialStep step) => step switch

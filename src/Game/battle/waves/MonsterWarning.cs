@@ -2,7 +2,7 @@ using Cindertide.Engine;
 
 namespace Cindertide.Game;
 
-/// <summary>A sign where somebody is about to come into view. It goes on in real time.</summary>
+/// <summary>A sign where somebody is about to come into view. It stays as long as they take to come.</summary>
 public sealed class MonsterWarning : Component
 {
     /// <summary>Seconds, and the time of the wave's member that it belongs to.</summary>
@@ -22,14 +22,14 @@ public sealed class MonsterWarning : Component
         if (instantly || StartDelay <= 0)
             StartWarning();
         else
-            start = Tween.Call(StartDelay, StartWarning).InRealTime().LinkTo(this);
+            start = Tween.Call(StartDelay, StartWarning).LinkTo(this);
     }
 
     public void StartWarning()
     {
         animHolder.Active = true;
         end.Kill();
-        end = Tween.Call(WarningTime, Hide).InRealTime().LinkTo(this);
+        end = Tween.Call(WarningTime, Hide).LinkTo(this);
     }
 
     public void Hide() => animHolder.Active = false;
