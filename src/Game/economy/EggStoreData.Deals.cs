@@ -15,7 +15,7 @@ public partial class EggStoreData : IDeals
     public static bool HasPerk => DataManager.Instance.playerData.HasPerk(ItemInfo.ItemID.EggHatchPerk);
 
     /// <summary>In diamonds, for seconds of hatching.</summary>
-    public static int PriceOf(int seconds) => (int)Math.Ceiling(MetaEvent_13_Data.Share * Math.Max(seconds, 0) / GameInformation.instance.timeFor1Diamond);
+    public static int PriceOf(int seconds) => (int)Math.Ceiling(MetaEvent_13_Data.Share * Math.Max(seconds, 0) / (decimal)GameInformation.instance.timeFor1Diamond);
 
     /// <summary>An egg that has hatched.</summary>
     public static Deal Open(EggSlotData nest) => Opening("egg-open", nest, 0, () => nest.status == EggStatus.Hatched ? 1 : 0);
@@ -24,7 +24,11 @@ public partial class EggStoreData : IDeals
     public static Deal OpenNow(EggSlotData nest) => Opening("time_box_open_now", nest, PriceOf(nest.SecondsLeft), () => IsShut(nest) ? 1 : 0);
 
     /// <summary>The same with one of the openings that the season's perk gives.</summary>
-    public static Deal OpenWithPerk(EggSlotData nest) => Opening("egg-open-perk", nest, 0, () => IsShut(nest) ? LeftOfPerk : 0, () => FreeOffers.EggOfPerk.Use());
+    public static Deal OpenWithPerk(EggSlotData nest) => Opening("egg-open-perk", nest, 0, () => IsShut(nest) ? LeftOfPerk : 0, () =>
+    {
+        FreeOffers.EggOfPerk.Use();
+        ApplicationManager.LogEvent("instant_hatch", ("player_lv", DataManager.Instance.playerData.level), ("egg_type", nest.egg));
+    });
 
     /// <summary>That egg and all that can be opened like it for nothing: those that have hatched, or as many others as the season's perk opens, the longest first.</summary>
     public List<Deal> AllLike(EggSlotData nest) => nest.status == EggStatus.Hatched

@@ -83,6 +83,9 @@ public static class ScreenTable
     /// <summary>Null for an id that leads nowhere.</summary>
     public static ScreenRow? Of(ScreenID id) => rows.GetValueOrDefault(id);
 
+    /// <summary>Null for a screen that has none, and for home.</summary>
+    public static ScreenID? IdOf(ScreenRow? row) => row != null && rows.FirstOrDefault(entry => entry.Value.Template == row.Template) is { Value: not null } found ? found.Key : null;
+
     /// <summary>Some screens have no id: only one place leads there.</summary>
     public static ScreenRow Of(string template) => rows.Values.FirstOrDefault(row => row.Template == template) ?? new(template);
 }

@@ -13,5 +13,8 @@ public sealed class ShipOffers : IHomeFeature
     /// <summary>Null when there is nothing.</summary>
     public static ShipOffers? Now => Open.Any() ? new() : null;
 
+    /// <summary>One of them is a star.</summary>
+    public bool HasStar => Save.playerData.GetEvolveShipOffer(Save.mountData.currentMountDetail, canCreateNew: false) != null;
+
     public DateTime? Ends => Open.Min(offer => (DateTime?)offer.endTime);
 }

@@ -8,6 +8,9 @@ public sealed class FormationUiLoader : Component
     private const float MoveInWay = 900;
     private const float MoveInTime = 0.8f;
 
+    /// <summary>Drones grow with their stars, up to the size that the template gives them.</summary>
+    private const float GrowthOfStar = 0.05f;
+
     private FormationPrefabHolder mainShipHolder;
     private FormationPrefabHolder? leftDroneHolder;
     private FormationPrefabHolder? rightDroneHolder;
@@ -71,6 +74,7 @@ public sealed class FormationUiLoader : Component
             return;
         side.Object.Parent!.Active = drone != null;
         side.Show(drone?.GetCurrentModelInfo());
+        side.Object.LocalScale = new(drone == null ? 1 : 1 - GrowthOfStar * Math.Max(PetData.levelEvolutionMax - drone.levelEvolution, 0));
     }
 
     private sealed class MoveIn

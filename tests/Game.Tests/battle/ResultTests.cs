@@ -577,6 +577,28 @@ public sealed class ResultTests : IDisposable
         Assert.Single(sink.Told, told => told.Name == "click_home_story_mode");
     }
 
+    /// <summary>For a VIP level it opens by itself, also for who wants to leave before all has been shown. The next press leaves.</summary>
+    [Fact]
+    public void AChestThatOpensByItselfIsNeverLost()
+    {
+        var battle = Play(level: 90);
+        (battle.collectionInfo.score, battle.collectionInfo.numberOfAdditionalRewardChest) = (100, 1);
+        var save = DataManager.Instance;
+        var levels = GameInformation.instance.vipInfo;
+        save.playerData.vipData.vipLevel = Enumerable.Range(0, 50).First(level => levels.GetVipInfoForLevel(level) is { isAutoOpenVideoReward: true, numAutoOpenVideoRewardDaily: > 0 });
+        (save.didShowDialogueFirstTimeFailedInStoryMode, save.gamePlayAdditionalRewardData.dontShowNoticeAgainToday) = (true, true);
+        battle.SetUpEndGame(false);
+        world.RunUntil(() => battle.panelResult.IsAsking);
+        int gold = save.playerData.gold;
+        battle.panelResult.ButtonHomeOnClick();
+        world.Frames(60);
+        Assert.InRange(save.playerData.gold - gold, 200, 900);
+        Assert.Equal((1, true), (save.dayCounts[DayCounts.VipChest], battle.panelResult.IsAsking));
+        Assert.Null(PopupManager.Instance.Object.GetInChildren<AdditionalRewardNoticePanelController>());
+        battle.panelResult.ButtonHomeOnClick();
+        world.RunUntil(() => !battle.panelResult.IsAsking);
+    }
+
     /// <summary>The gold of a story battle can be multiplied as often as the day allows.</summary>
     [Theory]
     [InlineData(0, true)]

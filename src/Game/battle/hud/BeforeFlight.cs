@@ -95,6 +95,7 @@ public static class StarGoals
 public sealed class PanelListPartnerController : HudPart
 {
     private const Key FirstKey = Key.D7;
+    private const int FirstDigit = 7;
 
     public Template rowPrefab;
     public SceneObject holder;
@@ -112,7 +113,7 @@ public sealed class PanelListPartnerController : HudPart
         panelPartnerSelected = null;
         isInstalled = partners.Count > 0;
         txtTime.Content = FBUtils.SafeStringFormat(Terms.Get("Battle/FriendFor"), (int)seconds);
-        rows.Show(partners.Count, rowPrefab, holder, (row, i) => row.Init(this, partners[i], 7 + i));
+        rows.Show(partners.Count, rowPrefab, holder, (row, i) => row.Init(this, partners[i], FirstDigit + i));
     }
 
     public override void Show(bool setNow = false)
@@ -138,7 +139,7 @@ public sealed class PanelListPartnerController : HudPart
     protected override void OnFrame()
     {
         var input = World.Get<Input>();
-        for (int i = 0; IsShown && i < rows.Count; i++)
+        for (int i = 0; IsShown && i < rows.Count && FirstDigit + i <= PanelPartnerInfoController.MostDigit; i++)
         {
             if (input.IsPressed(FirstKey + i) && rows[i].Object.Active)
                 rows[i].OnSelected();
@@ -149,6 +150,7 @@ public sealed class PanelListPartnerController : HudPart
 /// <summary>One of them.</summary>
 public sealed class PanelPartnerInfoController : Component
 {
+    internal const int MostDigit = 9;
     private const float GreyOfAway = 0.9f;
 
     public Text txtName;
@@ -156,15 +158,19 @@ public sealed class PanelPartnerInfoController : Component
     public Text txtKey;
     public Image imgAvatarPombrel;
     public SceneObject imgSelected;
-    public List<UIStarItem> stars = [];
+    public UIStarListV3 stars;
+
+    /// <summary>Of the ship that would come.</summary>
+    public Image imgElement;
 
     private PanelListPartnerController listManager;
 
     public PartnerInfo partnerInfo { get; private set; }
 
-    /// <param name="key">The digit that chooses this one.</param>
+    /// <param name="key">The digit that chooses this one; there is none beyond 9.</param>
     public void Init(PanelListPartnerController list, PartnerInfo partner, int key)
     {
+        txtKey.Object.Parent!.Active = key <= MostDigit;
         txtKey.Content = $"{key}";
         (listManager, partnerInfo) = (list, partner);
         var ship = partner.mountDetail;
@@ -172,8 +178,8 @@ public sealed class PanelPartnerInfoController : Component
         txtLevel.Content = FBUtils.SafeStringFormat(Terms.Get("Battle/Level"), ship.level);
         imgAvatarPombrel.Picture = ship.GetCurrentModelInfo()?.icon;
         imgAvatarPombrel.Grey = partner.canUseInGame ? 0 : GreyOfAway;
-        for (int i = 0; i < stars.Count; i++)
-            stars[i].SetActive(i < ship.levelEvolution);
+        stars.StartShow(ship.levelEvolution);
+        imgElement.Picture = Assets.Load<Picture>($"ui/icons/{ship.element.PaletteOfSign()}");
         Refresh();
     }
 

@@ -26,7 +26,7 @@ public sealed class ShipDemoController
         {
             var friends = season == ScreenID.NONE ? [] : GameInformation.instance.bonusCollectionDataSO.FavouritesOf(ship);
             var (left, right) = (friends.ElementAtOrDefault(0), friends.ElementAtOrDefault(1));
-            if (!PlayLevel(GameSetting.DemoShipLevel, ship, left?.petType ?? IPetInfo.PetType.None, left?.levelEvolution ?? 0, right?.petType ?? IPetInfo.PetType.None, right?.levelEvolution ?? 0)
+            if (!PlayLevel(GameSetting.DemoShipLevel, ship, left?.petType ?? IPetInfo.PetType.None, PetData.levelEvolutionMax, right?.petType ?? IPetInfo.PetType.None, PetData.levelEvolutionMax)
                 || season == ScreenID.NONE)
                 return;
             GameSetting.IsDemoShipEvent = true;
@@ -81,5 +81,5 @@ public sealed class ShipDemoController
 
     public void ResetData() => (CurrentDemoShip, own) = (IMountInfo.MountType.None, null);
 
-    private static PetDetail? Drone(IPetInfo.PetType type, int stars) => type == IPetInfo.PetType.None ? null : new(type, "demo", stars, isNew: false);
+    private static PetDetail? Drone(IPetInfo.PetType type, int stars) => type == IPetInfo.PetType.None ? null : new(type, "demo", stars, isNew: false) { level = PetData.levelMax * stars / PetData.levelEvolutionMax };
 }

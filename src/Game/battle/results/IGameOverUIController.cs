@@ -197,12 +197,18 @@ public abstract class IGameOverUIController : HudPart
         Tween.Value(1, 0, 0.35f, away => card.AnchoredPosition = place - new System.Numerics.Vector2(0, 60 * away)).Eased(Ease.OutQuad).LinkTo(this);
         yield return Wait.Seconds(PauseOfParts);
         yield return ShowParts();
+        OpensChestByItself();
+    }
+
+    /// <summary>It does for players with such a VIP level, when all has been shown or when they want to leave before that.</summary>
+    private bool OpensChestByItself()
+    {
         var save = DataManager.Instance;
-        if (panelReward.HasChest && DataHelper.CanOpenVipAutoRVBox(save.playerData.vipData, save.playerData.vipData?.GetCurrentLevelInfo()))
-        {
-            save.dayCounts[DayCounts.VipChest]++;
-            panelReward.OpenAdditionalChest();
-        }
+        if (!panelReward.HasChest || !DataHelper.CanOpenVipAutoRVBox(save.playerData.vipData, save.playerData.vipData?.GetCurrentLevelInfo()))
+            return false;
+        save.dayCounts[DayCounts.VipChest]++;
+        panelReward.OpenAdditionalChest();
+        return true;
     }
 
     private void Set(Button button, Way way)
@@ -216,7 +222,7 @@ public abstract class IGameOverUIController : HudPart
     /// <summary>Once, who leaves is told of a chest that still waits.</summary>
     protected void Leave(Action go)
     {
-        if (sceneChosen != null)
+        if (sceneChosen != null || OpensChestByItself())
             return;
         if (didOfferChest || !panelReward.HasChest || DataManager.Instance.gamePlayAdditionalRewardData.dontShowNoticeAgainToday)
             Accept(go);

@@ -9,8 +9,8 @@ public partial class MetaEvent_13_Data : IEventData
 
     public MetaEvent_13_Data(WSEventData description) : base(description) { }
 
-    /// <summary>What is left of a price now, as a fraction.</summary>
-    public static double Share => DataManager.Instance.metaEvent_13_Data is { IsEventActive: true } nights ? 1 - Math.Clamp(nights.percentDiscount, 0, 100) / 100.0 : 1;
+    /// <summary>What is left of a price now, as a fraction: exact, as prices are rounded up.</summary>
+    public static decimal Share => DataManager.Instance.metaEvent_13_Data is { IsEventActive: true } nights ? 1 - (decimal)Math.Clamp(nights.percentDiscount, 0, 100) / 100 : 1;
 
     public override string Headline => FormattableString.Invariant($"−{percentDiscount:0}%");
 

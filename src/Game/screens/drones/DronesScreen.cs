@@ -64,6 +64,12 @@ public sealed class DronesScreen : PanelController
             Drones.listPetDetail.ForEach(drone => drone.isNew = false);
     }
 
+    public void ShowShards()
+    {
+        selectedTab = Tab.Shards;
+        StartRefresh(fromTop: true);
+    }
+
     public void ButtonCloseOnClick() => Menu.GoBack();
 
     public void OnClickSort() => Choose(btnSort, orders, order, NameOf, chosen => order = chosen);

@@ -27,6 +27,9 @@ public class HomeEntry : Component
 
     public string Name => Terms.Get(term);
 
+    /// <summary>The name with what else the button tells.</summary>
+    protected virtual string Caption => Name;
+
     public RectFrame Mark => mark ?? Object.Frame!;
 
     /// <summary>There is something to lead to.</summary>
@@ -63,7 +66,7 @@ public class HomeEntry : Component
     public virtual void Refresh()
     {
         Object.Active = Exists && IsOpen;
-        ShowCaption(Name);
+        ShowCaption(Caption);
         time?.Object.Active = Row?.Ends != null;
         if (time == null || Row?.Ends is not { } end)
             return;

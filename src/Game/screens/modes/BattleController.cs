@@ -53,12 +53,13 @@ public sealed class BattleController : PanelController
 
     public void OnCloseClick() => Menu.GoBack();
 
-    /// <summary>Who flies from here comes back here.</summary>
+    /// <summary>Who flies from one of these screens comes back to it.</summary>
     public static bool Start(Func<bool> begin)
     {
+        var from = MainMenuScreenController.instance?.Place;
         if (!begin())
             return false;
-        MainMenuScreenController.OpensWith = ScreenID.Modes;
+        MainMenuScreenController.OpensWith = ScreenTable.IdOf(from) ?? ScreenID.Modes;
         return true;
     }
 

@@ -93,6 +93,9 @@ public sealed class UIStoryMode_Controller : PanelController
     /// <summary>The next look at the map begins with that.</summary>
     public static Errand NextErrand { set => World.Current.Get<Memory>().Errand = value; }
 
+    /// <summary>The card of that stage stands open again on the way back.</summary>
+    internal static void ComeBackTo(int map, int extra) => (World.Current.Get<Memory>().LastMap, World.Current.Get<Memory>().LastExtra) = (map, extra);
+
     public static bool IsPlayingAnimUnlock => World.Current.Get<Memory>().IsPlayingAnimUnlock;
 
     private static StoryModeData Story => DataManager.Instance.storyModeData;
@@ -210,7 +213,7 @@ public sealed class UIStoryMode_Controller : PanelController
         PopupManager.Instance.Open<UIPanelStoryMapDetail>("popups/stage", popup =>
         {
             popup.Init(map, extra);
-            popup.onLeave = () => (World.Current.Get<Memory>().LastMap, World.Current.Get<Memory>().LastExtra) = (map, extra);
+            popup.onLeave = () => ComeBackTo(map, extra);
         });
         var save = DataManager.Instance;
         // Each new map has its say once; today those that begin a chapter have something to say.

@@ -47,7 +47,7 @@ public partial class PopupChangeAvatar
         if (loaded == null || avatarCellDefs.Exists(avatar => avatar.Id == Player.avatarUrl))
             return;
         var own = new PlayerAvatarConfig { Id = Player.avatarUrl, ExtentUrl = Player.avatarUrl, Sprite = loaded };
-        avatarCellDefs.Insert(0, own);
+        avatarCellDefs.Insert(Math.Min(avatarCellDefs.FindIndex(IsInUse) + 1, avatarCellDefs.Count), own);
         OnAvtClicked(IsInUse(own) ? own : selectingAvatar);
     }
 

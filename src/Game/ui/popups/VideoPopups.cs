@@ -91,9 +91,11 @@ public sealed class RemoveAdsController : IPopupController
 public partial class PopupRewardInterstitial
 {
     private RewardCellController_v2 rewardItemUI;
+    private CardOffer card;
 
     public override void StartShow()
     {
+        card.Load();
         rewardItemUI.SetData(InterstitialAdHelper.Thanks);
         TakeBackKey("PopupRewardInterstitial_OnCloseClicked", OnCloseClicked);
         Show();
@@ -102,17 +104,6 @@ public partial class PopupRewardInterstitial
     public void OnCloseClicked() => Close();
 
     protected override void OnClosed() => finish?.Invoke(false);
-}
-
-public partial class PopupRewardInterstitial_Block
-{
-    private CardOffer card;
-
-    public override void StartShow()
-    {
-        card.Load();
-        base.StartShow();
-    }
 }
 
 public partial class PopupUseSkipAdTicket
