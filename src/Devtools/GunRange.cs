@@ -47,6 +47,15 @@ public sealed class GunRange : GamePlayManager
             gun.currentElementOfBullet = (ICharacterController.Element)((int)gun.currentElementOfBullet % 3 + 1);
     }
 
+    /// <summary>It holds its fire, or goes on.</summary>
+    public void Hold()
+    {
+        if (gun.canShot)
+            gun.PauseShotFromUi();
+        else
+            gun.ResumeShot();
+    }
+
     /// <summary>A foe shoots back, or no more: some shots only show what they can when they meet his.</summary>
     public void FireBack()
     {

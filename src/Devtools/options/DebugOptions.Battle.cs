@@ -113,6 +113,16 @@ public sealed partial class DebugOptions
             gun.SetGunLevel(Math.Max(Flown!.CurrentLevelGun - 2, 0));
     }
 
+    /// <summary>Of a ship with that skill, without the kills.</summary>
+    [Category("GameplayNe")]
+    public void ForceBerserk()
+    {
+        if (Flown?.parameterBonus is { situations: { } bonuses, berserkValueDetail.percentAtkSpeedBonus: > 0 })
+            bonuses.ForceBerserk();
+        else
+            Tell("Don't have Berserk!");
+    }
+
     [Category("GameplayNe")] public void SetUpUltimate() => Flown?.SetUpSkill();
 
     /// <summary>The ship fires only while a finger is down.</summary>

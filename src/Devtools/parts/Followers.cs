@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Numerics;
 using Cindertide.Engine;
 
@@ -26,6 +27,58 @@ public sealed class CloneTransformPosition : Component
     {
         if (targetTransform.Alive() && Vector2.DistanceSquared(targetTransform.Position, Object.Position) >= 1e-10f)
             Object.Position = targetTransform.Position;
+    }
+}
+
+/// <summary>Goes half of the way to its target with each frame.</summary>
+public sealed class Follow : Component
+{
+    public SceneObject? target;
+
+    protected override void OnFrame()
+    {
+        if (target.Alive())
+            Object.Position = Vector2.Lerp(Object.Position, target.Position, 0.5f);
+    }
+}
+
+/// <summary>Stays on its target until that is gone, and looks for one itself if it has none.</summary>
+public sealed class FollowController : Component
+{
+    /// <summary>As soon as it appears.</summary>
+    public bool playOnAwake = true;
+
+    public FindTargetController? findTargetController;
+    public SceneObject? target;
+
+    private RoutineSlot actionFollow;
+
+    public bool IsFollowing => actionFollow.IsRunning;
+
+    public void SetUpFollow()
+    {
+        if (IsFollowing)
+            return;
+        target ??= findTargetController?.FindTarget();
+        actionFollow.Restart(this, StayOnTarget());
+    }
+
+    public void StopFollow() => actionFollow.Stop();
+
+    protected override void OnEnabled()
+    {
+        if (playOnAwake)
+            SetUpFollow();
+    }
+
+    private IEnumerator StayOnTarget()
+    {
+        while (target.IsThere())
+        {
+            yield return Wait.PhysicsStep;
+            if (target.Alive())
+                Object.Position = target.Position;
+        }
     }
 }
 

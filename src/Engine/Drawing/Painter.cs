@@ -123,7 +123,7 @@ internal sealed class DrawOrder
         }
         foreach (var child in place.ChildSpan)
         {
-            if (child.ActiveInScene)
+            if (child is { ActiveInScene: true, IsHidden: false })
                 target.Add(child);
         }
         if (target != this)

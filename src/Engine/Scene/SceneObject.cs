@@ -117,6 +117,9 @@ public sealed partial class SceneObject
         }
     }
 
+    /// <summary>Nothing of it and below it is drawn. All else goes on.</summary>
+    public bool IsHidden { get; set; }
+
     public string PathInScene => Parent == null || Parent == World.Root ? Name : $"{Parent.PathInScene}/{Name}";
 
     public int SiblingIndex

@@ -10,6 +10,7 @@ public sealed class Hint : Component, IHoverTarget
 
     [NotCopied] private SceneObject? shown;
     [NotCopied] private float rest;
+    [NotCopied] private float left;
 
     public string Text
     {
@@ -27,6 +28,14 @@ public sealed class Hint : Component, IHoverTarget
         }
     }
 
+    /// <summary>At once, without the mouse: for somebody who has pressed on it.</summary>
+    public void ShowFor(float seconds)
+    {
+        Hide();
+        Show();
+        left = seconds;
+    }
+
     public void OnPointerEnter(PointerEvent pointer)
     {
         if (World.Get<Input>().HasMouse && text != "")
@@ -39,6 +48,8 @@ public sealed class Hint : Component, IHoverTarget
 
     protected internal override void OnFrame()
     {
+        if (left > 0 && (left -= World.Clock.RealDelta) <= 0)
+            Hide();
         if (rest <= 0)
             return;
         rest -= World.Clock.RealDelta;
@@ -60,7 +71,7 @@ public sealed class Hint : Component, IHoverTarget
 
     private void Hide()
     {
-        rest = 0;
+        rest = left = 0;
         shown?.Destroy();
         shown = null;
     }

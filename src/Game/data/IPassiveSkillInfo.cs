@@ -81,7 +81,7 @@ public class PassiveSkillLevel
     /// <summary>What the skill gives at this level, in its own unit. Skills that shoot: percent of the host's damage.</summary>
     public float value;
 
-    /// <summary>What a skill that works for a while gives meanwhile, or each step of one that builds up. In percent.</summary>
+    /// <summary>What a skill that works for a while gives meanwhile, or each step of one that builds up. In percent, or in the unit of the value.</summary>
     public float bonus;
 
     /// <summary>The most that a growing bonus can reach.</summary>
@@ -93,7 +93,28 @@ public class PassiveSkillLevel
     /// <summary>Seconds.</summary>
     public float cooldown;
 
+    /// <summary>How it fires at this level, where that is not the same at all levels.</summary>
+    public SkillVolley? volley;
+
     public float TurnsPerSecond => cooldown > 0 ? 1 / cooldown : atkSpeed;
+}
+
+/// <summary>What a level changes about the shots of a skill. 0 leaves it as it stands in the weapon's line.</summary>
+public class SkillVolley
+{
+    /// <summary>Seconds for which what it sends round the ship circles.</summary>
+    public float lasts;
+
+    /// <summary>Shots of a turn from each gun: side by side, and one row after the other. They share the damage.</summary>
+    public int count;
+
+    public int rows;
+
+    /// <summary>Units a second; degrees for what circles.</summary>
+    public float speed;
+
+    /// <summary>Of the ring that opens around the ship. Each of them fires.</summary>
+    public int lights;
 }
 
 /// <summary>A value of a skill as the screens show it.</summary>

@@ -209,6 +209,64 @@ public sealed class DroneGunTests : IDisposable
         Assert.Equal([next], turns);
     }
 
+    /// <summary>Each of them once. One that stays with a single gun never comes to an end.</summary>
+    [Theory]
+    [InlineData(false, "0 1 2")]
+    [InlineData(true, "0 0 0 0 0 0")]
+    public void GunsInTurnCountWholeRounds(bool isLocked, string fired)
+    {
+        AddTarget(new(0, 2));
+        var gun = AddGun<OddsGunNormalController>("ally-three");
+        gun.numberOfShot = 1;
+        var turns = new List<(int Gun, float At)>();
+        for (int i = 0; i < 3; i++)
+        {
+            int index = i;
+            gun.gunControllers[i].callbackStartWaveShot += () => turns.Add((index, (float)Time.Now));
+        }
+        gun.SetUpShot();
+        if (isLocked)
+        {
+            world.Frames(15);
+            gun.LockGun();
+        }
+        while (turns.Count < 6 && Time.Now < 5)
+            world.Frames(1);
+        Assert.Equal(fired, string.Join(' ', turns.Select(turn => turn.Gun)));
+        // The wait after a shot is that of the gun which has fired.
+        if (!isLocked)
+            Assert.Equal([1 / 1.6f, 1 / 1.3f], turns.Zip(turns.Skip(1), (one, next) => next.At - one.At), (a, b) => MathF.Abs(a - b) < 0.03f);
+    }
+
+    /// <summary>Straight ahead of its owner, as no other is there.</summary>
+    [Fact]
+    public void ASingleStaffThrustsFromTheMiddle()
+    {
+        var gun = AddGun<GunRingController>("ship/staves");
+        gun.listLevel[0].bullets = 1;
+        gun.SetGunLevel(0);
+        gun.SetUpShot();
+        world.Frames(19);
+        var staff = Assert.Single(Flying);
+        Assert.Equal(gun.Object.Position.X, staff.Position.X, 0.01f);
+        Assert.True(staff.Position.Y > gun.Object.Position.Y + 0.5f);
+    }
+
+    [Fact]
+    public void SplintersOfABrittleShotHurt()
+    {
+        var target = AddTarget(new(0, -1));
+        var gun = AddGun<GunNormalController>("ally-normal");
+        (gun.numberOfShot, gun.numWavePerShot, gun.damageRatio) = (1, 1, 1);
+        (gun.bulletPrefab, gun.basicDamage) = (Assets.Load<Template>("battle/bullets/ally-plume-brittle"), 100);
+        gun.SetUpShot();
+        while (target.Hits == 0)
+            world.Frames(1);
+        target.Object.Destroy();
+        world.Frames(10);
+        Assert.Equal([30f, 30, 30], Flying.Select(static splinter => MathF.Round(splinter.Get<BulletController>().bulletInfo.valueDetail.damageBasic, 2)));
+    }
+
     /// <summary>It falls back onto the drone that has thrown it, or onto another one.</summary>
     [Theory]
     [InlineData("ally-boomerang", true)]

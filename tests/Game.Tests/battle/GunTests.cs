@@ -41,6 +41,27 @@ public sealed class GunTests : IDisposable
         Assert.Equal(chance > 0, info.IsCritical);
     }
 
+    /// <summary>An enemy that is hit again and again is no next one, and whoever has left a beam no longer counts.</summary>
+    [Fact]
+    public void AShotHitsEachNextEnemyHarder()
+    {
+        var row = new[] { AddDummy(new(0, 1)), AddDummy(new(0, 2)), AddDummy(new(0, 3)) };
+        var info = new IBulletInfo { parameterBonusFromHost = new() { percentDamageBonusToNextTarget = 50, criticalChanceBonusToNextTarget = 100 } };
+        info.InitAllCallback();
+        Assert.Equal([1f, 1, 1], Enumerable.Range(0, 3).Select(_ => Strength(row[0])));
+        Assert.Equal([1.5f, 2, 1], [Strength(row[1]), Strength(row[2]), Strength(row[0])]);
+        info.Leave(row[0]);
+        Assert.Equal([1f, 1.5f], [Strength(row[1]), Strength(row[2])]);
+
+        // Without the luck of each hit, and what its criticals add.
+        float Strength(Dummy target)
+        {
+            float mean = Enumerable.Range(0, 2000).Average(_ => info.GetTotalDamage(target, default) - info.damageCritical);
+            info.callbackHitEnemy(target.Object);
+            return MathF.Round(mean / 50) / 2;
+        }
+    }
+
     /// <summary>Half a second before each bullet; one that is put away meanwhile comes back without the ball.</summary>
     [Fact]
     public void AHeavyShotGathersAtTheMuzzleFirst()
@@ -130,6 +151,13 @@ public sealed class GunTests : IDisposable
         Assert.Equal([10f, 40, 70, 70, 40, 10], Headings<GunSpiralController>("foe-spiral", 2, gun => Sweep(gun, isBackAndForth: true)));
         Assert.Equal([133f, 0, 227], Headings<GunPursueController>("foe-pursue", 1, gun => (gun.numerOfBulletPerWave, gun.firesBehind) = (3, true)).Select(heading => (heading + 360) % 360));
         Assert.Equal([0f], Headings<GunSpiralController>("foe-spiral", 1, gun => (gun.numerOfBulletPerWave, gun.numGun, gun.degreeStart) = (1, 1, 0)));
+
+        // A star that rocks, and stands in its own gaps the next time.
+        Assert.Equal([0f, 30, 60, 60, 30, 0, 180, 210, 240, 240, 210, 180], Headings<GunSpiralController>("foe-spiral", 2, gun =>
+        {
+            Sweep(gun, isBackAndForth: false);
+            (gun.degreeStart, gun.numWavePerShot, gun.rocks) = (0, 2, true);
+        }).Select(heading => (heading + 360) % 360));
 
         static void Sweep(GunSpiralController gun, bool isBackAndForth)
         {
@@ -312,6 +340,13 @@ public sealed class GunTests : IDisposable
         Assert.Equal(45, follower.Object.Rotation, 2f);
         world.Frames(30);
         Assert.Equal(45, follower.Object.Rotation, 2f);
+
+        // One that finds its first target on the way stays with it.
+        var late = Fire("ally-seed", new(0, 0), bullet => (bullet.rotSpeed, bullet.timeFollowTarget, bullet.speed) = (90, 0.1f, 1));
+        late.SetUpFollow(null, 0);
+        late.SetupChangeTarget(target.Object);
+        world.Frames(30);
+        Assert.Equal(45, late.Object.Rotation, 2f);
 
         var scout = Fire("ally-seed", new(2, -3), bullet => bullet.speed = 1);
         scout.SetUpMoveWithPoints(Ease.Linear, [new(2, -3), new(2, -2), new(1, -2)]);

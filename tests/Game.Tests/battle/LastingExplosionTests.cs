@@ -58,6 +58,17 @@ public sealed class LastingExplosionTests : IDisposable
         Assert.True(Lost(0) > before + 3 * Damage);
     }
 
+    /// <summary>What somebody has set off, but not what was sent across the field.</summary>
+    [Fact]
+    public void BurrsGoAlongWithTheirVictim()
+    {
+        var burrs = explosions.CreateExplosion(Assets.Load<Template>("battle/explosions/burrs"), monsters[0].Object.Position, Shot());
+        burrs.SetUpFollow(monsters[0]);
+        monsters[0].Object.Position = new(-2, -1);
+        world.Frames(40);
+        Assert.True(Vector2.Distance(monsters[0].bodyCentre, burrs.Object.Position) < 0.1f);
+    }
+
     [Fact]
     public void ABlastCanSpendItselfOnOneEnemyAndStunHim()
     {

@@ -23,7 +23,7 @@ public sealed class ShipSkillTests
             for (int i = 0; i < 100; i++)
             {
                 Pass(0.05f);
-                if (!drone.Object.Find("Figure")!.Active && CheckLogicGamePlay.CanAttack(drone.gunController))
+                if (drone.IsHidden && CheckLogicGamePlay.CanAttack(drone.gunController))
                     firing += 0.05f;
             }
             return firing;
@@ -34,7 +34,9 @@ public sealed class ShipSkillTests
     [Fact]
     public void AWeaponThatStaysWithTheShipTakesItsDamageAndItsFate()
     {
-        var (before, after, silenced, dead, revived) = ShootingRange.Watch(Only(IPassiveSkillInfo.Type.Fireball), 1, range =>
+        // What the ship learns with a level-up counts for it at once.
+        var plan = Only(IPassiveSkillInfo.Type.Fireball) with { Carrier = IPassiveSkillInfo.Type.QuickLearner };
+        var (before, after, silenced, dead, revived) = ShootingRange.Watch(plan, 1, range =>
         {
             var ship = range.Ship;
             var gun = ship.Object.GetInChildren<TemporaryWeapon>().guns[0];
@@ -173,9 +175,67 @@ public sealed class ShipSkillTests
         Assert.Equal(pace, degrees, 1f);
     }
 
+    /// <summary>A level-up that comes in a silence opens their fire when that ends.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void ExtraGunsOpenFireWithTheFirstLevelUp(bool isSilent)
+    {
+        var (before, after) = ShootingRange.Watch(Only(IPassiveSkillInfo.Type.ExtraGuns), 1, range =>
+        {
+            var gun = range.Ship.Object.GetInChildren<ExtraGunsWeapon>().guns[0];
+            var state = gun.currentState;
+            if (isSilent)
+                range.Ship.SetUpSilent(false);
+            range.Ship.GetItemLevelUp(1, 1);
+            range.Ship.SetUpFinishSilent();
+            return (state, gun.currentState);
+        });
+        Assert.Equal((IGunController.State.none, IGunController.State.shot), (before, after));
+    }
+
+    /// <summary>A drone that joins for the battle may wear more than a body and a jet.</summary>
+    [Fact]
+    public void NothingIsSeenOfADroneThatAGreatMoveTakesAlong()
+    {
+        RangePlan plan;
+        using (new World(1))
+            plan = Only(IPassiveSkillInfo.Type.RotateKatana) with { Drones = [(IPetInfo.PetType)Roster.Instance.Drones.Single(static drone => drone.Name == "Umber").Type] };
+        var seen = ShootingRange.Watch(plan, 1, range =>
+        {
+            SquadronMove.Of(range.Ship).Call();
+            Pass(0.8f);
+            var looks = new List<Drawable>();
+            range.Ship.myPets[0].Object.GetAllInChildren(looks);
+            Assert.True(looks.Count > 2);
+            return looks.Where(static look => !IsHidden(look.Object)).Select(static look => look.Object.PathInScene).ToList();
+        });
+        Assert.Empty(seen);
+
+        static bool IsHidden(SceneObject place) => place.IsHidden || place.Parent != null && IsHidden(place.Parent);
+    }
+
+    /// <summary>As many lights as the level says, and shots as fast as it says.</summary>
+    [Fact]
+    public void ALevelCanChangeHowASkillFires()
+    {
+        var (lights, speed, share) = ShootingRange.Watch(Only(IPassiveSkillInfo.Type.Alchemy), 1, range =>
+        {
+            var weapon = Assets.Load<Template>("battle/skills/Brothercall").Instantiate<CallRing>(range.Ship.Object);
+            float before = ((GunController)weapon.guns[0]).damageRatio;
+            weapon.Join(range.Ship, new() { value = 100, cooldown = 1, volley = new() { lights = 7, speed = 11, count = 6 } });
+            range.Ship.Shoot();
+            Pass(1.6f);
+            var gun = (GunController)weapon.guns[0];
+            return (weapon.Object.GetInChildren<RingOfLights>().dotHolder.Children.Count(static dot => dot.Active), gun.currentSpeedOfBullet, gun.damageRatio / before);
+        });
+        Assert.Equal((7, 11, 0.5f), (lights, speed, share));
+    }
+
     [Fact]
     public void AFleeceTakesOneHitAndGrowsAgain()
     {
+        var pale = new List<float>();
         var lost = ShootingRange.Watch(Only(IPassiveSkillInfo.Type.TheGoldenFleece), 1, range =>
         {
             range.Ship.Unprotect(IMountController.Protection.Scripted);
@@ -187,11 +247,14 @@ public sealed class ShipSkillTests
                 counts.Add(tally.healthLost);
                 for (int i = 0; i < wait * 60; i++)
                     World.Current.Frame();
+                pale.Add(range.Ship.Object.GetInChildren<FleeceShield>().fleece.Color.A);
             }
             return counts;
         });
         // The second hit finds it gone, the third finds a new one.
         Assert.Equal([0, 1, 1], lost);
+        Assert.InRange(pale[0], 0.05f, 0.3f);
+        Assert.Equal(1, pale[1]);
     }
 
     /// <summary>Nobody pays for a shield that such a ship would not ask.</summary>
@@ -291,12 +354,22 @@ public sealed class ShipSkillTests
         var (isThere, isSilent, isBack) = ShootingRange.Watch(plan, 1, range =>
         {
             var squad = range.Battle.playerManager;
-            squad.CheckButtonSuperSquadrone(squad.mainMountDetail, squad.mainPetLeftDetail, squad.mainPetRightDetail);
+            // The next ship may come while a boss is announced.
+            var (skill, button) = (range.Battle.btnSkill, range.Battle.btnSuperSquadrone);
+            foreach (bool isShown in (bool[])[false, true])
+            {
+                if (isShown)
+                    skill.Show();
+                else
+                    skill.Hide();
+                squad.CheckButtonSuperSquadrone(squad.mainMountDetail, squad.mainPetLeftDetail, squad.mainPetRightDetail);
+                Assert.Equal(hasFavourites && isShown, button.Object.Active && button.IsShown);
+            }
             var drone = squad.petControllers[0];
             SquadronMove.Of(range.Ship).Call();
             bool silent = !drone.gunController.canShot;
             range.Ship.HideAndWaitToRevive();
-            return (range.Battle.btnSuperSquadrone.Object.Active, silent, drone.Object.Find("Figure").Active);
+            return (range.Battle.btnSuperSquadrone.Object.Active, silent, !drone.IsHidden);
         });
         Assert.Equal(hasFavourites, isThere);
         Assert.True(isSilent);
@@ -320,7 +393,7 @@ public sealed class ShipSkillTests
                 World.Current.Frame();
             bool busy = IsBusy(move);
             range.Ship.HideAndWaitToRevive();
-            return (busy, !IsBusy(move), range.Ship.myPets.TrueForAll(drone => drone is { canFollow: true, isSilent: false } && drone.Object.Find("Figure").Active));
+            return (busy, !IsBusy(move), range.Ship.myPets.TrueForAll(static drone => drone is { canFollow: true, isSilent: false, IsHidden: false }));
         });
         Assert.True(wasBusy);
         Assert.True(isIdle);

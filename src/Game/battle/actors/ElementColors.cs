@@ -11,6 +11,14 @@ public static class ElementColors
         _ => "",
     };
 
+    /// <summary>For who changes from one to the next: fire, water, wood. Without an element it begins as fire.</summary>
+    public static ICharacterController.Element Next(this ICharacterController.Element element) => element switch
+    {
+        ICharacterController.Element.water => ICharacterController.Element.wood,
+        ICharacterController.Element.wood => ICharacterController.Element.fire,
+        _ => ICharacterController.Element.water,
+    };
+
     /// <summary>For signs that have no neutral colours.</summary>
     public static string PaletteOfSign(this ICharacterController.Element element) => element.Palette() is not "" and var palette ? palette : "fire";
 }

@@ -25,6 +25,9 @@ public partial class BulletController
 
     public int numberOfRays;
 
+    /// <summary>Of the shot's damage, for each ray.</summary>
+    public float shareOfRay = 0.3f;
+
     /// <summary>Seconds and units of the way back.</summary>
     public float bulletMoveBackSpeed;
 
@@ -38,18 +41,21 @@ public partial class BulletController
         HitEffects.ShowCritical(effectCritical, bulletInfo.valueDetail.element, target, posOfHit, enemy);
 
     public virtual void AddEffectExplode(IBulletInfo shot, SceneObject? target, Vector2 posOfHit) =>
-        HitEffects.Explode(explosionBonus, shot, posOfHit, explosionBonusCustomScale);
+        HitEffects.Explode(explosionBonus, shot, posOfHit, explosionBonusCustomScale, target);
 
     private void BackOffAndShootRays()
     {
         if (state != State.move)
             return;
         state = State.none;
-        bulletInfo.valueDetail.damageBasic = 0;
+        // On its way back it hurts nobody.
+        float damage = bulletInfo.valueDetail.damageBasic * shareOfRay;
+        bulletInfo.SetRatioDamage(0);
         var back = Object.Position + new Vector2(0, bulletMoveBackDelta);
         Tween.KillAll(Object);
         Tween.Move(Object, back, bulletMoveBackSpeed).OnComplete(() =>
         {
+            bulletInfo.valueDetail.damageBasic = damage;
             ShootRays();
             SelfDestruction();
         });

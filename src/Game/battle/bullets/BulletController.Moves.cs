@@ -21,11 +21,12 @@ public partial class BulletController
     /// <summary>Units a second squared, for bullets that turn or follow.</summary>
     public float acceleration { get; set; }
 
-    /// <summary>Seconds until it flies straight on; -1 follows for ever.</summary>
+    /// <summary>Seconds until it flies straight on; -1 follows for ever. So does a shot that found its first target on its way.</summary>
     public float timeFollowTarget = -1;
 
     private float baseRotSpeed;
     private float timeFollowed;
+    private bool hadTargetAtStart;
     private float curl;
     private float timeToCurlBack;
     private float curlLeft;
@@ -100,7 +101,7 @@ public partial class BulletController
             return;
         styleMove = StyleMove.follow;
         targetLocked = target;
-        timeFollowed = 0;
+        (timeFollowed, hadTargetAtStart) = (0, target.IsThere());
         zAngle = defaultAngle == -1 ? myCompass.Rotation : defaultAngle;
     }
 
@@ -171,7 +172,7 @@ public partial class BulletController
         if (targetLocked.IsThere())
         {
             timeFollowed += delta;
-            if (timeFollowTarget < 0 || timeFollowed <= timeFollowTarget)
+            if (timeFollowTarget < 0 || !hadTargetAtStart || timeFollowed <= timeFollowTarget)
                 zAngle = Angles.Of(targetLocked.PlaceToHit() - Object.Position) - 90;
             else
                 zAngle = myCompass.Rotation;

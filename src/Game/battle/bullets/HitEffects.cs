@@ -24,14 +24,17 @@ public static class HitEffects
     public static bool ShowCritical(Template? effect, ICharacterController.Element element, SceneObject? target, Vector2 posOfHit, IEnemyController? enemy) =>
         Show(effect, DataAudioList.Instance.listAudioInGamePlay.critical, element, target, posOfHit, Vector2.Zero, enemy);
 
-    /// <summary>The blast takes the shot over, so its critical roll is drawn first.</summary>
-    public static void Explode(Template? explosion, IBulletInfo shot, Vector2 posOfHit, float scale = 1)
+    /// <summary>The blast takes the shot over, so its critical roll is drawn first. One that lasts may stay with whoever set it off.</summary>
+    public static void Explode(Template? explosion, IBulletInfo shot, Vector2 posOfHit, float scale = 1, SceneObject? victim = null)
     {
         if (shot == null)
             return;
         shot.SetCritical();
-        if (explosion != null && !Constant.V2Equal(posOfHit, Constant.posOfHitNull))
-            GamePlayManager.instance?.explosionManager?.CreateExplosion(explosion, posOfHit, shot, null, scale);
+        if (explosion == null || Constant.V2Equal(posOfHit, Constant.posOfHitNull))
+            return;
+        var blast = GamePlayManager.instance?.explosionManager?.CreateExplosion(explosion, posOfHit, shot, null, scale);
+        if (victim?.Get<IEnemyController>() is { } enemy)
+            blast?.SetUpFollow(enemy);
     }
 
     /// <summary>What happens to an enemy's shot that something stops: unless it goes through everything, it is used up. False when it is no shot.</summary>

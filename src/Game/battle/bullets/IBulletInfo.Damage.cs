@@ -21,12 +21,18 @@ public partial class IBulletInfo
     public virtual float GetTotalDamage(IEnemyController target, Vector2 posOfHit, bool getArmorPierceDamage = false)
     {
         float basic = MathF.Max(getArmorPierceDamage ? valueDetail.armorPierceDamage : valueDetail.damageBasic, 1);
+        float ownChance = valueDetail.criticalChance;
+        if (StruckBefore(target) is > 0 and var before)
+        {
+            basic *= getArmorPierceDamage ? 1 : 1 + before * parameterBonusFromHost!.percentDamageBonusToNextTarget / 100;
+            ownChance += before * parameterBonusFromHost!.criticalChanceBonusToNextTarget;
+        }
         var bonus = BonusesAgainst(target, basic);
         if (bonus.Kills)
             return target.hp;
         IsCritical = false;
         damageCritical = 0;
-        float chance = valueDetail.criticalChance + bonus.CriticalChance;
+        float chance = ownChance + bonus.CriticalChance;
         float damage = (basic + bonus.Damage) * bonus.ElementRatio;
         int criticals = (int)(chance / 100);
         SetCritical();

@@ -38,9 +38,10 @@ public partial class IBulletInfo
     /// <summary>Of an enemy's shot that does not hurt: what it does to the ship instead. Null for most.</summary>
     public StatusEffectCast? effect;
 
-    // A shot that grows from target to target starts from these.
-    private float basicDamageSaved;
-    private float basicCriticalSaved;
+    /// <summary>Whom it has struck, in this order, if it hits each next one harder. Null for most.</summary>
+    [NotCopied] private List<SceneObject>? struck;
+
+    private bool growsWithTargets;
 
     /// <summary>Its own flags, as long as it has those of another shot.</summary>
     private (bool CanExplode, bool CanPenetrated, bool DamagedBeforeExploding)? ownFlags;
@@ -68,7 +69,7 @@ public partial class IBulletInfo
     [NotCopied] private Action tellMiss;
     [NotCopied] private Action tellStatusHit;
     [NotCopied] private Action tellStatusMiss;
-    [NotCopied] private Action<SceneObject> growForNextTarget;
+    [NotCopied] private Action<SceneObject> countTarget;
 
     public CharactorParameterBonus? parameterBonusFromHost { get; set; }
 
@@ -91,6 +92,8 @@ public partial class IBulletInfo
         whoShot = null;
         whichGun = null;
         parameterBonusFromHost = null;
+        growsWithTargets = false;
+        struck?.Clear();
         countEnemyHit = 0;
         callbackShotMiss = callbackShotMissEffectConditionBefore = callbackShotHitEffectConditionBefore = callbackSelfDestruction = null;
         callbackHitEnemy = callbackHitOfBullet = null;
@@ -134,20 +137,17 @@ public partial class IBulletInfo
             InitAllCallback();
     }
 
-    /// <summary>Also of what each next target adds.</summary>
-    public void SetRatioDamage(float ratio)
-    {
-        ratio = MathF.Max(ratio, 0);
-        valueDetail.damageBasic *= ratio;
-        basicDamageSaved *= ratio;
-    }
+    public void SetRatioDamage(float ratio) => valueDetail.damageBasic *= MathF.Max(ratio, 0);
+
+    /// <summary>For what hurts the same enemies again and again: this one is no longer among them.</summary>
+    public void Leave(IEnemyController enemy) => struck?.Remove(enemy.Object);
 
     /// <summary>Hits, kills and misses of this shot are told to whoever listens to its gun.</summary>
     public void InitAllCallback()
     {
         // Records that are filled again and again still tell everything once.
         callbackHitEnemy -= tellHit;
-        callbackHitEnemy -= growForNextTarget;
+        callbackHitEnemy -= countTarget;
         callbackKillEnemy -= tellKill;
         callbackShotMiss -= tellMiss;
         callbackShotHitEffectConditionBefore -= tellStatusHit;
@@ -166,10 +166,10 @@ public partial class IBulletInfo
             if (whichGun.callbackShotMissEffectConditionBefore != null)
                 callbackShotMissEffectConditionBefore += tellStatusMiss ??= () => Tell(Call, whichGun?.callbackShotMissEffectConditionBefore);
         }
-        if (canExplode || parameterBonusFromHost is not { } bonus || bonus.percentDamageBonusToNextTarget <= 0 && bonus.criticalChanceBonusToNextTarget <= 0)
-            return;
-        (basicDamageSaved, basicCriticalSaved) = (valueDetail.damageBasic, valueDetail.criticalChance);
-        callbackHitEnemy += growForNextTarget ??= _ => GrowForNextTarget();
+        struck?.Clear();
+        growsWithTargets = !canExplode && parameterBonusFromHost is { } bonus && (bonus.percentDamageBonusToNextTarget > 0 || bonus.criticalChanceBonusToNextTarget > 0);
+        if (growsWithTargets)
+            callbackHitEnemy += countTarget ??= CountTarget;
     }
 
     private static void Call(Action? listeners) => listeners?.Invoke();
@@ -196,16 +196,21 @@ public partial class IBulletInfo
         }
     }
 
-    private void GrowForNextTarget()
+    private void CountTarget(SceneObject enemy)
     {
-        if (parameterBonusFromHost is not { } bonus)
-            return;
-        if (bonus.percentDamageBonusToNextTarget > 0)
-            valueDetail.damageBasic += basicDamageSaved * bonus.percentDamageBonusToNextTarget / 100;
-        if (bonus.criticalChanceBonusToNextTarget > 0)
-        {
-            valueDetail.criticalChance += bonus.criticalChanceBonusToNextTarget;
+        struck ??= [];
+        if (!struck.Contains(enemy))
+            struck.Add(enemy);
+        if (parameterBonusFromHost is { criticalChanceBonusToNextTarget: > 0 })
             hasSetCritical = false;
-        }
+    }
+
+    /// <summary>How many others the shot has struck before this one.</summary>
+    private int StruckBefore(IEnemyController target)
+    {
+        if (!growsWithTargets || struck == null)
+            return 0;
+        int place = struck.IndexOf(target.Object);
+        return place < 0 ? struck.Count : place;
     }
 }

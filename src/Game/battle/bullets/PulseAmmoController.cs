@@ -64,6 +64,12 @@ public class PulseAmmoController : BulletController
             enemy.SetUpGravitated(gravityInfo);
     }
 
+    protected override void OnContactExit(Collider other)
+    {
+        if (other.Owner<IEnemyController>() is { } enemy)
+            bulletInfo.Leave(enemy);
+    }
+
     protected override void OnContactStay(Collider other)
     {
         if (!isInstalled || other.Object.Tag != Constant.tagEnemy || other.Owner<IEnemyController>() is not { } enemy)

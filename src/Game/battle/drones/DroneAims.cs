@@ -193,7 +193,7 @@ public class DroneChangesElement : DroneBehaviour
             if (++bursts > timeShotToChangeElement)
             {
                 bursts = 1;
-                Take(Next(gun.currentElementOfBullet));
+                Take(gun.currentElementOfBullet.Next());
             }
             (isGlowing, left) = (true, timeShowEnergy);
             energy.Palette = gun.currentElementOfBullet.Palette();
@@ -208,20 +208,13 @@ public class DroneChangesElement : DroneBehaviour
         energy.Enabled = false;
     }
 
-    private static ICharacterController.Element Next(ICharacterController.Element element) => element switch
-    {
-        ICharacterController.Element.fire => ICharacterController.Element.water,
-        ICharacterController.Element.water => ICharacterController.Element.wood,
-        _ => ICharacterController.Element.fire,
-    };
-
     private void Take(ICharacterController.Element element)
     {
         gun.currentElementOfBullet = element;
         gun.ResetBasicStatusEffect();
         switch (element)
         {
-            case ICharacterController.Element.fire:
+            case ICharacterController.Element.fire or ICharacterController.Element.unknown:
                 (gun.basicBurnChance, gun.basicTimeBurn, gun.basicPercentDamageBonusWhenBurn) = (100, 1, 15);
                 break;
             case ICharacterController.Element.water:

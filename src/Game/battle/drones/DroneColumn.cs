@@ -99,6 +99,16 @@ public class DroneColumn : DroneBehaviour
             Place(listMinion[i], i);
     }
 
+    /// <summary>The others close up where one is gone without having said so.</summary>
+    public void RemoveListMinion()
+    {
+        for (int i = listMinion.Count - 1; i >= 0; i--)
+        {
+            if (!listMinion[i].Alive())
+                RemoveMinion(listMinion[i]);
+        }
+    }
+
     private void Place(DroneCadet cadet, int index)
     {
         if (index < places.Count)
@@ -110,6 +120,7 @@ public class DroneColumn : DroneBehaviour
     /// <summary>The time for a lost one begins with its loss.</summary>
     private void Generate()
     {
+        RemoveListMinion();
         if (delayGenerateMinion <= 0 || listMinion.Count >= maxMinionAmount)
             timer = 0;
         else if ((timer += Time.Delta) >= delayGenerateMinion)

@@ -61,6 +61,23 @@ public class IPetController : ICharacterController
     /// <summary>It stands still.</summary>
     public bool isPause { get; private set; }
 
+    /// <summary>Nothing is seen of it and what it wears, but for a shield that it holds before the ship. What it swings hurts nobody.</summary>
+    public bool IsHidden
+    {
+        get;
+        set
+        {
+            field = value;
+            foreach (var part in Object.Children)
+                part.IsHidden = value && part.Get<DroneShields>() == null;
+            foreach (var gun in guns)
+            {
+                if (gun is GunOrbitController orbit)
+                    orbit.IsHurting = !value;
+            }
+        }
+    }
+
     public int currentLevel { get; private set; } = 1;
 
     public AuraController auraBerserk { get; private set; }
@@ -241,6 +258,7 @@ public class IPetController : ICharacterController
         {
             auraBerserk = template.Instantiate<AuraController>(Object);
             auraBerserk.Object.LocalScale *= SizeOfAura;
+            auraBerserk.Object.IsHidden = IsHidden;
         }
         auraBerserk?.SetVisible();
     }

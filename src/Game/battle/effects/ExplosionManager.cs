@@ -34,6 +34,11 @@ public class ExplosionController : IBulletController
     {
     }
 
+    /// <summary>Some stay with the enemy that set them off.</summary>
+    public virtual void SetUpFollow(IEnemyController target)
+    {
+    }
+
     public override void SelfDestruction()
     {
         if (!Object.ActiveInScene)

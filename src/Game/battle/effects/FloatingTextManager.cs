@@ -93,7 +93,7 @@ public class FloatingTextManager : Component
 /// <summary>Springs aside, drifts on, sinks and fades.</summary>
 public class MyFloatingText : Component
 {
-    private const float FadeTime = 0.4f;
+    private const float FadeTime = 0.6f;
     private const float PopTime = 0.12f;
     private const float SpeedAside = 0.3f;
     private const float Drift = 0.1f;

@@ -78,8 +78,10 @@ public abstract class LastingExplosionController : ExplosionController
 
     protected override void OnContactExit(Collider other)
     {
-        if (other.Owner<IEnemyController>() is { } enemy && inside.Remove(enemy))
-            Leave(enemy);
+        if (other.Owner<IEnemyController>() is not { } enemy || !inside.Remove(enemy))
+            return;
+        bulletInfo.Leave(enemy);
+        Leave(enemy);
     }
 
     protected override void OnFrame()
@@ -142,7 +144,7 @@ public class ExplosionType02Controller : LastingExplosionController
             way.OnComplete(ForcedFinish);
     }
 
-    public void SetUpFollow(IEnemyController target) => followed = new(target);
+    public override void SetUpFollow(IEnemyController target) => followed = new(target);
 
     protected override void Work()
     {

@@ -123,7 +123,7 @@ public abstract partial class GunController
                         if (!gun.IsTurnOver)
                             return WaitFor(null);
                         gun.EndTurn();
-                        if (gun.numberOfShot >= 0 && ++gun.countTimeShot >= gun.numberOfShot)
+                        if (gun.numberOfShot >= 0 && gun.CountsTurn && ++gun.countTimeShot >= gun.numberOfShot)
                             return End();
                         gun.waitsSince = Time.Now;
                         place = Place.Turn;

@@ -248,6 +248,9 @@ public abstract partial class GunController : IGunController
     {
     }
 
+    /// <summary>Guns that fire others in turn count when all have fired.</summary>
+    protected virtual bool CountsTurn => true;
+
     /// <summary>It has fired as often as it should.</summary>
     protected virtual void RunOut() => SetUpStopShot();
 

@@ -62,6 +62,9 @@ public sealed class GunHelpers : GunPart
 
     protected override void OnAfterFrame()
     {
+        // They come into view and fall with their ship.
+        if (Constant.IsOutOfSceneGamePlay(Object.Position))
+            isPlaced = false;
         float share = 1 - MathF.Exp(-Time.Delta / Lag);
         bool isBeside = placesInSuperLevel.Count > 0 && gun.shotState == IGunController.ShotState.SUPER_LEVEL;
         var wanted = isBeside ? placesInSuperLevel : places;

@@ -99,10 +99,10 @@ public partial class GunParticleController
         endOfShot = () => contact.ends = true;
         showHit = (target, place, enemy) => isHitShown |= HitEffects.ShowHit(effectHit, currentElementOfBullet, target, place, enemy);
         showCritical = (target, place, enemy) => isHitShown |= HitEffects.ShowCritical(effectCritical, currentElementOfBullet, target, place, enemy);
-        explode = (shot, _, place) =>
+        explode = (shot, target, place) =>
         {
             if (shot is Shot own)
-                HitEffects.Explode(own.Kind.explosion, own, place, ScaleOf(own));
+                HitEffects.Explode(own.Kind.explosion, own, place, ScaleOf(own), target);
         };
         if (emitter == null)
             return;

@@ -258,6 +258,9 @@ public class GunRingController : GunController
         if (unrolls)
             return 90 + angle + Unroll(Angles.Difference(0, place + step / 2), ref far);
         far *= Open(age, timeToOpen);
+        // One alone thrusts from straight ahead of its owner, and not from beside it.
+        if (thrust > 0 && numerOfBulletPerWave == 1)
+            place = 90;
         return (ring % 2 == 0 ? angle : -angle) + place;
     }
 

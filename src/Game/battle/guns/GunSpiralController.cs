@@ -34,6 +34,9 @@ public class GunSpiralController : GunController
     /// <summary>Sweeps back and forth instead of starting anew.</summary>
     public bool shotChangeStyleRotate;
 
+    /// <summary>The waves of a turn sweep there and back, and each turn begins half a gap further than the one before: a star that rocks.</summary>
+    public bool rocks;
+
     /// <summary>Bullets at a time, evenly around.</summary>
     public int numGun = 1;
 
@@ -52,6 +55,7 @@ public class GunSpiralController : GunController
     private float angle;
     private float direction;
     private int turnOfRound;
+    private bool isBetweenGaps;
 
     protected override float TimeBetweenBullets => numBulletInARound > 0 ? 0 : MathF.Max(dTimeRotate, 0.001f);
 
@@ -83,7 +87,8 @@ public class GunSpiralController : GunController
 
     protected override void ShootBullet(int wave, int index, Ease ease)
     {
-        float heading = angle + Step * (index + turnOfRound) + (wavesAround ? 360f / numWavePerShot * wave : 0);
+        int step = rocks && wave % 2 == 1 ? Steps - 1 - index : index;
+        float heading = angle + Step * (step + turnOfRound) + (wavesAround ? 360f / numWavePerShot * wave : 0) + (isBetweenGaps ? 180f / numGun : 0);
         Object.Rotation = heading;
         OnShotWithRotation?.Invoke(heading);
         var place = Object.Position + Object.Up * dyStartOfBullet;
@@ -102,6 +107,7 @@ public class GunSpiralController : GunController
         if (numBulletInARound > 0 && ++turnOfRound < numBulletInARound)
             return;
         turnOfRound = 0;
+        isBetweenGaps = rocks && !isBetweenGaps;
         if (!shotChangeStyleRotate)
             return;
         angle += direction * angleZ;

@@ -198,6 +198,15 @@ public abstract partial class IGunController : Component
 
     public virtual void ResumeShot() => SetCanShot(true);
 
+    /// <summary>Holds it also before it shoots: what starts it then has to let it go.</summary>
+    public void PauseShotFromUi()
+    {
+        var before = (isInstalled, currentState);
+        (isInstalled, currentState) = (true, State.shot);
+        PauseShot();
+        (isInstalled, currentState) = before;
+    }
+
     public virtual void SetUpCharge()
     {
     }

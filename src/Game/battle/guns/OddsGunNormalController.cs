@@ -13,12 +13,23 @@ public class OddsGunNormalController : GunController
     /// <summary>Turns with them: the mark of the one that is next is on top.</summary>
     public SceneObject? wheel;
 
+    /// <summary>After each shot it waits as long as the table of the gun says that has fired; otherwise as long after all of them.</summary>
+    public bool eachWaits;
+
     private const float TimeToTurn = 0.2f;
 
     private int indexGun;
+    private IGunController? fired;
     private double turnedAt;
 
     protected override bool IsReadyToShoot => gunControllers.Count > 1;
+
+    /// <summary>Also a faster host keeps the proportion.</summary>
+    public override float timeDelayToShot =>
+        eachWaits && fired?.GunValue is { atkSpeed: > 0 } own && GunValue is { } table ? base.timeDelayToShot * table.atkSpeed / own.atkSpeed : base.timeDelayToShot;
+
+    /// <summary>One that stays with a single gun never comes to its end.</summary>
+    protected override bool CountsTurn => !lockGun && indexGun == 0;
 
     /// <summary>Between the turns of its guns. A tap on its host makes it stay with the one that fired last, or go on.</summary>
     public bool lockGun { get; private set; }
@@ -88,7 +99,7 @@ public class OddsGunNormalController : GunController
             if (gun.IsCreated)
                 gun.ResetData();
         }
-        (indexGun, lockGun, turnedAt) = (0, false, 0);
+        (indexGun, lockGun, turnedAt, fired) = (0, false, 0, null);
         if (wheel != null)
             wheel.LocalRotation = 0;
     }
@@ -104,7 +115,7 @@ public class OddsGunNormalController : GunController
 
     protected override void ShootBullet(int wave, int index, Ease ease)
     {
-        var gun = gunControllers[indexGun];
+        var gun = fired = gunControllers[indexGun];
         gun.parameterBonusFromHost = parameterBonusFromHost;
         gun.basicDamage = basicDamage;
         (gun.callbackHitEnemy, gun.callbackKillEnemy, gun.callbackShotMiss) = (callbackHitEnemy, callbackKillEnemy, callbackShotMiss);

@@ -40,6 +40,9 @@ public sealed class ShipGunSheet : DataAsset
         /// <summary>How it flies.</summary>
         public GunBullet bullet = new();
 
+        /// <summary>What its shots count as: those of shotguns push straight up.</summary>
+        public IBulletInfo.BulletStyle style;
+
         /// <summary>Of the barrels beside the middle ones, outwards; the last one also of all further out.</summary>
         public List<GunBullet> sides = [];
 
@@ -158,6 +161,8 @@ public sealed class ShipGuns : IAssetSource
         var size = PictureOf(gun)!.Size;
         string sound = gun.sound != "" ? gun.sound : "shot-" + gun.shot;
         var shooter = new DataFields { ["gunData"] = Levels + name, ["sfxShot"] = "battle/" + sound };
+        if (gun.style != IBulletInfo.BulletStyle.normal)
+            shooter["styleOfBullet"] = gun.style.ToString();
         var components = new DataFields { ["GunParticleController"] = shooter };
         if (gun.with != "")
         {

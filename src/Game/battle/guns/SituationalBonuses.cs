@@ -244,6 +244,15 @@ public sealed class SituationalBonuses : Component
         if (!CanEarn || berserk.isBerserk || ++berserk.totalEnemyKilled < KillsToBerserk)
             return;
         berserk.totalEnemyKilled = 0;
+        ForceBerserk();
+    }
+
+    /// <summary>Without the kills.</summary>
+    public void ForceBerserk()
+    {
+        var berserk = host.berserkValueDetail;
+        if (berserk.isBerserk)
+            return;
         berserk.isBerserk = true;
         Set(ref berserk.totalpercentAtkSpeedBonus, berserk.percentAtkSpeedBonus);
         Tween.Call(berserk.timeDuration, EndBerserk).LinkTo(this);

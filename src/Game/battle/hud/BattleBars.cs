@@ -93,6 +93,7 @@ public class BossHealthBarController : HudPart
     public Slider bar;
     public Image fill;
     public Slider upperBar;
+    public Image upperFill;
     public Slider loss;
 
     /// <summary>Pulses while little is left.</summary>
@@ -171,7 +172,7 @@ public class BossHealthBarController : HudPart
         }
         bar.SetSilently(lower * filled);
         loss.SetSilently(MathF.Min(withLoss, 1) * filled);
-        fill.Shine = healFlash / TimeOfHealFlash;
+        fill.Shine = upperFill.Shine = healFlash / TimeOfHealFlash;
         aura.Active = lower < Alert && lower > 0;
     }
 }

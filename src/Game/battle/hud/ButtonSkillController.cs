@@ -93,10 +93,18 @@ public class ButtonSkillController : BattleButton
 
     private static GamePlayManager? Battle => GamePlayManager.instance;
 
+    /// <summary>The button of the great move comes and goes with it.</summary>
     public override void Show(bool setNow = false)
     {
         base.Show(setNow);
+        Battle?.btnSuperSquadrone?.Show(setNow);
         Refresh();
+    }
+
+    public override void Hide(bool setNow = false)
+    {
+        base.Hide(setNow);
+        Battle?.btnSuperSquadrone?.Hide(setNow);
     }
 
     public override void SetUninteractable()
@@ -266,11 +274,17 @@ public class ButtonSuperSquadroneController : BattleButton
     public override bool canBeTouched => base.canBeTouched && mana >= 1;
 
     /// <summary>For the ship in play; null hides the button.</summary>
-    public void Install(SquadronMove? move, Picture? skill)
+    public void Install(SquadronMove? move, Picture? skill, ICharacterController.Element element = default)
     {
         this.move = move;
         Object.Active = move != null;
+        // The next ship may come while all buttons are hidden.
+        if (GamePlayManager.instance?.btnSkill is { IsShown: false })
+            Hide(true);
+        else
+            Show(true);
         face.Picture = skill ?? face.Picture;
+        imgProgress.Palette = element.PaletteOfSign();
         SetMana(0);
     }
 

@@ -88,6 +88,9 @@ public class ConsumableItemPanelInGameController : HudPart
     /// <summary>The clip with which the cells jump up.</summary>
     public AudioClip clip;
 
+    /// <summary>Seconds for which a press on such an icon says what it is.</summary>
+    private const float TimeToRead = 3;
+
     private const float TimeToPop = 0.15f, PauseBetweenPops = 0.06f;
 
     public override void Show(bool setNow = false)
@@ -156,6 +159,8 @@ public class ConsumableItemPanelInGameController : HudPart
             return;
         icon.Object.Active = true;
         icon.Load(item.item, item.myType);
+        icon.Get<Hint>()!.Text = GameInformation.instance.GetConsumableItemInfo(item.myType)!.description;
+        icon.SetShowInfoTooltipCb(static (_, frame) => frame.Object.Get<Hint>()!.ShowFor(TimeToRead));
     }
 
     private void Explain(ConsumableItemInGameController item) => explanation.Content = WordsOf(item);

@@ -17,5 +17,5 @@ public partial class PlayerManager
 
     /// <summary>For the ship that has just come into play.</summary>
     public void CheckButtonSuperSquadrone(MountDetail mount, PetDetail? petLeft, PetDetail? petRight) =>
-        Battle.btnSuperSquadrone?.Install(CheckSquadrone(mount, petLeft, petRight, out var picture) ? SquadronMove.Of(Battle.Mount) : null, picture);
+        Battle.btnSuperSquadrone?.Install(CheckSquadrone(mount, petLeft, petRight, out var picture) ? SquadronMove.Of(Battle.Mount) : null, picture, Battle.Mount?.element ?? default);
 }

@@ -178,6 +178,8 @@ public class TemporaryWeapon : Component
         if (this.host != null || host.myCallbackManager is not { } callbacks)
             return;
         (this.host, Row) = (host, row);
+        if (row.volley is { } volley)
+            Take(volley);
         if (replaces != "")
             host.Object.Find(replaces)?.SetActiveEx(false);
         callbacks.onInstallGun += Install;
@@ -191,6 +193,29 @@ public class TemporaryWeapon : Component
         callbacks.onHideAndWaitToRevive += Stop;
         callbacks.onStopShooting += Stop;
         callbacks.onDestroy += Stop;
+    }
+
+    private void Take(SkillVolley volley)
+    {
+        foreach (var gun in guns)
+        {
+            if (gun is GunOrbitController orbit)
+                (orbit.timeToCircle, orbit.speed) = (Or(volley.lasts, orbit.timeToCircle), Or(volley.speed, orbit.speed));
+            else if (gun is GunController shots)
+            {
+                int before = shots.numerOfBulletPerWave * shots.numWavePerShot;
+                if (volley.count > 0)
+                    shots.numerOfBulletPerWave = volley.count;
+                if (volley.rows > 0)
+                    shots.numWavePerShot = volley.rows;
+                shots.damageRatio *= (float)before / (shots.numerOfBulletPerWave * shots.numWavePerShot);
+                shots.speedOfBullet = Or(volley.speed, shots.speedOfBullet);
+            }
+        }
+        if (volley.lights > 0 && Object.GetInChildren<RingOfLights>() is { } ring)
+            ring.lights = volley.lights;
+
+        static float Or(float wanted, float own) => wanted > 0 ? wanted : own;
     }
 
     protected virtual void Install()

@@ -22,23 +22,27 @@ public class RingOfLights : Component
     public SceneObject gunTriggerCollider;
     public SceneObject dotHolder;
 
-    private SceneObject[] dots;
+    /// <summary>One of the lights, and how many there are.</summary>
+    public Template dot;
+
+    public int lights = 5;
+
+    private readonly List<SceneObject> dots = [];
 
     public IEnumerator Open(List<IGunController> guns)
     {
         Close();
         effectHolder.Active = true;
-        foreach (var dot in dots)
-            dot.Active = true;
+        LayOut();
         effectHolder.LocalScale = default;
         Tween.Scale(effectHolder, 1, TimeToOpen);
         yield return Wait.Seconds(TimeToOpen + TimeToArm);
         gunTriggerCollider.Active = true;
         float angle = 0;
-        for (int fired = 0; fired < dots.Length; angle += SpeedOfTrigger * Time.Delta)
+        for (int fired = 0; fired < lights; angle += SpeedOfTrigger * Time.Delta)
         {
             gunTriggerCollider.LocalPosition = Angles.Direction(angle) * Radius;
-            if (angle >= 360f / dots.Length * fired)
+            if (angle >= 360f / lights * fired)
             {
                 dots[fired++].Active = false;
                 foreach (var gun in guns)
@@ -58,12 +62,17 @@ public class RingOfLights : Component
         effectHolder.Active = gunTriggerCollider.Active = false;
     }
 
-    protected override void OnCreated()
+    protected override void OnCreated() => Close();
+
+    private void LayOut()
     {
-        dots = [.. dotHolder.Children];
-        for (int i = 0; i < dots.Length; i++)
-            dots[i].LocalPosition = Angles.Direction(360f / dots.Length * i) * Radius;
-        Close();
+        while (dots.Count < lights)
+            dots.Add(dot.Instantiate(dotHolder));
+        for (int i = 0; i < dots.Count; i++)
+        {
+            dots[i].Active = i < lights;
+            dots[i].LocalPosition = Angles.Direction(360f / lights * i) * Radius;
+        }
     }
 }
 

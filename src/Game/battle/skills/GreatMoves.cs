@@ -12,8 +12,6 @@ public class SquadronMove : TemporaryWeapon
 {
     private const float TimeBetweenSounds = 0.9f;
 
-    private static readonly string[] looks = ["Figure", "Jet"];
-
     /// <summary>The drones are hidden and silent until its guns are done. Otherwise they fight on.</summary>
     public bool hidesDrones;
 
@@ -74,10 +72,8 @@ public class SquadronMove : TemporaryWeapon
     {
         foreach (var drone in Host.myPets)
         {
-            if (!drone.Alive())
-                continue;
-            foreach (string part in looks)
-                drone.Object.Find(part)?.SetActiveEx(isShown);
+            if (drone.Alive())
+                drone.IsHidden = !isShown;
         }
     }
 

@@ -7,21 +7,28 @@ namespace Cindertide.Game;
 /// <summary>Silent until the first level-up; each further one makes them faster. They shoot as the ship's own gun does.</summary>
 public class ExtraGunsWeapon : TemporaryWeapon
 {
-    /// <summary>Shots a second that a level-up adds.</summary>
-    public float moreForLevelUp = 0.1f;
-
     protected override float Strength => 100;
 
-    protected override float TurnsPerSecond => Row.value + moreForLevelUp * Host.itemLevelUpCollected;
+    protected override float TurnsPerSecond => Row.value + Row.bonus * Host.itemLevelUpCollected;
 
     public override void Join(IMountController host, PassiveSkillLevel row)
     {
         base.Join(host, row);
-        host.myCallbackManager.onCollectItemLevelUp += () =>
-        {
-            if (host is { currentState: IMountController.State.fly, isSilent: false })
-                guns.ForEach(static gun => gun.SetUpShot());
-        };
+        host.myCallbackManager.onCollectItemLevelUp += OpenFire;
+    }
+
+    /// <summary>The level-up may have come while the ship was silent.</summary>
+    protected override void Resume()
+    {
+        base.Resume();
+        if (Host.itemLevelUpCollected > 0)
+            OpenFire();
+    }
+
+    private void OpenFire()
+    {
+        if (CanHostFire)
+            guns.ForEach(static gun => gun.SetUpShot());
     }
 
     protected override void StartWithHost()
@@ -95,13 +102,6 @@ public class ElementSwitchWeapon : TemporaryWeapon
             battle.callbackManager.callbackTap -= Switch;
     }
 
-    private static ICharacterController.Element Next(ICharacterController.Element element) => element switch
-    {
-        ICharacterController.Element.water => ICharacterController.Element.wood,
-        ICharacterController.Element.wood => ICharacterController.Element.fire,
-        _ => ICharacterController.Element.water,
-    };
-
     private void Switch(Vector2 finger)
     {
         if (HasJoined && Host is { currentState: IMountController.State.fly, isSilent: false } && Object.ActiveInScene)
@@ -110,7 +110,7 @@ public class ElementSwitchWeapon : TemporaryWeapon
 
     private IEnumerator SwitchElement()
     {
-        Host.element = Next(Host.element);
+        Host.element = Host.element.Next();
         foreach (var gun in Host.listGunController.Concat(guns))
             gun.currentElementOfBullet = Host.element;
         AudioManager.PlaySound(sfxBegin);
@@ -131,9 +131,14 @@ public class ElementSwitchWeapon : TemporaryWeapon
     }
 }
 
-/// <summary>A fleece that takes one hit for the ship and grows again.</summary>
+/// <summary>A fleece that takes one hit for the ship and grows again, pale and small until it is ready.</summary>
 public class FleeceShield : TemporaryWeapon, IShipShield
 {
+    private const float TimeToBreak = 0.25f;
+
+    // Of its size and its colour, when it begins to grow and when it is nearly ready.
+    private static readonly Vector2 sizeWhileGrowing = new(0.7f, 0.95f), colorWhileGrowing = new(0.12f, 0.5f);
+
     /// <summary>The whole fleece, and its curls that fly apart.</summary>
     public Sprite fleece;
 
@@ -160,8 +165,8 @@ public class FleeceShield : TemporaryWeapon, IShipShield
         timeLeft = Row.value;
         AudioManager.PlaySound(sfxBreak);
         Tween.KillAll(fleece);
-        Tween.Scale(fleece.Object, 1.6f, 0.25f).Eased(Ease.OutQuad);
-        Tween.Fade(fleece, 0, 0.25f);
+        Tween.Scale(fleece.Object, 1.6f, TimeToBreak).Eased(Ease.OutQuad);
+        Tween.Fade(fleece, 0, TimeToBreak);
     }
 
     protected override void Install()
@@ -183,8 +188,18 @@ public class FleeceShield : TemporaryWeapon, IShipShield
     /// <summary>It grows only while the ship can fight.</summary>
     protected override void OnFrame()
     {
-        if (!isReady && CanHostFire && (timeLeft -= Time.Delta) <= 0)
+        if (isReady || !CanHostFire)
+            return;
+        if ((timeLeft -= Time.Delta) <= 0)
             Grow();
+        else if (float.IsFinite(timeLeft) && Row.value - timeLeft > TimeToBreak)
+            ShowGrowth(1 - timeLeft / Row.value);
+    }
+
+    private void ShowGrowth(float share)
+    {
+        fleece.Object.LocalScale = new(float.Lerp(sizeWhileGrowing.X, sizeWhileGrowing.Y, share));
+        fleece.Color = fleece.Color with { A = float.Lerp(colorWhileGrowing.X, colorWhileGrowing.Y, share) };
     }
 
     private void Grow()
@@ -192,7 +207,7 @@ public class FleeceShield : TemporaryWeapon, IShipShield
         isReady = hasGrown = true;
         AudioManager.PlaySound(sfxCreate);
         Tween.KillAll(fleece);
-        fleece.Object.LocalScale = new(0.5f);
+        fleece.Object.LocalScale = new(sizeWhileGrowing.Y);
         Tween.Scale(fleece.Object, 1, 0.4f).Eased(Ease.OutBack);
         Tween.Fade(fleece, 1, 0.3f);
     }

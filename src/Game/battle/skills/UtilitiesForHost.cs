@@ -53,12 +53,9 @@ public static partial class UtilitiesForHost
             field(mount.petParameterBonus) += row.value;
         else if (skill.myType == IPassiveSkillInfo.Type.QuickLearner && mount.myCallbackManager is { } callbacks)
         {
-            callbacks.onCollectItemLevelUp += () =>
-            {
-                mount.parameterBonus.percentDamageBonusFromPowerUp += row.value;
-                foreach (var gun in mount.listGunController)
-                    gun.SetInfoAgain();
-            };
+            // Before everybody else hears of the level-up: guns and weapons take the ship's damage with it.
+            Action learn = () => mount.parameterBonus.percentDamageBonusFromPowerUp += row.value;
+            callbacks.onCollectItemLevelUp = learn + callbacks.onCollectItemLevelUp;
         }
         else if (Assets.Load<Template>(skill.myInfo!.skillLauncherPath) is { } weapon)
             weapon.Instantiate<TemporaryWeapon>(mount.Object).Join(mount, row);

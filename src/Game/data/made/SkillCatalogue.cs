@@ -47,7 +47,10 @@ public sealed class SkillSheet : DataAsset
         public float from, to;
 
         // The same at every level.
-        public float bonus, limit, speed, cooldown, duration;
+        public float bonus, limit, speed, cooldown;
+
+        /// <summary>One for each level that fires in another way than the one before; the last one holds for all further levels.</summary>
+        public List<SkillVolley> volleys = [];
 
         /// <summary>The battle makes something for the skill. So it does for all skills of ships.</summary>
         public bool launcher;
@@ -59,13 +62,15 @@ public sealed class SkillSheet : DataAsset
         public bool helpsAll;
 
         /// <summary>
-        /// With the numbers that the battle uses: {value} from the first level to the last, {bonus}, {limit}, {speed}, {duration},
-        /// and {every} for the time between two turns.
+        /// With the numbers that the battle uses: {value} and {lasts} from the first level to the last, {bonus}, {limit},
+        /// {speed}, and {every} for the time between two turns.
         /// </summary>
         public string FullAbout => about
-            .Replace("{value}", from == to ? Number(from) : $"{Number(from)} to {Number(to)}")
+            .Replace("{value}", Span(from, to)).Replace("{lasts}", volleys.Count > 0 ? Span(volleys[0].lasts, volleys[^1].lasts) : "")
             .Replace("{every}", Seconds(cooldown > 0 ? cooldown : speed > 0 ? 1 / speed : 0)).Replace("{speed}", Number(speed))
-            .Replace("{bonus}", Number(bonus)).Replace("{limit}", Number(limit)).Replace("{duration}", Number(duration));
+            .Replace("{bonus}", Number(bonus)).Replace("{limit}", Number(limit));
+
+        private static string Span(float from, float to) => from == to ? Number(from) : $"{Number(from)} to {Number(to)}";
 
         private static string Seconds(float time) => time == 1 ? "second" : $"{Number(time)} seconds";
 
@@ -178,6 +183,7 @@ public sealed class SkillCatalogue : IAssetSource
                 bonus = line.bonus,
                 atkSpeed = line.speed,
                 cooldown = line.cooldown,
+                volley = line.volleys.Count > 0 ? line.volleys[Math.Min(level, line.volleys.Count - 1)] : null,
             });
         }
         return skill;
