@@ -146,6 +146,26 @@ public sealed class DropTests : IDisposable
         Assert.Equal(expected, Assert.Single(Pools.Of(Constant.poolNameItem).SubPools, items => items.Spawned.Count > 0).Template.Name);
     }
 
+    /// <summary>They come beside what any chest holds; who finds an egg, a booster or somebody's own table has enough.</summary>
+    [Theory]
+    [InlineData("magic-chest", false, true)]
+    [InlineData("magic-chest", true, false)]
+    [InlineData("prize-chest", false, false)]
+    [InlineData("booster-chest", false, false)]
+    public void LettersFallFromOrdinaryChests(string kind, bool holdsEgg, bool hasLetter)
+    {
+        var battle = TestBattle.Begin(world);
+        DataManager.Instance.eventInGameData = EventInGameData.ForTest();
+        if (holdsEgg)
+            battle.waveManager.indexOfMagicChestContainEgg = battle.waveManager.indexMagicChest;
+        var chest = Pools.Of(Constant.poolNameMonster).Spawn<ChestController>(Load("battle/monsters/" + kind), default);
+        chest.Install(1, 1, 0);
+        chest.Run();
+        chest.SetUpDie();
+        world.Frames(20);
+        Assert.Equal(hasLetter, Pools.Of(Constant.poolNameItem).SubPools.Any(items => items.Template.Name == "letter" && items.Spawned.Count > 0));
+    }
+
     /// <summary>Who has a mission to find them need not wait for them.</summary>
     [Theory]
     [InlineData(false, 7)]

@@ -39,9 +39,6 @@ public class IBossUnderlingController : BossFighter
     /// <summary>Seconds for which it trembles when it is shot, before it bursts. A skill leaves it no time for that.</summary>
     public float shakeDuration;
 
-    /// <summary>Who shoots it down has shot down a bullet.</summary>
-    public bool countsAsBullet;
-
     /// <summary>Nothing ends it for now, not even a skill.</summary>
     public bool isUntouchable { get; set; }
 
@@ -91,7 +88,11 @@ public class IBossUnderlingController : BossFighter
     private IBossController? embodied;
     private bool isBlownAway;
 
-    public override bool IsNormalEnemy => countsAsBullet;
+    public IBossUnderlingController()
+    {
+        countsAs = Tally.Nothing;
+        SkipCountEnemyKilled = true;
+    }
 
     public override bool EnableHPBar => false;
 
@@ -127,7 +128,7 @@ public class IBossUnderlingController : BossFighter
         callbackOnHit?.Invoke(this);
         if (bulletInfo.style == IBulletInfo.BulletStyle.skill && !IsBody && !isLimb)
         {
-            if (!countsAsBullet)
+            if (countsAs != Tally.Bullet)
                 CountBullet();
             isBlownAway = true;
             SetUpDie();
@@ -253,16 +254,6 @@ public class IBossUnderlingController : BossFighter
 
     protected override IEnumerator DoActionDie(bool forceGolden) =>
         shakeDuration > 0 && !isBlownAway ? Tremble(forceGolden) : base.DoActionDie(forceGolden);
-
-    protected override void CountTotalEnemiesSummoned()
-    {
-    }
-
-    protected override void CountTotalEnemiesKilled()
-    {
-        if (countsAsBullet)
-            CountBullet();
-    }
 
     protected override void OnFrame()
     {

@@ -71,7 +71,7 @@ public class BulletCreateItemController : BulletController
 
     private void CreateItemWhenKillTarget(SceneObject target)
     {
-        if (target.Get<IEnemyController>() is not { isBoss: false, hp: <= 0 } || listItemCanDrop.Count == 0 || World.Random.Value > itemDropRate)
+        if (target.Get<IEnemyController>() is not { IsOfBoss: false, hp: <= 0 } || listItemCanDrop.Count == 0 || World.Random.Value > itemDropRate)
             return;
         int count = World.Random.Range((int)numItemCanDrop.min, (int)numItemCanDrop.max + 1);
         if (count <= 0 || GamePlayManager.instance?.itemManager is not { } items)
@@ -99,7 +99,7 @@ public class BulletCreatePuppetController : BulletController
 
     private void CreatePuppet(SceneObject target)
     {
-        if (target.Get<IEnemyController>() is { isBoss: false, hp: <= 0 } && World.Random.Value < createPuppetRate)
+        if (target.Get<IEnemyController>() is { IsOfBoss: false, hp: <= 0 } && World.Random.Value < createPuppetRate)
             PuppetController.SetOut(puppetPrefab, Object.Position, timeLifeOfPuppet, hpOfPuppet);
     }
 }

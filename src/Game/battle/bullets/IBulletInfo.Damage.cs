@@ -117,7 +117,7 @@ public partial class IBulletInfo
             percent += MathF.Max(record.percentDamageBonusAtFirstHit, 0);
             result.CriticalChance += MathF.Max(record.criticalChanceBonusAtFirstHit, 0);
         }
-        result.Kills = !target.isBoss && record.killIfPercentHpOfEnemyRemain > 0 && target.ratioCurrentHp <= record.killIfPercentHpOfEnemyRemain / 100;
+        result.Kills = !target.IsOfBoss && record.killIfPercentHpOfEnemyRemain > 0 && target.ratioCurrentHp <= record.killIfPercentHpOfEnemyRemain / 100;
         result.Damage = percent * basic / 100;
         return result;
     }

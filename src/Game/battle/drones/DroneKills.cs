@@ -151,7 +151,7 @@ public class DroneLeavesDecoys : DroneBehaviour
 
     private void Replace(IEnemyController enemy)
     {
-        if (IsAtWork && enemy is { isBoss: false } && World.Random.Value < createPuppetRate)
+        if (IsAtWork && enemy is { IsOfBoss: false } && World.Random.Value < createPuppetRate)
             PuppetController.SetOut(puppetPrefab, enemy.Object.Position, timeLifeOfPuppet, hpOfPuppet);
     }
 

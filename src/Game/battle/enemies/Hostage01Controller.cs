@@ -30,9 +30,9 @@ public class Hostage01Controller : MonsterWithCustomPathController
     private float timeToGo;
     private bool hasCalled;
 
-    public override TypeEnemy typeEnemy => TypeEnemy.Hostage_01;
+    public Hostage01Controller() => SkipCountEnemyKilled = true;
 
-    public override bool IsNormalEnemy => false;
+    public override TypeEnemy typeEnemy => TypeEnemy.Hostage_01;
 
     public override bool canBeDamaged { get => false; set => base.canBeDamaged = value; }
 

@@ -77,6 +77,9 @@ public partial class IEnemyController
 
     protected virtual GamePlayManager.DropSource SourceOfTokens => isBoss ? GamePlayManager.DropSource.boss : GamePlayManager.DropSource.monster;
 
+    /// <summary>What events drop falls from it besides; asked after its own drops.</summary>
+    protected virtual bool GivesTokens => true;
+
     protected virtual void PlaySoundWhenDie() => AudioManager.PlaySound(DataAudioList.Instance.listAudioInGamePlay.monsterDie);
 
     /// <summary>False when its luck or its template gives nothing.</summary>
@@ -108,6 +111,10 @@ public partial class IEnemyController
     protected virtual void CountTotalEnemiesKilled()
     {
         if (Battle?.collectionInfo is not { } tally)
+            return;
+        if (countsAs == Tally.Bullet)
+            tally.numBulletsDestroyed++;
+        if (countsAs != Tally.Enemy)
             return;
         tally.numEnemiesKilled++;
         if (isBoss)
@@ -193,10 +200,13 @@ public partial class IEnemyController
             return;
         try
         {
-            // A boss gives its tokens along with its items, everybody else in any case.
+            bool hasDropped = DropItemWhenDie(forceGolden);
+            if (!GivesTokens)
+                return;
             if (SourceOfTokens != GamePlayManager.DropSource.monster)
                 Battle?.itemManager?.Get<WordEventManager>()?.CreateItemWordEvent(Object.Position, isBoss);
-            if (DropItemWhenDie(forceGolden) || !isBoss)
+            // A boss gives its tokens along with its items, everybody else in any case.
+            if (hasDropped || !isBoss)
                 Battle?.CheckAndSpawnEventDropTokens(Object.Position, SourceOfTokens, typeEnemy);
         }
         catch (Exception error)

@@ -60,7 +60,7 @@ public partial class IEnemyController
 
     public float currentBurnedResistance => resistanceDetail.burnedResistance;
 
-    public virtual bool isFreeze => timeFreeze > 0;
+    public bool isFreeze => timeFreeze > 0;
 
     /// <summary>Seconds that are left.</summary>
     public float timeFreeze { get; private set; }
@@ -85,7 +85,7 @@ public partial class IEnemyController
 
     public virtual void SetUpSlow(float time, float percentSpeedSlow)
     {
-        if (!IsFighting)
+        if (!IsFighting || cannotBeSlowed)
             return;
         // A mist slows it again and again: that counts once.
         if (!isFreeze && !hasBeenSlowed)
@@ -97,7 +97,7 @@ public partial class IEnemyController
     /// <summary>Only a longer freeze takes the place of a running one. A stun is a freeze without ice.</summary>
     public virtual void SetUpFreeze(float time, bool hasStunnedEffect)
     {
-        if (!IsFighting || time <= timeFreeze)
+        if (!IsFighting || cannotBeFrozen || time <= timeFreeze)
             return;
         AddPoisonToCollectionInfo();
         effectFreeze.Current?.ForcedToDisappear();

@@ -21,6 +21,14 @@ public partial class IEnemyController : ICharacterController, IWaveController
         die,
     }
 
+    /// <summary>What its fall is to missions and records.</summary>
+    public enum Tally
+    {
+        Enemy,
+        Bullet,
+        Nothing,
+    }
+
     /// <summary>Values of templates are those of this level.</summary>
     public const int baseLevel = 100;
 
@@ -67,6 +75,21 @@ public partial class IEnemyController : ICharacterController, IWaveController
     /// <summary>It is nobody's target and does not count as living: parts, shells, what carries pickups.</summary>
     public bool PreventAddToListEnemy;
 
+    // What it is to those who count, freeze and push. Its class says what its like mostly are, its template the rest.
+
+    public Tally countsAs;
+
+    /// <summary>The star for kills does not ask for it: who flies around it has lost nobody.</summary>
+    public bool SkipCountEnemyKilled;
+
+    /// <summary>Neither ice nor stuns hold it.</summary>
+    public bool cannotBeFrozen;
+
+    public bool cannotBeSlowed;
+
+    /// <summary>Nothing pushes it, pulls it or brings it to a halt.</summary>
+    public bool cannotBePushed;
+
     /// <summary>Raised once when the enemy dies, then emptied: effects, auras and followers leave here.</summary>
     public Action? callbackDie;
 
@@ -96,8 +119,11 @@ public partial class IEnemyController : ICharacterController, IWaveController
 
     public virtual bool isBoss => false;
 
+    /// <summary>The boss himself, or one of his bodies: what spares bosses spares it.</summary>
+    public bool IsOfBoss => Whole.isBoss;
+
     /// <summary>Counts among the enemies of the battle.</summary>
-    public virtual bool IsNormalEnemy => true;
+    public bool IsNormalEnemy => !SkipCountEnemyKilled;
 
     public virtual bool canBeDamaged { get; set; } = true;
 
@@ -218,17 +244,6 @@ public partial class IEnemyController : ICharacterController, IWaveController
 
     public virtual void TurnOnMainCollider() => mainCollider?.Enabled = true;
 
-    protected virtual void CountTotalEnemiesSummoned()
-    {
-        if (Battle?.collectionInfo is not { } tally)
-            return;
-        tally.totalNumberOfEnemies++;
-        if (isBoss)
-            tally.totalNumberOfBosses++;
-        else
-            tally.totalNumberOfMonster++;
-    }
-
     /// <summary>From modes that give it to everybody.</summary>
     protected virtual bool TakesArmor => true;
 
@@ -274,6 +289,17 @@ public partial class IEnemyController : ICharacterController, IWaveController
     protected override void OnDespawned() => ResetData();
 
     private static float RatioForLevel(float perLevel, float level) => (perLevel * level + 1) / (perLevel * baseLevel + 1);
+
+    private void CountTotalEnemiesSummoned()
+    {
+        if (countsAs != Tally.Enemy || Battle?.collectionInfo is not { } tally)
+            return;
+        tally.totalNumberOfEnemies++;
+        if (isBoss)
+            tally.totalNumberOfBosses++;
+        else
+            tally.totalNumberOfMonster++;
+    }
 
     private void ScaleSpeeds(float move, float attack, float bullet)
     {

@@ -14,12 +14,6 @@ public class IMonsterController : IEnemyController
     /// <summary>Its place in the catalogue of enemies.</summary>
     public TypeEnemy kind;
 
-    /// <summary>Neither ice nor stuns hold it.</summary>
-    public bool cannotBeFrozen;
-
-    /// <summary>Nothing pushes it, pulls it or brings it to a halt.</summary>
-    public bool cannotBePushed;
-
     /// <summary>The next one of a chain.</summary>
     public IMonsterController? nextMonster;
 
@@ -189,7 +183,7 @@ public class IMonsterController : IEnemyController
 
     public override void SetUpFreeze(float time, bool hasStunnedEffect)
     {
-        if (!cannotBeFrozen && !IsFalling)
+        if (!IsFalling)
             base.SetUpFreeze(time, hasStunnedEffect);
     }
 

@@ -15,7 +15,11 @@ public class IObstacleController : MonsterWithCustomPathController
 
     protected readonly List<IMonsterController> riders = [];
 
-    public override bool IsNormalEnemy => false;
+    public IObstacleController()
+    {
+        countsAs = Tally.Nothing;
+        SkipCountEnemyKilled = cannotBeFrozen = cannotBeSlowed = cannotBePushed = true;
+    }
 
     /// <summary>It is hard enough.</summary>
     protected override bool TakesArmor => false;
@@ -37,26 +41,6 @@ public class IObstacleController : MonsterWithCustomPathController
     {
     }
 
-    public override void SetUpGravitated(GravityInfo gravityInfo)
-    {
-    }
-
-    public override void SetUpSlow(float time, float percentSpeedSlow)
-    {
-    }
-
-    public override void SetUpFreeze(float time, bool hasStunnedEffect)
-    {
-    }
-
-    public override void SetUpKnockBack(float time, Vector2 knockBackRange)
-    {
-    }
-
-    public override void SetUpParalyzed(float time)
-    {
-    }
-
     public override void DestroyEnemy()
     {
         ReleaseRiders();
@@ -72,14 +56,6 @@ public class IObstacleController : MonsterWithCustomPathController
 
     /// <summary>Neither ice nor poison nor fire bites into iron, and nobody hears that it did not.</summary>
     protected override void SetStatusEffect(IBulletInfo shot, Vector2 posOfHit)
-    {
-    }
-
-    protected override void CountTotalEnemiesSummoned()
-    {
-    }
-
-    protected override void CountTotalEnemiesKilled()
     {
     }
 

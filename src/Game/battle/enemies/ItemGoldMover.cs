@@ -5,7 +5,11 @@ public class ItemGoldMover : IMonsterController
 {
     public ItemController item;
 
-    public override bool IsNormalEnemy => false;
+    public ItemGoldMover()
+    {
+        countsAs = Tally.Nothing;
+        SkipCountEnemyKilled = true;
+    }
 
     public override bool EnableHPBar => false;
 
@@ -13,10 +17,6 @@ public class ItemGoldMover : IMonsterController
     {
         Object.Active = true;
         item.Install();
-    }
-
-    protected override void CountTotalEnemiesSummoned()
-    {
     }
 
     protected override void OnDespawned()

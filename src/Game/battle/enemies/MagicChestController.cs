@@ -91,14 +91,19 @@ public class MagicChestController : ChestController
     /// <summary>The next death drops a super shot.</summary>
     public bool forceDropSuperShot;
 
+    private bool isOrdinary;
+
+    public MagicChestController() => SkipCountEnemyKilled = true;
+
     public override TypeEnemy typeEnemy => TypeEnemy.Monster_MagicChest;
 
-    public override bool IsNormalEnemy => false;
+    /// <summary>Not beside an egg, a chest, or whatever was put into it for a purpose.</summary>
+    protected override bool GivesTokens => isOrdinary;
 
     public override void ResetData()
     {
         base.ResetData();
-        forceDropSuperShot = false;
+        forceDropSuperShot = isOrdinary = false;
     }
 
     protected override float WeightOf(ItemTypeDrop drop, TypePowerUp type) => GamePlayManager.Current.EventRules?.weightDropPowerUpInfoOfMagicChest?.Of(type, drop.weight) ?? drop.weight;
@@ -124,11 +129,14 @@ public class MagicChestController : ChestController
             battle.waveManager.FirstHasAdditionalReward = true;
             items.CreateItem(additionalRewardChestItem, Object.Position, place);
         }
-        else if (ship.CurrentLevelGun >= 1 && table != null)
+        else
+        {
+            isOrdinary = isCommon;
+            if (ship.CurrentLevelGun < 1 || table == null)
+                return base.DropItemWhenDie(forceGolden);
             items.CreateItem(
                 forceItem ?? table.GetItemDrop(ship.CurrentIndexGun, ship.CurrentLevelGun, isCommon ? ItemsOfMap : null, WeightOf), Object.Position, place, hpLevel);
-        else
-            return base.DropItemWhenDie(forceGolden);
+        }
         return true;
     }
 }
@@ -138,6 +146,8 @@ public class BoostersChestController : ChestController
 {
     /// <summary>Always this one, whatever the table would draw.</summary>
     public EBoosterType forceDrop;
+
+    protected override bool GivesTokens => false;
 
     /// <summary>Not while the player learns.</summary>
     protected override bool DropItemWhenDie(bool forceGolden)

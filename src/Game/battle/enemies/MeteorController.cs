@@ -30,9 +30,11 @@ public class MeteorController : IMonsterController
     private float currentSpeed;
     private bool startsOnTheRight;
 
-    public override bool isFreeze => false;
-
-    public override bool IsNormalEnemy => false;
+    public MeteorController()
+    {
+        countsAs = Tally.Nothing;
+        SkipCountEnemyKilled = cannotBeFrozen = true;
+    }
 
     public override void Install(int hpLevel, int atkLevel, int index)
     {
@@ -78,14 +80,6 @@ public class MeteorController : IMonsterController
         warning.Current?.SelfDestruction();
         warning = default;
         Object.LocalScale = Vector2.One;
-    }
-
-    protected override void CountTotalEnemiesSummoned()
-    {
-    }
-
-    protected override void CountTotalEnemiesKilled()
-    {
     }
 
     protected override void OnFrame()

@@ -354,10 +354,10 @@ public class MonsterWithCustomPathController : IMonsterController
 
     private void FlyOut()
     {
-        if (route.retreatPath.Alive())
-            Fly(route.retreatPath, static monster => monster.Escape(), joins: true);
-        else if (farPoint is { } far)
+        if (farPoint is { } far)
             FlyTo(far, static monster => monster.Escape());
+        else if (route.retreatPath.Alive())
+            Fly(route.retreatPath, static monster => monster.Escape(), joins: true);
         else
             FlyTo(new(Object.Position.X, Constant.CameraTopRight().Y + bodyCharInfo.sizeOnCamera.Y + 1), static monster => monster.Escape());
     }

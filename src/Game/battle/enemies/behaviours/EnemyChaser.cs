@@ -86,7 +86,7 @@ public class EnemyChaser : MonsterBehaviour
                 ship.Position + OffsetChase * new Vector2(World.Random.Range(-1f, 1f), World.Random.Range(-1f, 1f)));
         }
         else
-            timeLeft = ChasingInterval.Random();
+            timeLeft = IsLoop ? IdleDuration.Random() : float.PositiveInfinity;
     }
 
     /// <summary>A little away from the ship, and then at it.</summary>

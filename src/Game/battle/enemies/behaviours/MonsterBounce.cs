@@ -1,4 +1,5 @@
 using System.Numerics;
+using Cindertide.Engine;
 
 namespace Cindertide.Game;
 
@@ -9,6 +10,11 @@ public class MonsterBounce : MonsterMover
     private const float RecoveryPerSecond = 0.3f;
     private const float LeastDescent = 0.3f;
 
+    // A hit blows up a part of it, and throws it up a little, for some seconds.
+    private const float GrowthByHit = 0.4f;
+    private const float RiseByHit = 0.02f;
+    private const float TimeToWobble = 0.06f;
+
     /// <summary>It hurries until it can be hurt.</summary>
     private const float HasteOutside = 4;
 
@@ -18,9 +24,12 @@ public class MonsterBounce : MonsterMover
     /// <summary>How far aside it flies for each unit down.</summary>
     public RandomValue rangeDirection = new(-1, 1);
 
+    public SceneObject? hitEffectTaker;
+
     private Vector2 direction;
     private float ownSpeed;
     private float share;
+    private float wobble;
 
     public override void Launch(Vector2 direction) => this.direction = direction;
 
@@ -33,7 +42,14 @@ public class MonsterBounce : MonsterMover
         Object.LocalScale = new(scaleRange.Random());
     }
 
-    public override void Reset() => Object.LocalScale = Vector2.One;
+    public override void Reset()
+    {
+        Object.LocalScale = Vector2.One;
+        wobble = 0;
+        ShowWobble();
+    }
+
+    public override void OnHit(IBulletInfo shot, Vector2 place) => wobble = TimeToWobble;
 
     public override void OnDamaged() => share = ShareAfterHit;
 
@@ -50,5 +66,24 @@ public class MonsterBounce : MonsterMover
         Object.Position = new(Math.Clamp(place.X, -room.X, room.X), place.Y);
     }
 
+    protected override void OnFrame()
+    {
+        base.OnFrame();
+        if (wobble <= 0)
+            return;
+        ShowWobble();
+        float passed = MathF.Min(wobble, Time.Delta);
+        wobble -= passed;
+        Object.Position += new Vector2(0, RiseByHit * passed / TimeToWobble);
+        if (wobble <= 0)
+            ShowWobble();
+    }
+
     protected override bool HasLeft() => Object.Position.Y < 0;
+
+    private void ShowWobble()
+    {
+        if (hitEffectTaker != null)
+            hitEffectTaker.LocalScale = new(1 + GrowthByHit * wobble / TimeToWobble);
+    }
 }

@@ -27,11 +27,13 @@ public class MonsterChase : MonsterMover
     private float zAngle;
     private float tmpTimeFollow;
     private double nextPushAt;
+    private bool wasPushed;
 
     public override void Run()
     {
         base.Run();
         tmpTimeFollow = 0;
+        wasPushed = false;
         nextPushAt = 0;
         currentSpeed = speed;
         zAngle = findTargetController.FindTarget() is { } target ? Angles.Of(target.Position - Object.Position) : -90;
@@ -44,13 +46,15 @@ public class MonsterChase : MonsterMover
         nextPushAt = Time.Now + TimeBetweenPushes;
         monster.SetUpKnockBack(time, (Object.Position - place) * knockbackRange);
         currentSpeed = speed;
+        wasPushed = true;
     }
 
     protected override void Move(float step)
     {
         tmpTimeFollow += SecondsPassed;
         if ((timeFollowTarget < 0 || tmpTimeFollow < timeFollowTarget) && findTargetController.FindTarget() is { } target)
-            zAngle = Angles.Towards(zAngle, Angles.Of(target.Position - Object.Position), rotSpeed * step);
+            zAngle = Angles.Towards(zAngle, Angles.Of(target.Position - Object.Position), wasPushed ? float.PositiveInfinity : rotSpeed * step);
+        wasPushed = false;
         currentSpeed += acceleration * step;
         Object.Position += Angles.Direction(zAngle) * currentSpeed * step;
     }

@@ -17,6 +17,7 @@ public class MonsterCrossing : MonsterBehaviour
     public PathMover mover;
 
     [NotCopied] private Action nextLeg;
+    private Vector2 placeOnWay;
     private WaypointPath path;
     private Vector2 lastWay;
 
@@ -40,9 +41,16 @@ public class MonsterCrossing : MonsterBehaviour
     protected override void OnFrame()
     {
         if (monster.IsHeld && !mover.IsPaused)
+        {
+            placeOnWay = Object.Position;
             mover.Pause();
+        }
         else if (!monster.IsHeld && mover.IsPaused)
+        {
             mover.Resume();
+            if (Object.Position != placeOnWay)
+                Fly([Object.Position, path.Points[^1]]);
+        }
     }
 
     private void StartMove()
@@ -53,16 +61,22 @@ public class MonsterCrossing : MonsterBehaviour
         bool isAbove = from.Y > 0;
         float side = isAbove ? 1 : -1;
         if (lastWay == default)
-            path.Points = [from, Aim(from, -side * EndOfDash)];
+            Fly([from, Aim(from, -side * EndOfDash)]);
         else
         {
             // On past the end of the dash, round, and back on the other side.
             float on = from.X + (lastWay.Y == 0 ? 0 : lastWay.X * (side * BeginOfCurve - from.Y) / lastWay.Y);
             float back = turnPoint.Random() * (on > 0 ? -1 : 1);
             var turned = new Vector2(back, side * BeginOfCurve);
-            path.Points = [from, new(on, side * BeginOfCurve), new((on + back) / 2, side * FarthestOfCurve), turned, Aim(turned, -side * EndOfDash)];
+            Fly([from, new(on, side * BeginOfCurve), new((on + back) / 2, side * FarthestOfCurve), turned, Aim(turned, -side * EndOfDash)]);
         }
-        lastWay = Vector2.Normalize(path.Points[^1] - path.Points[^2]);
+    }
+
+    private void Fly(Vector2[] points)
+    {
+        path.Points = points;
+        if (points[^1] != points[^2])
+            lastWay = Vector2.Normalize(points[^1] - points[^2]);
         mover.StartMove(path);
         mover.OnEnd(nextLeg);
     }

@@ -37,7 +37,13 @@ public class MonsterLoot : MonsterBehaviour
             return;
         if (World.Random.Chance(itemDropRateWhenHit))
             items.CreateItems(drops.listItemCanDrop, 1, monster.Object.Position, monster.hpLevel);
-        if (percentDescreaseHPSpawnGold <= 0 || monster.ratioCurrentHp > nextShare)
+    }
+
+    /// <summary>One hit brings one handful, however much it costs.</summary>
+    public override void OnDamaged()
+    {
+        if (percentDescreaseHPSpawnGold <= 0 || monster.ratioCurrentHp > nextShare
+            || monster.drops is not { listItemCanDrop.Count: > 0 } drops || GamePlayManager.instance?.itemManager is not { } items)
             return;
         nextShare -= percentDescreaseHPSpawnGold;
         items.CreateItems(drops.listItemCanDrop, World.Random.Range((int)numGoldWhenHit.min, (int)numGoldWhenHit.max), monster.Object.Position, monster.hpLevel);

@@ -46,7 +46,7 @@ public class MonsterShooter : MonsterBehaviour
     private float timeToShot;
     private int shots;
     private int volleys;
-    private int indexGun;
+    private int indexGun = -1;
 
     public override void Install()
     {
@@ -88,7 +88,7 @@ public class MonsterShooter : MonsterBehaviour
     public override void Reset()
     {
         isShooting = false;
-        indexGun = 0;
+        indexGun = -1;
         foreach (var gun in guns)
             gun.ResetData();
     }
@@ -114,7 +114,7 @@ public class MonsterShooter : MonsterBehaviour
             return;
         if (order != Order.Together)
         {
-            guns[indexGun].SetUpShot();
+            guns[Math.Max(indexGun, 0)].SetUpShot();
             return;
         }
         foreach (var gun in guns)
@@ -123,7 +123,7 @@ public class MonsterShooter : MonsterBehaviour
 
     protected override void OnFrame()
     {
-        if (!isShooting || monster.state != IEnemyController.State.attack || (timeToShot -= monster.OwnDelta) > 0)
+        if (!isShooting || !CanAct || monster.state != IEnemyController.State.attack || (timeToShot -= monster.OwnDelta) > 0)
             return;
         Shoot();
         if (++shots < shotsInVolley)
