@@ -15,6 +15,8 @@ public sealed class PlainAds : IQvAdsMediation
 
     public PlainBanner Banner { get; }
 
+    public float HeightOfBanner => Banner.HeightAtFoot;
+
     public bool IsReady(AdKind kind) => true;
 
     public void Show(AdKind kind, string placement, Action<AdResult> done)
@@ -61,6 +63,8 @@ public sealed class PlainBanner : Component
     private SceneObject strip;
     private SceneObject close;
     private bool isOff;
+
+    public float HeightAtFoot => strip.Active && !BannerAdHelper.IsAtTop ? Height : 0;
 
     /// <summary>Where its rules allow it, or nowhere.</summary>
     public void Turn(bool isOn)

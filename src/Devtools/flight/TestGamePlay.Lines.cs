@@ -52,6 +52,7 @@ public sealed partial class TestGamePlay
                 {
                     ship.levelEvolution = Math.Clamp(stars, ship.myInfo.basicLevelEvolution, ship.levelEvolutionMax);
                     ship.level = Math.Min(ship.level, ship.levelMax);
+                    DebugOptions.LockBeyondStars(ship);
                 }),
                 .. ship.activeSkills.Select(skill => LineOf(skill, skill.myInfo!.spriteAvatar, skill.myInfo.myName)),
                 .. ship.passiveSkills.Where(skill => skill.unLocked).Select(skill => LineOf(skill, skill.myInfo!.avatar, skill.myInfo.myName)),

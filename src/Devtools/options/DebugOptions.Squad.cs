@@ -48,6 +48,14 @@ public sealed partial class DebugOptions
     {
         Ship.levelEvolution = ShipStar = Math.Clamp(ShipStar, Ship.myInfo.basicLevelEvolution, Ship.levelEvolutionMax);
         Ship.level = Math.Min(Ship.level, Ship.levelMax);
+        LockBeyondStars(Ship);
+    }
+
+    /// <summary>In play stars only grow, and what they have opened stays open.</summary>
+    internal static void LockBeyondStars(MountDetail ship)
+    {
+        ship.passiveSkills.ForEach(skill => skill.unLocked = ship.levelEvolution >= skill.levelCanBeUnlocked);
+        ship.bonusEffects.ForEach(effect => effect.unLocked = ship.levelEvolution >= effect.levelCanBeUnlocked);
     }
 
     [Category("Event Submarine")]
@@ -62,7 +70,10 @@ public sealed partial class DebugOptions
     public void LockAllShips()
     {
         foreach (var ship in Ships)
+        {
             (ship.hasSummoned, ship.level, ship.levelEvolution) = (false, 1, 1);
+            LockBeyondStars(ship);
+        }
     }
 
     [Category("Equipment")]

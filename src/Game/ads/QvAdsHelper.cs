@@ -24,6 +24,9 @@ public enum AdResult
 /// <summary>Whoever shows adverts. The game has none: without one in the world, what a video would bring comes at once.</summary>
 public interface IQvAdsMediation
 {
+    /// <summary>Of the strip at the foot of the screen, in units of the canvas; 0 as long as nobody sees it there.</summary>
+    float HeightOfBanner => 0;
+
     bool IsReady(AdKind kind);
 
     /// <summary>Answers when the advert is over, or could not begin.</summary>
@@ -40,6 +43,9 @@ public sealed class QvAdsHelper
     public static QvAdsHelper Instance => World.Current.Get<QvAdsHelper>();
 
     public static bool HasAdverts => Mediation != null;
+
+    /// <summary>World units at the foot of the view that a strip hides.</summary>
+    public static float RoomOfBanner => Mediation?.HeightOfBanner / View.CanvasScale ?? 0;
 
     private static IQvAdsMediation? Mediation => World.Current.Find<IQvAdsMediation>();
 

@@ -44,6 +44,8 @@ internal static class DiveScores
         world.Get<AutoPilot>().Pilot = pilot;
         Scenes.LoadNow("GamePlay");
         var battle = GamePlayManager.instance!;
+        // It would end the dive with the last star.
+        battle.diveProgress = null!;
         var input = world.Get<Input>();
         for (float left = stage.timeLimit + 30; left > 0 && !battle.IsEnding; left -= Clock.FrameLength)
         {

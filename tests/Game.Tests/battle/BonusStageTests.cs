@@ -40,6 +40,32 @@ public sealed class BonusStageTests : IDisposable
         Assert.Empty(world.Log.Errors);
     }
 
+    /// <summary>Whoever falls at the guardian reads that he was nearly there. Map 59 is written by hand.</summary>
+    [Theory]
+    [InlineData(13)]
+    [InlineData(58)]
+    [InlineData(59)]
+    public void TheWavesAreNearlyTheWholeWay(int map)
+    {
+        DataManager.Instance = new();
+        BattleSetup.Story(map, level: 150);
+        Scenes.LoadNow("GamePlay");
+        world.Frames(240);
+        var battle = GamePlayManager.instance!;
+        battle.Mount!.myCallbackManager.onFirstTouch!();
+        world.Frames(90);
+        // Chests come as strong as this.
+        Assert.True(battle.waveManager.waveHpLevel > 1);
+        for (int second = 0; battle.waveManager.currentState != WaveManager.State.CreateWaveBoss; second++)
+        {
+            world.Frames(60);
+            battle.Mount?.Protect(IMountController.Protection.Scripted);
+            if (second % 3 == 2)
+                battle.waveManager.TurnAllMonstersToGold();
+        }
+        Assert.InRange((float)battle.collectionInfo.numWaveCleared / battle.collectionInfo.totalWave, 0.85f, 1);
+    }
+
     /// <summary>All its waves together take about a minute when the thieves get away. Nothing cuts it short.</summary>
     [Fact]
     public void ABonusWaitsForWhomNobodyHits()

@@ -26,9 +26,23 @@ public sealed class DiveTests : IDisposable
         Assert.Equal(marks[1] / marks[2], Find("Marks").Get<Slider>().NormalizedValue, 0.001f);
         // The clock and the battle end together.
         while (!battle.IsEnding)
+        {
+            battle.collectionInfo.score = marks[1];
             world.Frames(1);
+        }
         world.Frames(2);
         Assert.Equal((true, "0:00"), (battle.isWin, Find("Time").Get<Text>().Content));
+    }
+
+    [Fact]
+    public void TheLastStarEndsADive()
+    {
+        var battle = Begin();
+        world.Frames(60);
+        battle.collectionInfo.score = DungeonBattle.Stage.StarChallenge[^1] - 1;
+        Assert.False(battle.IsEnding);
+        battle.collectionInfo.score++;
+        Assert.Equal((true, true), (battle.IsEnding, battle.isWin));
     }
 
     [Fact]

@@ -63,6 +63,19 @@ public sealed class EffectTests : IDisposable
         Assert.Equal(1, Pools.Of(Constant.poolNameExplosion)[Assets.Load<Template>("battle/explosions/rocket")].Count);
     }
 
+    /// <summary>It strikes from its middle. Only styles by which kills are counted stay.</summary>
+    [Theory]
+    [InlineData(IBulletInfo.BulletStyle.normal, IBulletInfo.BulletStyle.explosion)]
+    [InlineData(IBulletInfo.BulletStyle.StraightExplosiveBomb, IBulletInfo.BulletStyle.explosion)]
+    [InlineData(IBulletInfo.BulletStyle.skill, IBulletInfo.BulletStyle.skill)]
+    [InlineData(IBulletInfo.BulletStyle.SuperShot, IBulletInfo.BulletStyle.SuperShot)]
+    public void ABlastHasAStyleOfItsOwn(IBulletInfo.BulletStyle shot, IBulletInfo.BulletStyle blast)
+    {
+        var explosions = new SceneObject("Effects").Add<ExplosionManager>();
+        var made = explosions.CreateExplosion(Assets.Load<Template>("battle/explosions/rocket"), default, new() { isInstalled = true, style = shot });
+        Assert.Equal(blast, made.bulletInfo.style);
+    }
+
     private static EffectAuraController Mark() =>
         Pools.Of(Constant.poolNameEffect).Spawn<EffectAuraController>(Assets.Load<Template>("battle/effects/marks/armoured"), default);
 }

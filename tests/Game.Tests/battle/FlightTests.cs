@@ -304,6 +304,29 @@ public sealed class FlightTests : IDisposable
         Assert.All(Ship.listGunController, gun => Assert.Equal(1, gun.attackSpeedMultiplier));
     }
 
+    /// <summary>An advert at the foot of the screen hides nobody.</summary>
+    [Fact]
+    public void TheShipKeepsAboveAStrip()
+    {
+        Begin();
+        DataManager.Instance.sensitivity = 1;
+        Touch(new(0, 4));
+        Drag(new(0, -50));
+        Assert.Equal(Ship.bound.yBottom, Place.Y, 0.001f);
+        world.Set<IQvAdsMediation>(new Strip());
+        Drag(new(0, -1));
+        Assert.Equal(Ship.bound.yBottom + 1, Place.Y, 0.001f);
+    }
+
+    private sealed class Strip : IQvAdsMediation
+    {
+        public float HeightOfBanner => View.CanvasScale;
+
+        public bool IsReady(AdKind kind) => false;
+
+        public void Show(AdKind kind, string placement, Action<AdResult> done) => done(AdResult.NotReady);
+    }
+
     [Fact]
     public void EveryShipHasItsModels()
     {

@@ -97,7 +97,7 @@ public sealed class MissionReportTests : IDisposable
     private static List<WSDailyMissionDetail> AskForEverything()
     {
         var table = DOListMission.Instance;
-        var used = table.ListStarterMissionData.Concat(table.ListDailyBattlePassMissionData).Concat(table.ListEventSVMissions).Concat(MissionCatalogue.QuestDays().SelectMany(day => day));
+        var used = table.ListStarterMissionData.Concat(table.ListDailyBattlePassMissionData).Concat(table.ListEventSVMissions).Concat(table.ListWeeklyBattlePassMission.SelectMany(static week => week.All)).Concat(MissionCatalogue.QuestDays().SelectMany(day => day));
         Save.missionData.currentDailyMissionDate = DateTimeHelper.Instance.GetTimeNow();
         Save.achievementData.Init();
         Save.achievementData.achievements.ForEach(achievement => achievement.currentValue = 0);
@@ -179,7 +179,7 @@ public sealed class MissionReportTests : IDisposable
         battle.Mount.myCallbackManager.onFirstTouch();
         var tally = battle.collectionInfo;
         tally.score = 9_999_999;
-        tally.numMonstersKilled = tally.numBossesKilled = tally.specialSkillUsedCount = tally.specialSkillCollectedCount = tally.numMonstersKilledUsingPet = tally.basicGold = tally.numMonsterMagicChestAlived = tally.maxStageWithoutSpecialSkill = 1;
+        tally.numMonstersKilled = tally.numBossesKilled = tally.specialSkillUsedCount = tally.specialSkillCollectedCount = tally.numMonstersKilledUsingPet = tally.numMonsterKilledUsingMonster21Bomb = tally.basicGold = tally.numMonsterMagicChestAlived = tally.maxStageWithoutSpecialSkill = 1;
         battle.SetUpEndGame(true);
         world.RunUntil(() => battle.panelResult.IsAsking);
     }

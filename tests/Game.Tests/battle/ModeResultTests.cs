@@ -23,7 +23,10 @@ public sealed class ModeResultTests : IDisposable
         Save.SubmarineVolcanoData.Prepare();
         Assert.Equal((1, fuel, air), (run.GetPlayIndexAt(0), Save.playerData.staminaInfo.stamina, Purse.Of(ItemInfo.ItemID.STAMINA_EVENT_SUBMARINE_VOLCANO)));
         battle.collectionInfo.score = 500;
+        GameInformation.instance.Festival.Begin(IEventData.Type.MetaEvent_PiggyBankStage_1);
+        var bank = Save.metaEvent_PiggyBankStages.Find(static bank => bank.canShow);
         End(battle, isWin);
+        Assert.Equal(isWin ? bank.winScore : bank.loseScore, bank.diamondAdded);
         var result = Assert.IsAssignableFrom<DataSubmitScoreOfMap>(BattleMode.Current.Result(Save));
         Assert.Equal((isWin, isWin ? 1 : 0, isWin ? 0 : 1), (result.isWin, run.currentMap, run.GetLoseIndexAt(0)));
         Assert.Equal((isWin, isWin ? 0 : 500f), (result.response.rewards?.Count > 0, run.highScore));

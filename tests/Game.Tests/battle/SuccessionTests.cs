@@ -105,7 +105,8 @@ public sealed class SuccessionTests : IDisposable
         Begin(GamePlayMode.Expeditionary);
         var first = battle.Mount.mountDetail;
         Assert.Equal(3, Squad.listMountInBattle.Count);
-        battle.Mount.GetItemGun(0);
+        battle.Mount.SwitchGun(2);
+        battle.Mount.GetItemGun(2);
         for (int i = 0; i < 3; i++)
         {
             Fall();
@@ -118,9 +119,19 @@ public sealed class SuccessionTests : IDisposable
         choices[0].OnClick();
         battle.panelAskForRevive.OnButtonReviveFree();
         world.RunUntil(() => battle.Mount.currentState == IMountController.State.fly);
-        Assert.Equal((first, 1f, 2, false), (battle.Mount.mountDetail, battle.Mount.hp, battle.Mount.CurrentLevelGun, first.IsExpeditionDie));
+        Assert.Equal((first, 1f, 2, 2, false), (battle.Mount.mountDetail, battle.Mount.hp, battle.Mount.CurrentIndexGun, battle.Mount.CurrentLevelGun, first.IsExpeditionDie));
         Assert.Equal((1, true), (first.ExpeditionData.RemainHP, Squad.listMountInBattle[1].mountDetail.IsExpeditionDie));
         Assert.Equal([true, false, false], battle.mountHealthBar.ships.Children.Select(ship => ship.Get<Image>().Grey == 0));
+    }
+
+    /// <summary>The bar says so from the beginning, and nothing looks like a hit.</summary>
+    [Fact]
+    public void AShipOfTheExpeditionBeginsWithWhatItHasLeft()
+    {
+        Begin(GamePlayMode.Expeditionary, hpLeft: 2);
+        Assert.Equal(2f, battle.Mount.hp);
+        Assert.Equal([true, true, false], battle.mountHealthBar.marks.Children.Take(3).Select(point => point.Get<Image>().Grey == 0));
+        Assert.False(battle.mountHealthBar.hurt.Object.Active);
     }
 
     /// <summary>Each of them from the points that were made while it flew; who stayed at home learns nothing.</summary>
@@ -168,7 +179,7 @@ public sealed class SuccessionTests : IDisposable
         Assert.Equal([0, 50, 100], bonuses[1..]);
     }
 
-    private void Begin(GamePlayMode mode, IPetInfo.PetType left = IPetInfo.PetType.Pet_01, IPetInfo.PetType right = IPetInfo.PetType.Pet_02)
+    private void Begin(GamePlayMode mode, IPetInfo.PetType left = IPetInfo.PetType.Pet_01, IPetInfo.PetType right = IPetInfo.PetType.Pet_02, int hpLeft = 0)
     {
         DataManager.Instance = new();
         BattleSetup.Story(0, level: 30, drones: [left, right]);
@@ -181,6 +192,8 @@ public sealed class SuccessionTests : IDisposable
         save.eventExpeditionaryData.listSquadInterchange.AddRange(others.Select(ship => new ExpeditionSquadData { mountType = ship.mountType }));
         if (save.currentDungeonEventData is DungeonEvent_01_Data interchange)
             interchange.listMountInterChange = [.. others];
+        if (hpLeft > 0)
+            save.mountData.currentMountDetail.ExpeditionData = new() { RemainHP = hpLeft };
         world.Frames(60);
         Assert.True(BattleStart.Play(mode));
         world.RunUntil(() => GamePlayManager.instance is { canShowScene: true } && !SceneLoader.Instance.isLoading);

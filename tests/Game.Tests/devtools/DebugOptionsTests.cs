@@ -59,6 +59,19 @@ public sealed class DebugOptionsTests : IDisposable
         }
     }
 
+    [Fact]
+    public void FewerStarsLockWhatNeedsMore()
+    {
+        var ship = Save.mountData.currentMountDetail;
+        foreach (int stars in (int[])[3, ship.levelEvolutionMax, 3])
+        {
+            Options.Current.ShipStar = stars;
+            Options.Current.SetShipStar();
+            Assert.All(ship.passiveSkills, skill => Assert.Equal(skill.levelCanBeUnlocked <= stars, skill.unLocked));
+            Assert.All(ship.bonusEffects, effect => Assert.Equal(effect.levelCanBeUnlocked <= stars, effect.unLocked));
+        }
+    }
+
     [Theory]
     [InlineData(nameof(Options.NumAdd), " 12 ", true, "12")]
     [InlineData(nameof(Options.NumAdd), "many", false, "0")]

@@ -154,6 +154,20 @@ public sealed class TreasureHuntTests : IDisposable
         Assert.Equal((TreasureLandV2State.ReadyToHunt, false), (land.State, Hunt.Collect(land).IsOpen));
     }
 
+    /// <summary>Also where the isle was left and opened again meanwhile.</summary>
+    [Fact]
+    public void WhoeverIsCalledBackKeepsThePlace()
+    {
+        var land = Hunt.TreasureLandDatas[0];
+        Send(land);
+        string[] sent = [.. land.Drones.Select(drone => drone.ID)];
+        var team = new HuntTeam(land);
+        team.Renew();
+        team.CallBack();
+        Assert.Equal(sent, Enumerable.Range(0, team.Count).Select(place => team[place]?.id));
+        Assert.True(team.Send());
+    }
+
     /// <summary>Drones that can do anything.</summary>
     private static PetDetail Send(TreasureLandV2Data land)
     {

@@ -8,7 +8,7 @@ public static partial class UtilitiesForGamePlayManager
     private static readonly (Counted Mission, Func<CollectionInfo, int> Value)[] missionCounts =
     [
         (Counted.BuyConsumableItem, tally => tally.listConsumableItemUseInGame?.Sum(used => used.quantity) ?? 0),
-        (Counted.CollectGold, tally => tally.basicGold + (int)(DataManager.Instance.playerData.GetBonusGold * tally.basicGold)),
+        (Counted.CollectGold, GoldOf),
         (Counted.CollectTeamPowerUp, tally => tally.teamPowerUpCollectedCount),
         (Counted.CollectDualShotPowerUp, tally => tally.dualShotCollectedCount),
         (Counted.CollectDoubleScorePowerUp, tally => tally.doubleScoreCollectedCount),
@@ -42,6 +42,15 @@ public static partial class UtilitiesForGamePlayManager
         }),
     ];
 
+    /// <summary>What one battle has to bring: the best of them counts.</summary>
+    private static readonly (Counted Mission, Func<CollectionInfo, int> Value)[] bestOfBattle =
+    [
+        (Counted.CollectGoldPerSession, GoldOf),
+        (Counted.KillBossPerSession, static tally => tally.numBossesKilled),
+        (Counted.KillBossWithoutPowerUp, static tally => tally.maxStageWithoutAnyPowerUp),
+        (Counted.KillBossWithoutTakingDamage, static tally => tally.maxStageWithoutLosingHealth),
+    ];
+
     private static readonly HashSet<Counted> toldOfBattle =
     [
         Counted.CollectGold, Counted.CollectTeamPowerUp, Counted.CollectDualShotPowerUp, Counted.CollectDoubleScorePowerUp, Counted.CollectSpecialSkill,
@@ -59,6 +68,8 @@ public static partial class UtilitiesForGamePlayManager
             if (value(tally) is > 0 and var count)
                 missions.AddValueToOrderedMission(mission, count);
         }
+        foreach (var (mission, value) in bestOfBattle)
+            missions.SetValueToOrderedMission(mission, value(tally));
         if (!string.IsNullOrEmpty(tally.requestFriend))
             missions.AddValueToOrderedMission(Counted.UseFriendHelp, 1);
         missions.SetValueToOrderedMission(Counted.GetHighScore, Constant.ConvertFloatToIntCheckMax(tally.score));
@@ -153,6 +164,8 @@ public static partial class UtilitiesForGamePlayManager
         missions.AddValueToOrderedMission(Counted.KillMonstersInAnyMode, tally.numMonstersKilled);
         missions.AddValueToOrderedMission(Counted.DestroyEnemyBullets, tally.numBulletsDestroyed);
     }
+
+    private static int GoldOf(CollectionInfo tally) => tally.basicGold + (int)(DataManager.Instance.playerData.GetBonusGold * tally.basicGold);
 
     private static int LevelsGained(PetDetail? drone, int before) => drone == null ? 0 : drone.level - before;
 }

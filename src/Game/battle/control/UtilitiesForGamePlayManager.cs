@@ -175,15 +175,17 @@ public static partial class UtilitiesForGamePlayManager
             result.giftBoxEndPoint = result.giftBoxLimitPoint = 100;
         if (battle.isWin)
             KeepLevelUpRewards(reply.levelUpRewards);
-        Attempt(() => FillBanks(save, battle.isWin));
+        FillBanks(battle.isWin);
         Attempt(story.CheckForRewardChestCanUnlock);
     }
 
-    private static void FillBanks(DataManager save, bool isWin)
+    /// <summary>Whoever flies maps fills the small piggy banks, whether he wins or not.</summary>
+    internal static void FillBanks(bool isWin) => Attempt(() =>
     {
+        var save = DataManager.Instance;
         foreach (var bank in save.metaEvent_PiggyBankStages.FindAll(bank => bank.canShow))
             save.playerData.UpdatePiggyStageBalance(bank.myType, isWin ? bank.winScore : bank.loseScore);
-    }
+    });
 
     /// <summary>For the home screen, which shows and pays them. What it has not shown yet is paid at once.</summary>
     /// <param name="log">Of that; the story's without one.</param>

@@ -82,6 +82,10 @@ public class ExplosionManager : Component
         made.bulletInfo.Init(shot);
         made.bulletInfo.canExplode = false;
         made.bulletInfo.canPenetrated = true;
+        // It strikes from its middle, unless the shot's own style says more: by whom kills are counted, what it does to a ship.
+        if (made.bulletInfo.style is not (IBulletInfo.BulletStyle.skill or IBulletInfo.BulletStyle.SuperShot or IBulletInfo.BulletStyle.Laser
+            or IBulletInfo.BulletStyle.Monster21Bomb or IBulletInfo.BulletStyle.pet or IBulletInfo.BulletStyle.bubble or IBulletInfo.BulletStyle.Unknown))
+            made.bulletInfo.style = IBulletInfo.BulletStyle.explosion;
         // The blast of a stunning shot stuns all of its victims or none.
         var values = made.bulletInfo.valueDetail;
         values.hasStunnedEffect = shot is { valueDetail.hasStunnedEffect: true };

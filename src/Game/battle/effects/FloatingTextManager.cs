@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Numerics;
 using Cindertide.Engine;
 
@@ -8,6 +9,7 @@ public class FloatingTextManager : Component
 {
     private const float TimeOfNumber = 0.2f;
     private const float TimeOfScore = 0.6f;
+    private const int RoomForFactor = 40;
 
     /// <summary>Of a kind: as many as the busiest guns leave in the air.</summary>
     private const int NumbersAtOnce = 24;
@@ -65,8 +67,16 @@ public class FloatingTextManager : Component
         number.tmPro.Write(letters[..AbbrevationUtility.AbbreviateAmount(amount, letters)]);
     }
 
-    /// <summary>Of a kill; the closer the ship was, the greater the factor.</summary>
-    public virtual void ShowScore(Vector2 position, int score, int factor) => Create(scoreText, position, (long)score * factor, TimeOfScore);
+    /// <summary>Of a kill; the closer the ship was, the greater the factor, which stands below.</summary>
+    public virtual void ShowScore(Vector2 position, int score, int factor)
+    {
+        Span<char> letters = stackalloc char[AbbrevationUtility.LongestNumber + RoomForFactor];
+        letters[0] = '+';
+        int length = 1 + AbbrevationUtility.AbbreviateAmount(score, letters[1..]);
+        if (factor > 1 && letters[length..].TryWrite(CultureInfo.InvariantCulture, $"\n<color=#7CFF23>x{factor}</color>", out int written))
+            length += written;
+        Create(scoreText, position, letters[..length], TimeOfScore);
+    }
 
     protected override void OnStarted()
     {

@@ -22,14 +22,14 @@ public class BossWarning : Component
 
     private CanvasGroup group;
 
-    public void Show(ICharacterController.Element element, string name, int level)
+    public void Show(ICharacterController.Element element, string name, int? level)
     {
         Object.Active = true;
         group ??= Object.GetOrAdd<CanvasGroup>();
         txtName.Content = name;
-        // Gifts have no element, no level and no bar.
+        // Gifts have no element and no bar.
         bool isFoe = element != default;
-        txtLevel.Content = isFoe ? FBUtils.SafeStringFormat(Terms.Get("Battle/Level"), level) : "";
+        txtLevel.Content = level != null ? FBUtils.SafeStringFormat(Terms.Get("Battle/Level"), level) : "";
         iconElement.Object.Active = isFoe;
         iconElement.Picture = Assets.Load<Picture>($"ui/icons/{element.PaletteOfSign()}");
         if (isFoe)

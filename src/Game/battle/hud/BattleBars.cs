@@ -227,6 +227,13 @@ public class HealthBarOfPlayerController : HudPart
         Refresh();
     }
 
+    /// <summary>With what a ship begins: it has lost nothing just now.</summary>
+    public void BeginWith(float hp)
+    {
+        this.hp = Math.Clamp(hp, 0, maxHp);
+        Refresh();
+    }
+
     public void SetHp(float hp, bool setNow)
     {
         if (!burns && (hp < 0 || hp > currentHp.Count))

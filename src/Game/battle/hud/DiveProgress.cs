@@ -19,6 +19,8 @@ public sealed class DiveProgress : HudPart
         Hide(true);
         Show();
         marks.Install(scores);
+        // The last star ends the dive.
+        marks.OnReachEndPoint = () => battle.SetUpEndGame(true);
         marks.SetProgress(battle.collectionInfo.score);
         battle.collectionInfo.OnScoreChangeCallback = marks.SetProgress;
         timer.ShowCountdown(seconds, ClockForm);

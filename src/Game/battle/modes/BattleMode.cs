@@ -223,8 +223,8 @@ public abstract class BattleMode
     /// <summary>The score is what counts.</summary>
     public virtual bool ShowsScore => true;
 
-    /// <summary>Announced with a boss: the level that a ship should have.</summary>
-    public virtual int LevelOfBoss(int hpLevel) => hpLevel;
+    /// <summary>Announced with a boss: the level that a ship should have. Null where nobody can say.</summary>
+    public virtual int? LevelOfBoss => null;
 
     /// <summary>What is said before a boss comes, or when he is beaten; null for a silent one.</summary>
     public virtual DataDialogueList? WordsOfBoss(bool isBeaten) => null;

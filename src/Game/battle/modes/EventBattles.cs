@@ -242,6 +242,7 @@ public abstract class EventMapBattle : BattleMode
             result.giftBoxLimitPoint = tally.totalWave * Math.Max(stages - battle.waveManager.indexStage, 1);
             result.giftBoxEndPoint = Math.Min(tally.numWaveCleared, result.giftBoxLimitPoint);
         }
+        UtilitiesForGamePlayManager.FillBanks(battle.isWin);
         return UtilitiesForGamePlayManager.Fill(result, battle);
     }
 

@@ -104,7 +104,7 @@ public class TutorialBattle : LeagueBattle
         mountDetail = new(Save.mountData.currentMountDetail.mountType, levelEvolution: 3) { levelSkills = [.. Enumerable.Repeat(5, MountData.levelEvolutionMax)], hasSummoned = true },
     };
 
-    public override int LevelOfBoss(int hpLevel) => 1;
+    public override int? LevelOfBoss => 1;
 
     public override BackgroundManager.TypeBackground Sky => BackgroundManager.TypeBackground.Tutorial;
 

@@ -81,7 +81,7 @@ public class StoryBattle : BattleMode
         }
     }
 
-    public override int LevelOfBoss(int hpLevel) => StorySheet.Instance.FittingLevel(Story.currentMapSelected);
+    public override int? LevelOfBoss => StorySheet.Instance.FittingLevel(Story.currentMapSelected);
 
     /// <summary>Each boss speaks once: when a chapter's last map is new.</summary>
     public override DataDialogueList? WordsOfBoss(bool isBeaten)

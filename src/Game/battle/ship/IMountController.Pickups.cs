@@ -56,11 +56,19 @@ public partial class IMountController
     {
         if (index == CurrentIndexGun)
             return;
+        TakeGun(index);
+        currentActiveGun.SetUpShot();
+        currentActiveGun.shotState = IGunController.ShotState.NORMAL;
+    }
+
+    /// <summary>It fires when the ship does.</summary>
+    public void TakeGun(int index)
+    {
+        if (index < 0 || index >= listGunController.Count)
+            return;
         currentActiveGun.Object.Active = false;
         currentActiveGun = listGunController[index];
         currentActiveGun.Object.Active = true;
-        currentActiveGun.SetUpShot();
-        currentActiveGun.shotState = IGunController.ShotState.NORMAL;
     }
 
     /// <summary>All guns, from level 0 up.</summary>

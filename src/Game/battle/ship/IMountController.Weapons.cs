@@ -28,7 +28,7 @@ public partial class IMountController
             myCallbackManager.onStopUseOtherTempoGun = controller.GoOut;
         }
         bool isLesson = BattleMode.Current.IsLesson;
-        float seconds = isLesson ? TimeInLesson : Longer(Lengths.basicTimeUseWeapon, parameterBonus.percentTimeUseAtkPowerUpBonus);
+        float seconds = isLesson ? TimeInLesson : Longer(controller.timeToUse > 0 ? controller.timeToUse : Lengths.basicTimeUseWeapon, parameterBonus.percentTimeUseAtkPowerUpBonus);
         controller.Begin(this, seconds, () =>
         {
             aura.HideAttack();

@@ -132,7 +132,7 @@ public class MountMovermentController : Component
         float limit = Constant.HalfSizeOfCamera().X - DistanceToEdge;
         var to = new Vector2(
             Math.Clamp(from.X + way.X, -limit, limit),
-            Math.Clamp(from.Y + way.Y, mountController.bound.yBottom, mountController.bound.yTop));
+            Math.Clamp(from.Y + way.Y, mountController.bound.yBottom + QvAdsHelper.RoomOfBanner, mountController.bound.yTop));
         Object.Position = to;
         battle.backgroundManager?.SetSpeedAtHorizontalAgain(to.X - from.X);
     }

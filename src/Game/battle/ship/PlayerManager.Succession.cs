@@ -44,6 +44,9 @@ public partial class PlayerManager
     /// <summary>No ship begins with weaker guns than the one before it had.</summary>
     private int highestLevelGun;
 
+    /// <summary>Which gun each ship had when it left.</summary>
+    private readonly Dictionary<MountDetail, int> gunsInUse = [];
+
     /// <summary>Of the ship that is in play now.</summary>
     private SquadData InPlay { get; set; }
 
@@ -76,8 +79,15 @@ public partial class PlayerManager
         Remove(mountController, petControllers);
         BringIn(squad, _ => (mountController.isMountInterChange, mountController.hp) = (true, 1));
         BattleMode.Current.KeepHp(mountController);
-        mountController.InstallGunWithLevel(highestLevelGun);
+        mountController.TakeGun(gunsInUse.GetValueOrDefault(squad.mountDetail));
+        TakeGuns();
         Enter(null);
+    }
+
+    private void TakeGuns()
+    {
+        mountController.InstallGunWithLevel(highestLevelGun);
+        Battle.collectObject?.SwitchToGun(mountController.CurrentIndexGun, mountController.CurrentLevelGun);
     }
 
     /// <summary>Makes the player's own squad current again.</summary>
@@ -123,7 +133,7 @@ public partial class PlayerManager
         highestLevelGun = Math.Max(highestLevelGun, fallen.currentActiveGun?.currentLevel ?? 0);
         Remove(fallen, drones);
         BringIn(listMountInterChange[indexMountInterChange++], squad => mountController.isMountInterChange = true);
-        mountController.InstallGunWithLevel(highestLevelGun);
+        TakeGuns();
         Enter(null);
     }
 
@@ -191,6 +201,7 @@ public partial class PlayerManager
     {
         if (drones == petControllers)
             UpdateDataBeforeChangeMount();
+        gunsInUse[ship.mountDetail] = ship.CurrentIndexGun;
         foreach (var drone in drones)
         {
             if (HasJoined(drone))

@@ -41,6 +41,7 @@ public partial class PlayerManager : Component
         InitMainDetailOfMountAndPet();
         Battle.mountHealthBar?.Install(Battle.currentGamePlayInfo.MountMaxHP);
         InitMount();
+        Battle.mountHealthBar?.BeginWith(mountController.hp);
         InitPet();
         Load();
         Battle.collectObject?.SwitchToGun(mountController.CurrentIndexGun, mountController.CurrentLevelGun);

@@ -32,6 +32,9 @@ public class TemporaryWeapon : Component
     /// <summary>Shown at the ship while it shoots for a while.</summary>
     public SceneObject? shown;
 
+    /// <summary>Seconds for which a pickup gives it; 0 is as long as the others.</summary>
+    public float timeToUse;
+
     /// <summary>Seconds in which it goes out when its time is up or the ship takes another weapon up; when the ship falls, it is gone at once.</summary>
     public float timeToFade;
 

@@ -97,6 +97,9 @@ public sealed class WeaponSheet : DataAsset
         /// <summary>Of the ship's wings meanwhile, where it is not that of the element.</summary>
         public GlowColor glow;
 
+        /// <summary>Seconds for which a pickup gives it; 0 is as long as the others.</summary>
+        public float seconds;
+
         /// <summary>Seconds in which it goes out.</summary>
         public float fades;
 
@@ -356,7 +359,7 @@ public sealed class WeaponModels : IAssetSource
         if (weapon.glow != GlowColor.ofElement)
             root["glow"] = weapon.glow.ToString();
         if (weapon.percent > 0)
-            (root["percentDamageFromHost"], root["aura"], root["timeToFade"]) = (weapon.percent, weapon.aura.ToString(), weapon.fades);
+            (root["percentDamageFromHost"], root["aura"], root["timeToUse"], root["timeToFade"]) = (weapon.percent, weapon.aura.ToString(), weapon.seconds, weapon.fades);
         if (weapon.besides != "")
             root["besides"] = weapon.besides;
         if (weapon.ignoresSilence)

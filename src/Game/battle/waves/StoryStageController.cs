@@ -29,7 +29,6 @@ public sealed class StoryStageController : Component
 
     private List<ScriptedWaves> script = [];
     private int startWaveIndexOfStage;
-    private float totalTeamPower;
     private int running;
     private int heldBy;
 
@@ -41,8 +40,8 @@ public sealed class StoryStageController : Component
 
     public int numberOfWave => script.Count;
 
-    public void Install(List<ScriptedWaves> script, int startWaveIndexOfStage, float totalTeamPower) =>
-        (this.script, this.startWaveIndexOfStage, this.totalTeamPower) = (script, startWaveIndexOfStage, totalTeamPower);
+    public void Install(List<ScriptedWaves> script, int startWaveIndexOfStage) =>
+        (this.script, this.startWaveIndexOfStage) = (script, startWaveIndexOfStage);
 
     public void Run() => StartRoutine(Play());
 
@@ -63,10 +62,9 @@ public sealed class StoryStageController : Component
                 if (!IsAway(battle.Mount))
                     way = MathF.Min(way + scrollSpeed * Time.Delta, MathF.Max(script[i].height, way));
             }
-            int number = startWaveIndexOfStage + i + 1;
-            battle.waveManager.indexWave = number;
+            battle.waveManager.BeginWave(startWaveIndexOfStage + i + 1);
             foreach (var original in script[i].Originals)
-                yield return Begin(original, number, script[i].waitUntilFinish);
+                yield return Begin(original, script[i].waitUntilFinish);
         }
         yield return Wait.Until(() => running == 0);
         var finished = OnFinished;
@@ -75,16 +73,17 @@ public sealed class StoryStageController : Component
         Object.Destroy();
     }
 
-    private IEnumerator Begin(WaveController original, int number, bool holds)
+    private IEnumerator Begin(WaveController original, bool holds)
     {
-        var mode = GamePlayManager.Current.currentGamePlayInfo;
+        var waves = GamePlayManager.Current.waveManager;
         var wave = Pools.Of(Constant.poolNameWave).Spawn<WaveController>(original.Object.Template!, default(System.Numerics.Vector2));
-        yield return wave.InstallMe(mode.GetWaveHpLevelInWaveManager(number, totalTeamPower), mode.GetWaveAttackLevelInWaveManager(number), 0);
+        yield return wave.InstallMe(waves.waveHpLevel, waves.waveAttackLevel, 0);
         running++;
         heldBy += holds ? 1 : 0;
         wave.Membership.OnFinished = _ =>
         {
             running--;
+            WaveManager.CountCleared();
             heldBy -= holds ? 1 : 0;
         };
         waveWillActive?.Invoke(wave);

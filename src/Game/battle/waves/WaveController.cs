@@ -88,8 +88,10 @@ public class WaveController : Component, IWaveController
     /// <summary>Somebody of it is there or comes by himself.</summary>
     public bool IsAtWork => isRunning && (nextMember < members.Count && !isHeld || members.Exists(static member => member is { IsReleased: true, IsFinished: false, HasMember: true }));
 
+    public bool HasAllCome => nextMember >= members.Count;
+
     /// <summary>All have come, and nobody fights any more.</summary>
-    public bool IsSpent => nextMember >= members.Count && members.TrueForAll(static member => member.IsFinished || member.Member switch
+    public bool IsSpent => HasAllCome && members.TrueForAll(static member => member.IsFinished || member.Member switch
     {
         WaveController inner => inner.IsSpent,
         IEnemyController enemy => !enemy.IsFighting || enemy.PreventAddToListEnemy,
@@ -302,11 +304,10 @@ public class WaveController : Component, IWaveController
         if (monster.Membership.syncReachEndPosIntroPath && !monster.Membership.didCountMoveIdlePath)
             Count(monster);
         RockTogether();
-        bool hasAllCome = nextMember >= members.Count;
-        float needed = hasAllCome ? (1 - Math.Clamp(percentMonsterToFinishedWave, 0, 1)) * members.Count : members.Count;
+        float needed = HasAllCome ? (1 - Math.Clamp(percentMonsterToFinishedWave, 0, 1)) * members.Count : members.Count;
         if (countFinished >= needed)
             SelfDestroy();
-        else if (hasAllCome)
+        else if (HasAllCome)
         {
             CheckFew();
             if (timeForLeftRiders > 0 && members.TrueForAll(static member => member.IsFinished || member is RiderContainer))

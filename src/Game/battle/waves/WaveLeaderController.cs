@@ -76,8 +76,14 @@ public class WaveLeaderController : Component
     /// <summary>Its waves are made, announced or on the field, or it rests after them. Otherwise a fault has ended it.</summary>
     public bool IsAtWork => isInstalled && (work.IsRunning || listWaveSpawned.Exists(static wave => wave.IsAtWork));
 
+    /// <summary>Nobody else is to come.</summary>
+    public bool HasBroughtAll => isInstalled && !isSummoning && listWaveSpawned.TrueForAll(static wave => wave.HasAllCome);
+
     /// <summary>Nobody of its waves fights any more or is still to come.</summary>
     public bool IsSpent => isInstalled && !isSummoning && listWaveSpawned.TrueForAll(static wave => wave.IsSpent);
+
+    /// <summary>On the way to the end of the stage. A boss's helpers are not.</summary>
+    private bool IsCounted => IsMain && minionSpeedRatio < 0;
 
     private bool IsMain => currentTypePattern is TypePattern.monster or TypePattern.boss or TypePattern.bonus_stage;
 
@@ -173,7 +179,10 @@ public class WaveLeaderController : Component
                 if (currentTypePattern == TypePattern.monster && waveSummoned == 0 && listWaveCanSummon.Count == 1)
                     yield return null;
                 else
+                {
                     TakeNext();
+                    Battle.collectionInfo.totalWave -= IsCounted ? 1 : 0;
+                }
                 continue;
             }
             TakeNext();
@@ -243,7 +252,7 @@ public class WaveLeaderController : Component
             AudioManager.FadeMusic(0.5f, 0);
             AudioManager.PlaySound(sounds.bossWarning);
             var warning = IEnemyController.IsBigBoss(wave.Boss?.typeEnemy ?? default) ? battle.bigBossWarning ?? battle.bossWarning : battle.bossWarning;
-            warning?.Show(wave.Boss?.element ?? default, wave.Boss?.myName ?? "", BattleMode.Current.LevelOfBoss(battle.waveManager.waveHpLevel));
+            warning?.Show(wave.Boss?.element ?? default, wave.Boss?.myName ?? "", BattleMode.Current.LevelOfBoss);
             yield return Wait.Seconds(0.5f);
             AudioManager.PlaySound(sounds.bossComing);
             yield return Wait.Seconds(1);
@@ -269,8 +278,8 @@ public class WaveLeaderController : Component
             return;
         }
         numWaveFinished++;
-        if (IsMain && GamePlayManager.instance is { Mount: { } mount } battle && mount.currentState != IMountController.State.die)
-            battle.collectionInfo.numWaveCleared++;
+        if (IsCounted)
+            WaveManager.CountCleared();
         CheckFinish();
     }
 

@@ -27,30 +27,38 @@ public partial class WaveManager
     /// <summary>The map is won: nobody hurts the ship any more, and who gets away costs no star.</summary>
     public bool isGivingBonus { get; private set; }
 
+    /// <summary>Nobody could shoot any more at a chest that comes now.</summary>
+    private bool isEndNear;
+
     private IEnumerator ExtraStages()
     {
         if (Map is not { } map || !BattleMode.Current.HasExtraStages)
             yield break;
+        var golden = map.goldCollectConfig.Enable && Mode.canSummonGoldCollect ? GamePlayModeInfo.LoadWaves(Mode.GetGoldCollectWave() ?? []) : [];
         if (Mode.canSummonBonusStage && Mode.canSummonWaveBonus)
         {
             isGivingBonus = true;
             Battle.Mount?.Protect(IMountController.Protection.Scripted);
-            yield return ChangeSkyForExtra(isRush: false, Mode.GetBonusWave());
-            foreach (var wave in Mode.GetBonusWave())
+            var gifts = Mode.GetBonusWave();
+            yield return ChangeSkyForExtra(isRush: false, gifts);
+            foreach (var wave in gifts)
             {
-                bool isOver = false;
+                bool isOver = false, isLast = wave == gifts[^1] && golden.Count == 0;
                 currentState = State.CreateWaveMonster;
                 var leader = Guest(WaveLeaderController.TypePattern.bonus_stage, [wave], () => isOver = true, PauseAfterBoss);
-                yield return Wait.Until(() => isOver || leader is not { IsAtWork: true });
+                yield return Wait.Until(() =>
+                {
+                    isEndNear = isLast && leader is { HasBroughtAll: true };
+                    return isOver || leader is not { IsAtWork: true };
+                });
             }
             Battle.Mount?.Unprotect(IMountController.Protection.Scripted);
             isGivingBonus = false;
         }
-        if (map.goldCollectConfig.Enable && Mode.canSummonGoldCollect && Mode.GetGoldCollectWave() is { Count: > 0 } paths)
+        if (golden.Count > 0)
         {
-            var formations = GamePlayModeInfo.LoadWaves(paths);
-            yield return ChangeSkyForExtra(isRush: true, formations);
-            yield return RushThroughGold(map.goldCollectConfig, formations);
+            yield return ChangeSkyForExtra(isRush: true, golden);
+            yield return RushThroughGold(map.goldCollectConfig, golden);
         }
         currentState = State.ChangeStage;
         yield return TakePickups();
@@ -84,7 +92,7 @@ public partial class WaveManager
         yield return AfterClouds(() => isThere);
         if (Battle.bonusStage is not { } banner)
             yield break;
-        banner.Show(default, Terms.Get(Bonus), BattleMode.Current.LevelOfBoss(waveHpLevel));
+        banner.Show(default, Terms.Get(Bonus), level: null);
         yield return Wait.Seconds(TimeToReadBanner);
         yield return banner.Hide();
     }
@@ -104,6 +112,7 @@ public partial class WaveManager
                 bag.AddRange(formations);
             var drawn = World.Random.Pick(bag);
             bag.Remove(drawn);
+            isEndNear = i == config.TotalWaveGold - 1;
             float height = ((WaveControllerMoveVertically)drawn).height;
             var wave = Pools.Of(Constant.poolNameWave).Spawn<WaveControllerMoveVertically>(drawn.Object.Template!, start);
             wave.WaveMoveSpeed = config.speed;
@@ -119,6 +128,15 @@ public partial class WaveManager
         linesOfSpeed.Clear();
     }
 
+    /// <summary>Ships grow with their stars.</summary>
+    private static float SizeOfAir(int stars) => stars switch
+    {
+        < 3 => 1,
+        3 => 1.1f,
+        4 => 1.2f,
+        _ => 1.5f,
+    };
+
     private IEnumerator IEAnimMountHighSpeed()
     {
         if (Battle.Mount is not { } ship)
@@ -127,7 +145,10 @@ public partial class WaveManager
         if (Battle.effectManager?.CreateEffect(psHighSpeed, default) is EffectAuraController everywhere)
             linesOfSpeed.Add(everywhere);
         if (Battle.playerManager.ShowEffect(psHighSpeedOfShip, ship) is EffectAuraController ofShip)
+        {
+            ofShip.Object.LocalScale *= SizeOfAir(ship.mountDetail.levelEvolution);
             linesOfSpeed.Add(ofShip);
+        }
         ship.PlayAnimWingAura(true);
         yield return Wait.Seconds(TimeOfWingGlow);
         if (ship.Alive())

@@ -46,7 +46,7 @@ public partial class WaveManager
     private bool CanSummonMagicChest => !listWaveSpawned.Exists(leader => leader.isInstalled && leader.currentTypePattern == WaveLeaderController.TypePattern.magicChest);
 
     /// <summary>In modes with a last stage chests also come while the boss fights.</summary>
-    private bool IsTimeForChests => currentState != State.ChangeStage && subState != SubState.BossIsDying
+    private bool IsTimeForChests => !isEndNear && currentState != State.ChangeStage && subState != SubState.BossIsDying
         && (Mode.myType == GamePlayModeInfo.TypeGamePlay.Limited || IsTimeForGuests);
 
     private bool IsTimeForGuests => currentState is not (State.CreateWaveBoss or State.ChangeStage) && indexWave < indexWaveToFightBoss;

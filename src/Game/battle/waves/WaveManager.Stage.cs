@@ -94,7 +94,15 @@ public partial class WaveManager
         else
             listWaveMonsterInfo = UtilityForWaveManager.GetListWaveMonsterInfoInStage(
                 indexWave, indexWaveToFightBoss, weightLimitShiftRate, sequence, UtilityForWaveManager.GetAllWavePatterns(types), Mode.GetWeightLimitOfWaveManager);
-        Battle.collectionInfo.totalWave += listWaveMonsterInfo.Sum(wave => Math.Min(wave.listWaveMonster.Count, MostAtOnce)) + (waveBossCached == null ? 0 : 1);
+        Battle.collectionInfo.totalWave += (Script.Count > 0 ? Script.Sum(static step => step.waves.Count) : listWaveMonsterInfo.Sum(static wave => Math.Min(wave.listWaveMonster.Count, MostAtOnce)))
+            + (waveBossCached == null ? 0 : 1);
+    }
+
+    /// <summary>The share of them tells a beaten player how near he came.</summary>
+    public static void CountCleared()
+    {
+        if (GamePlayManager.instance is { Mount: { } mount } battle && mount.currentState != IMountController.State.die)
+            battle.collectionInfo.numWaveCleared++;
     }
 
     /// <summary>Null where stages have maps.</summary>

@@ -204,7 +204,7 @@ public partial class WaveManager : Component
     {
         currentState = State.CreateWaveMonster;
         var script = new SceneObject("Script", Object).Add<StoryStageController>();
-        script.Install(Script, indexWaveOfLastStage, totalTeamPower);
+        script.Install(Script, indexWaveOfLastStage);
         script.waveWillActive = _ => Battle.fightBossProgressBar?.AddProgress(1f / script.numberOfWave);
         script.OnFinished = () =>
         {
@@ -216,9 +216,12 @@ public partial class WaveManager : Component
         script.Run();
     }
 
-    private void NextWave()
+    private void NextWave() => BeginWave(indexWave + 1);
+
+    /// <summary>Whoever comes from now on, guests as well, has its levels.</summary>
+    public void BeginWave(int number)
     {
-        indexWave++;
+        indexWave = number;
         waveHpLevel = Mode.GetWaveHpLevelInWaveManager(indexWave, totalTeamPower);
         waveAttackLevel = Mode.GetWaveAttackLevelInWaveManager(indexWave);
     }

@@ -48,6 +48,16 @@ public sealed class HuntTeam(TreasureLandV2Data land)
         }
     }
 
+    /// <summary>Who is called back keeps the place.</summary>
+    public void CallBack()
+    {
+        List<LightweightDroneInfo> away = [.. land.Drones];
+        land.StopHunt();
+        for (int place = 0; place < Count && place < away.Count; place++)
+            drones[place] = DataManager.Instance.petData.listPetDetail.Find(drone => drone.id == away[place].ID);
+        Renew();
+    }
+
     /// <summary>They set out. False when somebody is missing.</summary>
     public bool Send()
     {

@@ -124,7 +124,7 @@ public sealed class TreasureHuntV2DetailController : PanelController
         onSubmit: () =>
         {
             ApplicationManager.LogEvent("treasure_hunt_stop_hunt", ("treasure_hunt_location_id", land.LocationID), ("treasure_hunt_time_remain", land.TimeLeft.TotalSeconds));
-            land.StopHunt();
+            team.CallBack();
             ApplicationManager.enableSave = true;
             Refresh();
         })?.SetEnableBackKey(true);
