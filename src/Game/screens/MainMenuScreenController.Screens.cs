@@ -75,6 +75,9 @@ public sealed partial class MainMenuScreenController
     /// <param name="setUp">Called before it fills itself.</param>
     public T Open<T>(string template, Action<T>? setUp = null) where T : PanelController => Open(ScreenTable.Of(template), setUp, leadsBack: true);
 
+    /// <summary>The screen that stands open has turned to another of its places.</summary>
+    internal void MoveTo(ScreenID place) => Place = ScreenTable.Of(place) ?? Place;
+
     /// <summary>What the back button and Escape do in every screen.</summary>
     public void GoBack()
     {

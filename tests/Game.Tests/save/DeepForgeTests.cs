@@ -64,6 +64,18 @@ public sealed class DeepForgeTests : IDisposable
         }
     }
 
+    /// <summary>Whoever comes back the next day finds what yesterday's missions have earned in the mail, and nothing for the others.</summary>
+    [Fact]
+    public void DoneMissionsAreNotLostOvernight()
+    {
+        var done = forge.EventMissions[..3];
+        done.ForEach(mission => mission.currentValue = mission.GetRealTargetValue());
+        int earned = done.Sum(mission => mission.Reward.Goods.Sum(good => good.item.quantity));
+        now = now.AddDays(1).AddSeconds(1);
+        forge.Prepare();
+        Assert.Equal((3, earned), (Save.mailBoxData.listMails.Count, Save.mailBoxData.listMails.Sum(mail => mail.Rewards.Sum(good => good.item.quantity))));
+    }
+
     [Theory]
     [InlineData(4, 0, 4)]
     [InlineData(4, 61, 5)]

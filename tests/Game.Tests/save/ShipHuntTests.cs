@@ -15,13 +15,13 @@ public sealed class ShipHuntTests : IDisposable
         world.Dispose();
     }
 
-    /// <summary>One star and level 10 make 105.</summary>
+    /// <summary>One star and level 10 make 600.</summary>
     [Theory]
-    [InlineData(IMountInfo.MountType.Pombrel_00, TreasureLandType.wood, 137)]
-    [InlineData(IMountInfo.MountType.Pombrel_00, TreasureLandType.fire, 105)]
-    [InlineData(IMountInfo.MountType.Pombrel_00, TreasureLandType.ice, 74)]
-    [InlineData(IMountInfo.MountType.Pombrel_09, TreasureLandType.wood, 137)]
-    [InlineData(IMountInfo.MountType.Pombrel_09, TreasureLandType.fire, 137)]
+    [InlineData(IMountInfo.MountType.Pombrel_00, TreasureLandType.wood, 780)]
+    [InlineData(IMountInfo.MountType.Pombrel_00, TreasureLandType.fire, 600)]
+    [InlineData(IMountInfo.MountType.Pombrel_00, TreasureLandType.ice, 420)]
+    [InlineData(IMountInfo.MountType.Pombrel_09, TreasureLandType.wood, 780)]
+    [InlineData(IMountInfo.MountType.Pombrel_09, TreasureLandType.fire, 780)]
     public void ElementsDecide(IMountInfo.MountType type, TreasureLandType land, int power)
     {
         var ship = DataManager.Instance.mountData.GetMountDetail(type);

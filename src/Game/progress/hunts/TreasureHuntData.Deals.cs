@@ -23,7 +23,11 @@ public partial class TreasureHuntData : IDeals
         Price = Table.landUnlockPrices[treasureLandDatas.IndexOf(land)].Things(),
         Changes = [new("TreasureHunt/StaysOpen", () => land.isUnlocked ? 1 : 0, 1)],
         Left = () => land.isUnlocked ? 0 : 1,
-        Mark = () => land.isUnlocked = true,
+        Mark = () =>
+        {
+            land.isUnlocked = true;
+            ApplicationManager.LogEvent("treasure_hunt_unlock", ("slot_id", treasureLandDatas.IndexOf(land)), ("player_lv", DataManager.Instance.playerData.level));
+        },
     };
 
     /// <summary>What the ship has found; before its time for diamonds.</summary>
@@ -37,7 +41,14 @@ public partial class TreasureHuntData : IDeals
             Goods = land.Goods,
             // A ship that has come back while the player thought about the price brings it for nothing.
             Left = () => status is TreasureLandData.Status.Hunting or TreasureLandData.Status.FinishHunting && land.status == status && treasureLandDatas.Contains(land) ? 1 : 0,
-            Mark = () => treasureLandDatas[treasureLandDatas.IndexOf(land)] = GenerateLand(),
+            Mark = () =>
+            {
+                int place = treasureLandDatas.IndexOf(land);
+                var stone = land.rewards.Find(ItemInfo.IsShipShardItem);
+                ApplicationManager.LogEvent("treasure_hunt_complete", ("slot_id", place), ("element", land.element), ("soulstone", (int)stone), ("player_lv", DataManager.Instance.playerData.level));
+                DataManager.Instance.missionData.AddValueToOrderedMission(MissionInfomation.MissionValueType.FinishTreasureHunt, 1);
+                treasureLandDatas[place] = GenerateLand();
+            },
             Log = log,
         };
     }

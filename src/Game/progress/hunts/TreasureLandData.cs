@@ -75,7 +75,7 @@ public sealed class TreasureLandData
     {
         float gear = ship.GetListStatFromEquipment().Where(stat => stat.id == EquipmentItemStatId.IncreaseMiningPowerOnEveryLand || stat.id == StatOfLand).Sum(stat => stat.value);
         float share = ship.mountType == IMountInfo.MountType.Pombrel_09 ? 1.3f : 1 + TreasureHuntData.ElementBonus(ship.element, element);
-        return (int)MathF.Ceiling((share + gear / 100) * (MathF.Ceiling(ship.growthValue / 100 * ship.level) + 100));
+        return (int)MathF.Ceiling((share + gear / 100) * (MathF.Ceiling(ship.growthValue * ship.level) + 100));
     }
 
     public void StartHunting(MountDetail ship, int power)

@@ -48,10 +48,11 @@ public sealed partial class Event_Firework_PopupEventFirework
         SetRolling(false);
         yield return Tell(won.FindAll(prize => prize.type != WSRewardData.RewardType.mount));
         Show();
-        if (won.Find(prize => prize.type == WSRewardData.RewardType.mount) is not { } great)
-            yield break;
-        var ship = Save.mountData.ShipOf(great.rewardMount);
-        PopupManager.Instance.CreatePopupShipRewardEvent(ship, () => MainMenuScreenController.Current.GoToMountDetail(ship));
+        foreach (var great in won.FindAll(prize => prize.type == WSRewardData.RewardType.mount))
+        {
+            var ship = Save.mountData.ShipOf(great.rewardMount);
+            yield return PopupManager.Instance.CreatePopupShipRewardEvent(ship, () => MainMenuScreenController.Current.GoToMountDetail(ship));
+        }
     }
 
     private static Routine Tell(List<WSRewardData> prizes) => prizes.Count switch

@@ -125,6 +125,9 @@ public sealed partial class Event_Firework_PopupEventFirework : DrawScreen<MetaE
     private IEnumerator Greet()
     {
         var fireworks = Event!;
+        int session = Save.playerData.sessionCount;
+        if (fireworks.firstSession < 0)
+            fireworks.firstSession = session;
         if (fireworks.Welcome.Take() is { } gift)
         {
             Show();
@@ -136,9 +139,6 @@ public sealed partial class Event_Firework_PopupEventFirework : DrawScreen<MetaE
             OnButtonChangeRewardClick();
             yield break;
         }
-        int session = Save.playerData.sessionCount;
-        if (fireworks.firstSession < 0)
-            fireworks.firstSession = session;
         if (fireworks.autoShowedPopupIap || fireworks.firstSession >= session)
             yield break;
         fireworks.autoShowedPopupIap = true;

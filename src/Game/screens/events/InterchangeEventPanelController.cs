@@ -7,6 +7,9 @@ public sealed class InterchangeEventPanelController : EventScreen<DungeonEvent_0
 {
     private FormationUiLoader formationController;
     private Text txtLevel, txtTickets;
+
+    /// <summary>Level and stars of the drones, left and right.</summary>
+    private Text txtLeft, txtRight;
     private List<RelayPlace> mountSelectionController = [];
     private RecycledList mountListController;
     private SceneObject txtAlone;
@@ -41,7 +44,10 @@ public sealed class InterchangeEventPanelController : EventScreen<DungeonEvent_0
         Event!.Prepare();
         var ship = Ships.currentMountDetail;
         formationController.Load();
-        txtLevel.Content = $"{ship.myInfo.mountName}  {FBUtils.SafeStringFormat(Terms.Get("Battle/Level"), ship.level)}";
+        txtLevel.Content = $"{ship.myInfo.mountName}  {Grown(ship.level, ship.levelEvolution)}";
+        var drones = DataManager.Instance.petData;
+        txtLeft.Content = drones.currentPetOnLeftDetail is { } left ? Grown(left.level, left.levelEvolution) : "";
+        txtRight.Content = drones.currentPetOnRightDetail is { } right ? Grown(right.level, right.levelEvolution) : "";
         ShowTickets([]);
         for (int i = 0; i < mountSelectionController.Count; i++)
         {
@@ -55,6 +61,8 @@ public sealed class InterchangeEventPanelController : EventScreen<DungeonEvent_0
             cell.Get<UIMountDetailShipListScrollviewRowItem_Controller>()!.StartShow(other, isShown: false, _ => Move(other, others, picked));
         }, fromTop: false);
     }
+
+    private static string Grown(int level, int stars) => $"{FBUtils.SafeStringFormat(Terms.Get("Battle/Level"), level)}  {stars}{Markup.Star}";
 
     /// <summary>They are bought in a popup.</summary>
     private void ShowTickets(object[] args) => txtTickets.Content = $"{Event?.currentKey}/{Event?.maxCurrentKey}";

@@ -10,13 +10,16 @@ public sealed class RoadGiftUIController : EventScreen<MetaEvent_RoadGiftData>
 {
     private const float TimeToFly = 0.35f;
 
+    /// <summary>From one row to the next, and from fruit to fruit, where the tree has no place of its own.</summary>
+    private const float RowHeight = 156, Across = 260;
+
     /// <summary>From a fruit to the helper.</summary>
     private static readonly Vector2 beside = new(-84, 76);
 
     /// <summary>The tree's crown with its fruits and ways.</summary>
     private SceneObject crown;
 
-    /// <summary>Places for fruits, by the number of the node.</summary>
+    /// <summary>Places for fruits, by the number of the node: 31 is the second one of the third row. Operators can hang more; the crown then becomes smaller.</summary>
     private SceneObject places;
 
     private SceneObject wayHolder, fruitHolder, helper;
@@ -30,6 +33,8 @@ public sealed class RoadGiftUIController : EventScreen<MetaEvent_RoadGiftData>
     private EventTradePage trade;
 
     private readonly Countdown untilMidnight = new();
+    private readonly Dictionary<int, Vector2> ground = [];
+    private float middleOfCrown;
     private int chosen;
     private bool isPicking;
 
@@ -72,6 +77,12 @@ public sealed class RoadGiftUIController : EventScreen<MetaEvent_RoadGiftData>
             }, shows: false);
     }
 
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        middleOfCrown = crown.Frame!.Y;
+    }
+
     protected override void GetMore() => PopupManager.Instance.OpenPanel<PopupBuyToken>("popups/event-tokens", Show, Event!);
 
     protected override void Refresh()
@@ -81,26 +92,40 @@ public sealed class RoadGiftUIController : EventScreen<MetaEvent_RoadGiftData>
         // The next one that can be had.
         if (Chosen is not { Status: not MetaEvent_RoadGiftData.STATUS.PURCHASED })
             chosen = tree.Data.FindLast(fruit => fruit.Status == MetaEvent_RoadGiftData.STATUS.AVAILABLE)?.Node ?? 0;
-        var hanging = tree.Data.FindAll(fruit => PlaceOf(fruit.Node) != null);
+        var hanging = tree.Data;
+        Spread(hanging);
         listViews.Show(hanging.Count, fruitPrefab, fruitHolder, (view, i) =>
         {
             var fruit = hanging[i];
-            view.Object.LocalPosition = PlaceOf(fruit.Node)!.LocalPosition;
+            view.Object.LocalPosition = ground[fruit.Node];
             view.Show(fruit, Markup.Price(fruit.IsEndPath ? tree.NextTree : tree.Fruit(fruit)), fruit.Node == chosen, () => Choose(fruit.Node));
         });
         var steps = hanging.SelectMany(fruit => hanging.FindAll(next => fruit.NextNode.Contains(next.Node)).Select(next => (fruit, next))).ToList();
         listLines.Show(steps.Count, wayPrefab, wayHolder, (way, i) =>
         {
             var (from, to) = steps[i];
-            way.Lay(PlaceOf(from.Node)!.Frame!, PlaceOf(to.Node)!.Frame!);
-            way.IsLit = from.Status == MetaEvent_RoadGiftData.STATUS.PURCHASED && to.Status != MetaEvent_RoadGiftData.STATUS.LOCKED;
+            way.Lay(ground[from.Node], ground[to.Node]);
+            way.IsLit = to.Status == MetaEvent_RoadGiftData.STATUS.AVAILABLE || from.Status == MetaEvent_RoadGiftData.STATUS.PURCHASED && to.Status == MetaEvent_RoadGiftData.STATUS.PURCHASED;
         });
         ShowFoot(tree);
-        if (PlaceOf(chosen) is { } place)
-            Tween.MoveLocal(helper, place.LocalPosition + beside, TimeToFly).Eased(Ease.InOutQuad).InRealTime();
+        if (ground.TryGetValue(chosen, out var place))
+            Tween.MoveLocal(helper, place + beside, TimeToFly).Eased(Ease.InOutQuad).InRealTime();
     }
 
-    private SceneObject? PlaceOf(int node) => places.Find(node.ToString(CultureInfo.InvariantCulture));
+    private void Spread(List<EventRoadGiftTracker> fruits)
+    {
+        ground.Clear();
+        float highest = places.Children.Max(place => place.LocalPosition.Y), lowest = places.Children.Min(place => place.LocalPosition.Y);
+        foreach (var row in fruits.Select(fruit => fruit.Node).GroupBy(node => node / 10))
+        {
+            List<int> nodes = [.. row.Order()];
+            for (int i = 0; i < nodes.Count; i++)
+                ground[nodes[i]] = places.Find(nodes[i].ToString(CultureInfo.InvariantCulture))?.LocalPosition ?? new((i - (nodes.Count - 1) / 2f) * Across, lowest + (row.Key - 1) * RowHeight);
+        }
+        float top = ground.Values.Select(place => place.Y).DefaultIfEmpty(highest).Max(), scale = (highest - lowest) / Math.Max(top - lowest, highest - lowest);
+        crown.LocalScale = new(scale);
+        crown.Frame!.Y = middleOfCrown + lowest * (1 - scale);
+    }
 
     private void Choose(int node)
     {

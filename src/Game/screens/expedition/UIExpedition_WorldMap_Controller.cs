@@ -112,13 +112,19 @@ public sealed class UIExpedition_WorldMapItem_Controller : Component
         if (Object.Frame!.AnchoredPosition.X > 0)
             nodePurchasePath.Frame!.AnchoredPosition = placeToTheLeft;
         nodePurchaseItems.Show(goods.Count, nodePurchaseItemPrefab, nodePurchasePath, (good, i) => good.Load(goods[i], () => run.GoodsAt(map).ElementAt(i)));
-        var ships = run.listSquadInterchange.ConvertAll(squad => squad.mountDetail).FindAll(ship => ship is { IsExpeditionDie: false });
+        var squads = run.listSquadInterchange.ConvertAll(squad => squad.mountDetail).OfType<MountDetail>().ToList();
+        // When all have to rest the first one stands there, grey.
+        var ships = squads.FindAll(ship => !ship.IsExpeditionDie);
+        bool areResting = ships.Count == 0;
+        if (areResting)
+            ships.AddRange(squads.Take(1));
         indicator.Active = isHere && ships.Count > 0;
         for (int i = 0; i < _iconSquadShip.Count; i++)
         {
             _iconSquadShip[i].Object.Active = i < ships.Count;
+            _iconSquadShip[i].Grey = areResting ? 1 : 0;
             if (i < ships.Count)
-                _iconSquadShip[i].Picture = ships[i]!.GetCurrentModelInfo().icon;
+                _iconSquadShip[i].Picture = ships[i].GetCurrentModelInfo().icon;
         }
     }
 }

@@ -28,10 +28,10 @@ public sealed class UISelectSquadExpedition : ExpeditionPage
         _ => new(run.listSquadInterchange[aim.Squad].rightPet),
     };
 
-    /// <summary>Those who rest come last, those who fly first; the best before others.</summary>
+    /// <summary>Those who fly come first, and the fallen among them before all, so that they can be mended; who rests comes last, the best before others.</summary>
     private static List<PetDetail> Drones =>
     [
-        .. Save.petData.listPetDetail.Where(drone => !drone.IsFood).OrderBy(drone => drone.IsExpeditionDie).ThenByDescending(drone => drone.IsExpeditionInUse)
+        .. Save.petData.listPetDetail.Where(drone => !drone.IsFood).OrderByDescending(drone => drone.IsExpeditionInUse).ThenBy(drone => drone.IsExpeditionDie != drone.IsExpeditionInUse)
             .ThenByDescending(drone => drone.levelEvolution).ThenByDescending(drone => drone.level),
     ];
 

@@ -82,7 +82,11 @@ public sealed class TreasureHuntV2PanelController : PanelController, IScreenPlac
             tab = _lastSelectedTab == tab ? TreasureHuntV2Tab.ShipPatrol : _lastSelectedTab;
         }
         if (_lastSelectedTab != tab && made.ContainsKey(_lastSelectedTab))
+        {
             TallyHiveController.Instance.LogFeatureClose(ScreenTable.Of(pages[(int)_lastSelectedTab].Place)!.Name, "home_icon");
+            TallyHiveController.Instance.LogFeatureOpen(ScreenTable.Of(pages[(int)tab].Place)!.Name, "home_icon", "click");
+            MainMenuScreenController.instance?.MoveTo(pages[(int)tab].Place);
+        }
         _lastSelectedTab = tab;
         for (int i = 0; i < _toggles.Count; i++)
             _toggles[i].SetSilently(i == (int)tab);

@@ -19,10 +19,23 @@ public sealed class PrizeWay : Component
     /// <summary>Of the way, so that the last prize still stands on it.</summary>
     private const float LastPlace = 0.943f;
 
+    /// <summary>Seconds that the bar runs for what has come.</summary>
+    private const float TimeToFill = 0.8f;
+
+    /// <summary>Between two prizes; more than the way has room for stand closer.</summary>
+    private const float LeastRoom = 88;
+
     private Slider bar;
     private SceneObject holder;
     private Template prefab;
     private List<PrizeStep> steps = [];
+
+    /// <summary>How far the player has come, in numbers.</summary>
+    private Text? txtReached;
+
+    private Tween filling;
+    private List<float> needs = [];
+    private float shown = -1;
 
     /// <summary>A press on a prize that is ready, by its place.</summary>
     public Action<int>? Claimed;
@@ -34,9 +47,41 @@ public sealed class PrizeWay : Component
         steps.Show(prizes.Count, prefab, holder, (step, i) =>
         {
             step.Object.Frame!.X = holder.Frame!.Width * Place(i, prizes.Count);
-            step.Show(prizes[i], () => Claimed?.Invoke(i), holder.Frame.Width * Place(0, prizes.Count));
+            float room = holder.Frame.Width * Place(0, prizes.Count);
+            step.Object.LocalScale = new(Math.Min(room / LeastRoom, 1));
+            step.Show(prizes[i], () => Claimed?.Invoke(i), Math.Max(room, LeastRoom));
         });
-        bar.NormalizedValue = Fill([.. prizes.Select(prize => prize.Need)], reached);
+        List<float> wanted = [.. prizes.Select(prize => prize.Need)];
+        // Other prizes begin at the foot of the way, after the former ones have been filled.
+        bool areSame = needs.SequenceEqual(wanted);
+        needs = wanted;
+        Run(areSame, reached);
+    }
+
+    protected override void OnDisabled() => shown = -1;
+
+    /// <summary>What has come while the player looks on runs in; all else stands there at once.</summary>
+    private void Run(bool areSame, float reached)
+    {
+        float from = shown, fill = Fill(needs, reached);
+        shown = reached;
+        if (from < 0 || from == reached && areSame)
+        {
+            if (!filling.IsRunning)
+                Tell(reached, fill);
+            return;
+        }
+        filling.Kill();
+        if (!areSame)
+            from = 0;
+        AudioManager.PlaySound(DataAudioList.Instance.listAudioInUi.soundProgress);
+        filling = Tween.Value(from, reached, TimeToFill, now => Tell(now, Fill(needs, now))).Eased(Ease.OutQuad).InRealTime().LinkTo(this);
+    }
+
+    private void Tell(float reached, float fill)
+    {
+        bar.NormalizedValue = fill;
+        txtReached?.Content = Markup.Number((int)reached);
     }
 
     /// <summary>How much of the bar is full: 0 to 1.</summary>

@@ -43,7 +43,12 @@ public sealed class StoneWay : Component
     public void Lay(RectFrame? start, RectFrame? end)
     {
         (from, to) = (start, end);
-        Vector2 first = Object.ToLocal(from!.WorldMiddle), last = Object.ToLocal(to!.WorldMiddle);
+        Lay(Object.ToLocal(from!.WorldMiddle), Object.ToLocal(to!.WorldMiddle));
+    }
+
+    /// <summary>Between two places beside its own.</summary>
+    public void Lay(Vector2 first, Vector2 last)
+    {
         float length = Vector2.Distance(first, last) - 2 * margin;
         int count = Math.Max(1, (int)MathF.Round(length / StepLength) + 1);
         while (stones.Count < count)
