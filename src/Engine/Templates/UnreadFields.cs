@@ -9,20 +9,21 @@ public static class UnreadFields
 
     /// <param name="filled">What files have filled, with the first place of each.</param>
     /// <param name="tables">Types that are filled in another way, by operators for one.</param>
-    public static List<string> Run(IReadOnlyDictionary<MemberInfo, string> filled, IEnumerable<Type> tables, ProgramCode code)
+    /// <param name="isRead">As a <see cref="ProgramCode"/> knows it.</param>
+    public static List<string> Run(IReadOnlyDictionary<MemberInfo, string> filled, IEnumerable<Type> tables, Predicate<FieldInfo> isRead)
     {
         var known = new HashSet<MemberInfo>();
         var problems = new List<string>();
         foreach (var (member, place) in filled)
         {
-            if (FieldOf(member) is { } field && !code.IsRead(field) && known.Add(field))
+            if (FieldOf(member) is { } field && !isRead(field) && known.Add(field))
                 problems.Add($"{place}: {field.DeclaringType!.Name}.{member.Name} changes nothing, as no code reads it");
         }
         foreach (var type in filled.Keys.Select(member => member.DeclaringType!).Concat(WithParts(tables)).Distinct())
         {
             foreach (var member in type.GetMembers(Declared))
             {
-                if (CanBeSet(member) && FieldOf(member) is { } field && !code.IsRead(field) && known.Add(field))
+                if (CanBeSet(member) && FieldOf(member) is { } field && !isRead(field) && known.Add(field))
                     problems.Add($"{type.Name}.{member.Name} can be set and changes nothing, as no code reads it");
             }
         }

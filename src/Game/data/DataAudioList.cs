@@ -2,7 +2,10 @@ using Cindertide.Engine;
 
 namespace Cindertide.Game;
 
-/// <summary>The sounds that the code plays by name. Each slot holds a path of assets/sound; assets/data/Data/ListAudio.json can change it.</summary>
+/// <summary>
+/// The sounds that have a name of their own: each slot holds a path of assets/sound, and assets/data/Data/ListAudio.json can change it.
+/// Code plays them by their slots, and so do templates: "battle/darkHole", "ui/switchTab".
+/// </summary>
 public class DataAudioList : DataAsset
 {
     public const string PATH_FILE = "Data/ListAudio";
@@ -11,6 +14,27 @@ public class DataAudioList : DataAsset
     public ListAudioInGamePlay listAudioInGamePlay = new();
 
     public static DataAudioList Instance => Assets.Load<DataAudioList>(PATH_FILE)!;
+}
+
+/// <summary>Gives templates what lies in a slot.</summary>
+public sealed class SoundSlots : IAssetSource
+{
+    private const string Ui = "ui/", Battle = "battle/";
+
+    public object? Make(Type type, string path)
+    {
+        // The list itself is an asset; nobody has to ask it for other things.
+        if (type != typeof(AudioClip))
+            return null;
+        object? list = path.StartsWith(Ui, StringComparison.Ordinal) ? DataAudioList.Instance.listAudioInUi
+            : path.StartsWith(Battle, StringComparison.Ordinal) ? DataAudioList.Instance.listAudioInGamePlay : null;
+        return list?.GetType().GetField(path[(path.IndexOf('/') + 1)..])?.GetValue(list) is string sound ? Assets.Load<AudioClip>(sound) : null;
+    }
+
+    public IEnumerable<string> Paths(Type type) => type != typeof(AudioClip) ? []
+        : [.. SlotsOf(typeof(ListAudioInUi)).Select(slot => Ui + slot), .. SlotsOf(typeof(ListAudioInGamePlay)).Select(slot => Battle + slot)];
+
+    private static IEnumerable<string> SlotsOf(Type list) => list.GetFields().Where(field => field.FieldType == typeof(string)).Select(field => field.Name);
 }
 
 public class ListAudioInUi
@@ -31,7 +55,6 @@ public class ListAudioInUi
     public string showRewardPanel = "ui/show-reward-panel";
     public string showFlyStar = "ui/show-fly-star";
     public string finishedFlyStar = "ui/finished-fly-star";
-    public List<string> listSFXMountfeed = ["ui/ship-level"];
     public string sfxMountLevelUp = "ui/ship-level";
     public string sfxMountEvolution = "ui/mount-evolution";
     public string sfxSkillUpgrade = "ui/skill-upgrade";

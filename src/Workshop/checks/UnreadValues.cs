@@ -17,8 +17,11 @@ internal static partial class UnreadValues
         // Some tables have no file: they are made, or come from the operators.
         var tables = new[] { typeof(RemoteTables).GetMethod(nameof(RemoteTables.Get))!, typeof(RemoteTables).GetMethod(nameof(RemoteTables.Read))!, typeof(Assets).GetMethod(nameof(Assets.Load))! }
             .SelectMany(code.TypesGivenTo).Where(type => type != typeof(Template) && type != typeof(Picture));
-        return [.. UnreadFields.Run(check.Filled, tables, code), .. Keys(code, [.. texts])];
+        return [.. UnreadFields.Run(check.Filled, tables, field => code.IsRead(field) || IsSlot(field) && words.Contains(field.Name)), .. Keys(code, [.. texts])];
     }
+
+    /// <summary>Of a sound, which a template can name.</summary>
+    private static bool IsSlot(FieldInfo field) => field.DeclaringType == typeof(ListAudioInUi) || field.DeclaringType == typeof(ListAudioInGamePlay);
 
     private static IEnumerable<string> Keys(ProgramCode code, HashSet<string> texts) =>
         from constant in typeof(FirebaseRemoteConfigKey).GetFields(BindingFlags.Public | BindingFlags.Static)

@@ -176,7 +176,7 @@ public class FrozenOrbController : BulletController
     /// <summary>The rays follow its arms.</summary>
     public ArchimedesSpiralPoints? spiral;
 
-    public string burstSfx = "battle/frozen-orb";
+    public string burstSfx = "battle/frozenOrb";
 
     private readonly List<Vector2> arm = [];
     private float timeToBurst;
