@@ -76,6 +76,8 @@ public sealed class GalleryUpgrades : Component
         (progress!.textLabel.Content, progress.textQuantity.Content, progress.imageValue.fillAmount) = ("Level 24", "1,240 / 2,000", 0.62f);
         var skill = ship.passiveSkills[0];
         Part("Skill").Get<UISkillEvolutionScreen>()!.ShowNewSkillForShipEvolution(skill, skill.myInfo!.avatar, skill.myInfo.myName);
+        var bonus = ship.bonusEffects[0];
+        Part("Bonus").Get<UISkillEvolutionScreen>()!.ShowBonusEffectForShipEvolution(bonus, bonus.myInfo!.Avatar!, bonus.myInfo.Name, bonus.myInfo.Tag);
         Part("Skills").Get<UIEstimateControllerSkills>()!.Show(ship.passiveSkills.ConvertAll(known => known.myInfo!.avatar));
         Part("Icon").Get<UIIconLabelController>()!.Show(Assets.Load<Picture>("ui/icons/critical"), "Critical hits", "12.5%");
     }

@@ -67,6 +67,9 @@ public sealed partial class DebugOptions
             Tell($"The setting {WebserviceHelper.TestAddressKey} names no service");
     }
 
+    /// <summary>Popups take no press meanwhile.</summary>
+    [Category("Utils"), Sort(11), ClosesConsole] public void BlockTouches() => PopupManager.Instance.ShowPopupBlockingTouch(isShow: true, timeOut: 3);
+
     [Category("Utils"), Sort(9)] public void SendEmail() => DevUtils.SendSupportEmail();
 
     /// <summary>All items with their numbers, for whoever works on tables.</summary>

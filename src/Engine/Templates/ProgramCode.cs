@@ -20,6 +20,7 @@ public sealed class ProgramCode
     // A member is the same one whichever class it was asked of.
     private readonly Dictionary<(Module, int), Deeds> methods = [];
     private readonly HashSet<(Module, int)> read = [];
+    private readonly HashSet<(Module, int)> readAnywhere = [];
     private readonly HashSet<(Module, int)> written = [];
     private readonly HashSet<string> texts = [];
 
@@ -34,7 +35,8 @@ public sealed class ProgramCode
                     methods.Add(KeyOf(method), Note(body, method));
             }
         }
-        var waiting = new Stack<Deeds>(methods.Values.Where(deeds => deeds.Method is ConstructorInfo || deeds.Method.IsVirtual || deeds.Method == deeds.Method.Module.Assembly.EntryPoint || isNamed(deeds.Method)));
+        readAnywhere.UnionWith(methods.Values.SelectMany(deeds => deeds.Read));
+        var waiting = new Stack<Deeds>(methods.Values.Where(deeds => IsCalledByRuntime(deeds.Method) || isNamed(deeds.Method)));
         while (waiting.TryPop(out var deeds))
         {
             if (deeds.IsReached)
@@ -55,6 +57,9 @@ public sealed class ProgramCode
     public IReadOnlySet<string> Texts => texts;
 
     public bool IsRead(FieldInfo field) => read.Contains(KeyOf(field));
+
+    /// <summary>If only by a method that nothing calls yet.</summary>
+    public bool IsReadAnywhere(FieldInfo field) => readAnywhere.Contains(KeyOf(field));
 
     /// <summary>Also by who gets a reference to it, as "out" does.</summary>
     public bool IsWritten(FieldInfo field) => written.Contains(KeyOf(field));
@@ -77,6 +82,10 @@ public sealed class ProgramCode
             }
         }
     }
+
+    /// <summary>Constructors, what stands for a method of a base class or an interface (a static one has its name before its own), and where programs begin.</summary>
+    private static bool IsCalledByRuntime(MethodBase method) =>
+        method is ConstructorInfo || method.IsVirtual || method.IsStatic && method.Name.Contains('.') || method == method.Module.Assembly.EntryPoint;
 
     private static (Module, int) KeyOf(MemberInfo member) => (member.Module, member.MetadataToken);
 

@@ -2,28 +2,30 @@ using System.Reflection;
 
 namespace Cindertide.Engine;
 
-/// <summary>What authors can set and what changes nothing, since no code reads it.</summary>
+/// <summary>
+/// What authors can set and what changes nothing, since no code reads it. Where a file fills a field already, a method that nothing calls is no reader.
+/// </summary>
 public static class UnreadFields
 {
     private const BindingFlags Declared = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
 
     /// <param name="filled">What files have filled, with the first place of each.</param>
     /// <param name="tables">Types that are filled in another way, by operators for one.</param>
-    /// <param name="isRead">As a <see cref="ProgramCode"/> knows it.</param>
-    public static List<string> Run(IReadOnlyDictionary<MemberInfo, string> filled, IEnumerable<Type> tables, Predicate<FieldInfo> isRead)
+    /// <param name="isNamed">Whether files read the field, by its name.</param>
+    public static List<string> Run(IReadOnlyDictionary<MemberInfo, string> filled, IEnumerable<Type> tables, ProgramCode code, Predicate<FieldInfo>? isNamed = null)
     {
         var known = new HashSet<MemberInfo>();
         var problems = new List<string>();
         foreach (var (member, place) in filled)
         {
-            if (FieldOf(member) is { } field && !isRead(field) && known.Add(field))
+            if (FieldOf(member) is { } field && !code.IsRead(field) && known.Add(field))
                 problems.Add($"{place}: {field.DeclaringType!.Name}.{member.Name} changes nothing, as no code reads it");
         }
         foreach (var type in filled.Keys.Select(member => member.DeclaringType!).Concat(WithParts(tables)).Distinct())
         {
             foreach (var member in type.GetMembers(Declared))
             {
-                if (CanBeSet(member) && FieldOf(member) is { } field && !isRead(field) && known.Add(field))
+                if (CanBeSet(member) && FieldOf(member) is { } field && !code.IsReadAnywhere(field) && isNamed?.Invoke(field) != true && known.Add(field))
                     problems.Add($"{type.Name}.{member.Name} can be set and changes nothing, as no code reads it");
             }
         }
@@ -40,7 +42,7 @@ public static class UnreadFields
         {
             foreach (var part in type.IsArray ? [type.GetElementType()!] : type.GetGenericArguments())
                 waiting.Push(part);
-            if (type.IsEnum || type.IsGenericParameter || !own.Contains(type.Assembly) || !all.Add(type))
+            if (type.IsEnum || type.IsGenericParameter || typeof(Component).IsAssignableFrom(type) || !own.Contains(type.Assembly) || !all.Add(type))
                 continue;
             if (type.BaseType != null)
                 waiting.Push(type.BaseType);

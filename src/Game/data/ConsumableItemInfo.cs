@@ -17,17 +17,10 @@ public class ConsumableItemInfo
         BoostDmg3,
     }
 
-    public enum Gamemode
-    {
-        All,
-        Endless,
-    }
-
     public Type myType;
     public string spritePath = "";
     public string description = "";
     public PriceInfo priceInfo = new();
-    public Gamemode useInGameMode;
 
     public Picture? sprite => Assets.Load<Picture>(spritePath);
 }

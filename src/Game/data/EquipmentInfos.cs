@@ -7,8 +7,6 @@ public class EquipmentInfos
     public string filePath = "DataObject/Equipment/EquipmentStatInfo";
 
     // The range of a flat-attack substat.
-    public float flatAttackMin = 50;
-    public float flatAttackMax = 250;
 
     public EquipmentStatDescription statDescription => Assets.Load<EquipmentStatDescription>(filePath)!;
 }

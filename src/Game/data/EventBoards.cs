@@ -181,7 +181,7 @@ public class EventItemDropConfig
     {
         if (config.Split('/') is not [var boss, var monster, var chest, ..])
             return null;
-        var read = new MapDetail.ItemDropConfig { LimitPerWave = limitPerWave, startStage = startStage, LimitPerDay = limitPerDay };
+        var read = new MapDetail.ItemDropConfig();
         (read.bossDropPercent, read.bossDropLimit) = ReadDrop(boss);
         (read.monsterPercent, read.monsterDropLimit) = ReadDrop(monster);
         (read.magicChestDropPercent, read.magicChestDropLimit) = ReadDrop(chest);

@@ -18,9 +18,6 @@ public class GachaWheelConfigSO : DataAsset
     /// <summary>Spins at once.</summary>
     public int NumGachaPerTime = 5;
 
-    /// <summary>The rewards lie in layers of so many.</summary>
-    public int LayerSize = 10;
-
     /// <summary>A spin takes any of the prizes that hang in front, not the next ones in their order.</summary>
     public bool SpinsByLayers;
 

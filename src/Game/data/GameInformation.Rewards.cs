@@ -8,7 +8,6 @@ public partial class GameInformation
     public ListResourceInfo listResourceInfo = new();
     public EndlessModeInfo endlessModeInfo = new();
     public StoryExtraStageInfo storyExtraStageInfo = new();
-    public EventInfo eventInfo = new();
 
     public GachaConfigSO GachaConfig => Assets.Load<GachaConfigSO>(GachaConfigSO.PATH_FILE)!;
 

@@ -16,7 +16,6 @@ public partial class GameInformation : DataAsset
     public SellPriceInfo salePriceInfo = new();
     public List<ConsumableItemInfo> consumableItemInfos = [];
     public List<ShipVipPointData> shipVipPointDatas = [];
-    public List<StoryStageAndMountLvl> StageLevelShowUpgrade = [];
     public CommonSprites commonSprites = new();
 
     // Tunable numbers.
@@ -27,8 +26,6 @@ public partial class GameInformation : DataAsset
     public int maxTimeInstanceOpenChestPerk = 2;
     public int firefliesUnlockLevel = 11;
     public int tourTheSkyUnlockLevel = 13;
-    public int eventSubmarineVolcano = 9;
-    public int unlockMainMenuStage;
     public int dataBackupUnlockLevel = 5;
 
     /// <summary>Diamonds for the first and for every later change of name.</summary>
@@ -43,10 +40,6 @@ public partial class GameInformation : DataAsset
     public int destroyEggPrice = 5;
     public int StageShowAppUpdateInfo = 15;
     public double eggHatchPerkDelay;
-    public float eggSilverWeightOverrideValue;
-    public float eggGoldWeightOverrideValue;
-    public float eggMagicalWeightOverrideValue;
-    public float eggSuperMagicalWeightOverrideValue;
     public float petEXPIncreaseMultiplier;
     public float upgradeRateIncreasePercentage;
     public int dailyShopFreeRefreshCount;
@@ -59,15 +52,7 @@ public partial class GameInformation : DataAsset
     public string GeneralWeigghtRandomSoulStone = "";
 
     // Looks.
-    public Color blueFrame, purpleFrame, freeTextColor, colorDisable, colorButtonDisable, colorDisableText;
-    public List<Picture> rarityIconSprites = [];
-
-    // Entry i belongs to the element i + 1.
-    public List<Color> shipElementColor = [];
-    public List<Color> rarityTabBgColor = [];
-    public List<Color> equipmentTabBgColor = [];
-    public List<Picture> shipElementsBorder = [];
-    public List<Picture> shipElementsBorderFull = [];
+    public Color colorButtonDisable;
 
     private List<BasicSlotInfo> petSlots, equipmentSlots;
 
@@ -84,8 +69,6 @@ public partial class GameInformation : DataAsset
     public PlayerAvatarSO PlayerAvatarSO => Assets.Load<PlayerAvatarSO>("DataObject/PlayerAvatarSO")!;
 
     public StarEvolutionSO StarEvolutionSO => Assets.Load<StarEvolutionSO>("DataObject/Ship/StarEvolutionSO")!;
-
-    public DOSquadUnlockInfo SquadUnlockInfo => Assets.Load<DOSquadUnlockInfo>("DataObject/Ship/SquadUnlockInfo")!;
 
     public UnlockShipDataSO unlockShipDataSO => Assets.Load<UnlockShipDataSO>("DataObject/UnlockShipDataSO")!;
 
@@ -104,16 +87,6 @@ public partial class GameInformation : DataAsset
     public DialogueMission dialogueNewStarterMission => new(DialogueMission.TabName.home, "NewStarterMission");
 
     public ConsumableItemInfo? GetConsumableItemInfo(ConsumableItemInfo.Type type) => consumableItemInfos.Find(item => item.myType == type);
-
-    public Picture GetRarityIcon(int rarity) => rarityIconSprites[Math.Clamp(rarity, 0, rarityIconSprites.Count - 1)];
-
-    public Color GetRarityTabBgColor(ICharacterController.Element element) => rarityTabBgColor[(int)element - 1];
-
-    public Color GetShipElementColor(ICharacterController.Element element) => shipElementColor[(int)element - 1];
-
-    public Picture GetMountElementBorderSprite(ICharacterController.Element element) => shipElementsBorder[(int)element - 1];
-
-    public Picture GetMountElementBorderSpriteFullShip(ICharacterController.Element element) => shipElementsBorderFull[(int)element - 1];
 
     /// <summary>The soul-stone item of a ship, or none. <see cref="ItemInfo.ItemIdFromMountType"/> always names one.</summary>
     public ItemInfo.ItemID GetMountShardId(IMountInfo.MountType mountType) =>
@@ -140,10 +113,4 @@ public class ShipVipPointData
 {
     public IMountInfo.MountType mountType;
     public int vipPoint;
-}
-
-public class StoryStageAndMountLvl
-{
-    public int StoryStage;
-    public int TotalLevel;
 }

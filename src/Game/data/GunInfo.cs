@@ -9,7 +9,6 @@ public class GunInfo : DataAsset
     public float shipDifficulty = 1;
 
     public string myName = "";
-    public string description = "";
     public ICharacterController.Element element;
 
     /// <summary>In percent.</summary>
@@ -18,11 +17,9 @@ public class GunInfo : DataAsset
     /// <summary>Entry i belongs to level i + 1; the last one serves all higher levels.</summary>
     public List<BulletLevelDetailInfo> bulletsInfo = [];
 
-    public int maxLevel;
     public float basicDamage;
     public float additionalDamage;
     public float basicSizeOfBulletIncrease;
-    public float additionalSizeOfBulletIncrease;
     public float basicArmorPierceDamage = 1;
     public float additionalArmorPierceDamage;
     public FreezeStatusEffectInfo freezeStatusEffect = new();
@@ -36,10 +33,7 @@ public class GunInfo : DataAsset
 
 public class BulletLevelDetailInfo
 {
-    public string pathBulletSprite = "";
     public string pathBulletPrefab = "";
-
-    public Picture? bulletSprite => Assets.Load<Picture>(pathBulletSprite);
 
     public Template? bulletPrefab => Assets.Load<Template>(pathBulletPrefab);
 }
@@ -77,7 +71,7 @@ public class GunValueDetail
         for (int i = 0; i < levels; i++)
         {
             var look = wantsAll || i >= level - 1 && i < level + LevelsAhead ? origin.bulletsInfo[Math.Min(i, origin.bulletsInfo.Count - 1)] : null;
-            gunsLevelDetail.Add(new(look?.bulletSprite, look?.bulletPrefab, origin.basicDamage + origin.additionalDamage * (i + 1),
+            gunsLevelDetail.Add(new(look?.bulletPrefab, origin.basicDamage + origin.additionalDamage * (i + 1),
                 origin.basicSizeOfBulletIncrease, origin.basicArmorPierceDamage + origin.additionalArmorPierceDamage * i));
         }
         freezeStatusEffect.Init(origin.freezeStatusEffect, 1, level);
@@ -89,9 +83,8 @@ public class GunValueDetail
     }
 }
 
-public class GunLevelDetail(Picture? bulletSprite, Template? bulletPrefab, float damage, float sizeOfBulletIncrease, float armorPierceDamage)
+public class GunLevelDetail(Template? bulletPrefab, float damage, float sizeOfBulletIncrease, float armorPierceDamage)
 {
-    public Picture? bulletSprite = bulletSprite;
     public Template? bulletPrefab = bulletPrefab;
     public Template bulletChargePrefab;
     public float damage = damage;

@@ -20,9 +20,6 @@ public class IMountInfo : DataAsset
     public string mountNameTerm = "";
     public int OrderInList;
 
-    /// <summary>Of the ship's soul stones.</summary>
-    public Picture? shardIcon;
-
     public Picture? AvatarIcon;
     public int basicRarity;
     public string descriptionTerm = "";
@@ -59,7 +56,6 @@ public class IMountInfo : DataAsset
 
     // For diamonds, offered from a story map on.
     public bool supportUnlockByStage;
-    public int stageUnlock;
     public int diamondUnlock;
 
     // For event tokens.

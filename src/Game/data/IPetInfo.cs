@@ -28,7 +28,6 @@ public class IPetInfo : DataAsset
     /// <summary>From 1; also the stars that a new drone has. 0 hides the drone.</summary>
     public int rarityValue;
 
-    public int baseWeight;
     public string petNameTerm = "";
     public string descriptionTerm = "";
 
@@ -71,15 +70,4 @@ public class IPetInfo : DataAsset
 
     /// <summary>The attack with these stars at this level.</summary>
     public PetStat MainStat(int levelEvolution, int level) => mainStat.At(levelEvolution, level);
-
-    public Picture GetPedestialSprite()
-    {
-        var sprites = GameInformation.instance.commonSprites;
-        return element switch
-        {
-            ICharacterController.Element.water => sprites.sprDronePedesWater,
-            ICharacterController.Element.wood => sprites.sprDronePedesWood,
-            _ => sprites.sprDronePedesFire,
-        };
-    }
 }

@@ -13,10 +13,6 @@ public class LuckyWheelInfo : DataAsset
     public int maxSpin;
     public int spinCost;
     public int numberOfFreeRollPerDay;
-    public int maxAdsPerDay;
-
-    /// <summary>Seconds.</summary>
-    public int delayBetweenAds;
 
     public List<LuckyWheelSlotInfo> listSlot = [];
     public List<PetShardInLuckyWheelInfo> myPoolPetShard = [];
@@ -95,8 +91,6 @@ public class ItemLuckyWheelInfo : Weightable
 
     /// <summary>Gold comes as a multiple of the shop's base gold.</summary>
     public float GoldMultiplier = 1;
-
-    public int indexSlotInfo;
 
     public int finalQuantity =>
         myType == Type.Gold ? GameInformation.instance.cashShopInfo.GoldIn(GoldMultiplier) : (int)MathF.Floor(quantity + OffsetByStage.At(offset, stageRatio));

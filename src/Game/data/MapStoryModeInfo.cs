@@ -132,7 +132,7 @@ public class MapInfoMetaData
         nextNodeReward = map.nextNodeRewards,
         ExtraInfos = map.MapExtraInfos.ConvertAll(extra => new ExtraMapInfoMetaData
         {
-            HiddenWhenNotUnlocked = extra.HideWhenNotUnlocked, category = extra.category, nameTerm = extra.nameTerm, sign = extra.sign,
+            HiddenWhenNotUnlocked = extra.HideWhenNotUnlocked, nameTerm = extra.nameTerm, sign = extra.sign,
         }),
     };
 }
@@ -140,7 +140,6 @@ public class MapInfoMetaData
 public class ExtraMapInfoMetaData
 {
     public bool HiddenWhenNotUnlocked;
-    public GameSetting.EGameCategory category;
     public string nameTerm = "";
     public Picture sign;
 }

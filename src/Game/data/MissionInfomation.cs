@@ -29,7 +29,6 @@ public class MissionInfomation : DataAsset
     /// <summary>Unique in the whole catalogue; the missions of the volcano event begin at 5000.</summary>
     public int id;
 
-    public string pointDescriptionTerm = "";
     public string nameTerm = "";
 
     /// <summary>Has one place {0} for the target, or for the stage that is to be passed.</summary>

@@ -8,8 +8,6 @@ public class ModelInfo
     public string modelSpritePath = "";
     public string prefabPath = "";
     public string lookPath = "";
-    public string iconPath = "";
-    public string uiParticlePath = "";
 
     public Picture? modelSprite => Assets.Load<Picture>(modelSpritePath);
 
@@ -19,8 +17,6 @@ public class ModelInfo
 
     /// <summary>What is seen of it, without anything that a battle needs.</summary>
     public Template? look => Assets.Load<Template>(lookPath);
-
-    public Template? uiParticle => Assets.Load<Template>(uiParticlePath);
 }
 
 /// <summary>How the plain attack of a drone is shown.</summary>

@@ -16,10 +16,8 @@ public class PremiumCardInfo
     /// <summary>Seconds that one purchase lasts.</summary>
     public long ActiveDuration;
 
-    public int LevelRequired;
     public string IapPackId = "";
     public List<WSItemNum> Rewards = [];
-    public float SaleOff;
 
     /// <summary>Shown on the card.</summary>
     public int totalDiamondsWorth;
@@ -34,5 +32,4 @@ public class PremiumCardInfoDiamond
     public int freeAdsLuckyWheelPerDay;
     public int freeAdsRevivePerDay;
     public int bonusMaxFuel;
-    public float SaleOff;
 }

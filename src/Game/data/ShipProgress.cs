@@ -122,12 +122,11 @@ public class UnlockShipData
     }
 }
 
-/// <summary>A ship with the stars and the level that something asks for.</summary>
+/// <summary>A ship with the stars that something asks for.</summary>
 public class BonusCollectionMountData
 {
     public IMountInfo.MountType mountType;
     public int star;
-    public int level;
 }
 
 public class UnlockShipDataSO : DataAsset
@@ -141,19 +140,4 @@ public class UnlockShipDataSO : DataAsset
 
     /// <summary>The ship that exactly this story map unlocks, or null.</summary>
     public UnlockShipData? CheckStageUnlockShip(int mapIndex) => ShipUnlockByStage.Find(data => data.storyStage == mapIndex);
-}
-
-/// <summary>Entry i describes squad i.</summary>
-public class DOSquadUnlockInfo : DataAsset
-{
-    public List<SquadInfo> ListSquad = [];
-}
-
-public class SquadInfo
-{
-    /// <summary>Index of the story map from which the squad is open.</summary>
-    public int StageUnlock;
-
-    /// <summary>Diamonds that open it at once.</summary>
-    public int DiamondQuickUnlock;
 }

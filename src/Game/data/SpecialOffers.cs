@@ -62,7 +62,6 @@ public class SpecialOfferPackItemInfo
     public string nameTerm = "";
     public string desciptionTerm = "";
     public List<WSRewardData> rewards = [];
-    public string backgroundPath = "";
     public string iconPath = "";
 
     public string PackageIdFull => Constant.ProductId(packageId);

@@ -137,9 +137,6 @@ public partial class PetDetail
 
     public ModelInfo? GetCurrentModelInfo() => KnownInfo is { models: { Count: > 0 } models } ? models[Math.Clamp(levelEvolution - 1, 0, models.Count - 1)] : null;
 
-    public Picture GetPedestialSprite() =>
-        element == ICharacterController.Element.unknown ? GameInformation.instance.commonSprites.sprDronePedesEmpty : myInfo.GetPedestialSprite();
-
     /// <summary>In gold.</summary>
     public int GetSalePrice() =>
         GameInformation.instance.salePriceInfo?.pets is { } prices && levelEvolution >= 1 && levelEvolution <= prices.Count ? prices[levelEvolution - 1] : salePriceDefault;

@@ -17,17 +17,17 @@ internal static partial class UnreadValues
         // Some tables have no file: they are made, or come from the operators.
         var tables = new[] { typeof(RemoteTables).GetMethod(nameof(RemoteTables.Get))!, typeof(RemoteTables).GetMethod(nameof(RemoteTables.Read))!, typeof(Assets).GetMethod(nameof(Assets.Load))! }
             .SelectMany(code.TypesGivenTo).Where(type => type != typeof(Template) && type != typeof(Picture));
-        return [.. UnreadFields.Run(check.Filled, tables, field => code.IsRead(field) || IsSlot(field) && words.Contains(field.Name)), .. Keys(code, [.. texts])];
+        return [.. UnreadFields.Run(check.Filled, tables, code, field => IsSlot(field) && words.Contains(field.Name)), .. Keys(code, [.. texts])];
     }
-
-    /// <summary>Of a sound, which a template can name.</summary>
-    private static bool IsSlot(FieldInfo field) => field.DeclaringType == typeof(ListAudioInUi) || field.DeclaringType == typeof(ListAudioInGamePlay);
 
     private static IEnumerable<string> Keys(ProgramCode code, HashSet<string> texts) =>
         from constant in typeof(FirebaseRemoteConfigKey).GetFields(BindingFlags.Public | BindingFlags.Static)
         let key = (string)constant.GetRawConstantValue()!
         where !code.Texts.Contains(key) && !texts.Contains(key) && !code.Texts.Any(text => text.StartsWith(key + "{", StringComparison.Ordinal))
         select $"operators can set \"{key}\" and it changes nothing, as no code reads it";
+
+    /// <summary>Of a sound, which templates play by that name.</summary>
+    private static bool IsSlot(FieldInfo field) => field.DeclaringType == typeof(ListAudioInUi) || field.DeclaringType == typeof(ListAudioInGamePlay);
 
     private static IEnumerable<string> TextsOfAssets() =>
         from file in Directory.EnumerateFiles(World.Current.Get<AssetStore>().Root, "*.json", SearchOption.AllDirectories)

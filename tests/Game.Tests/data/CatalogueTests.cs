@@ -8,13 +8,13 @@ public class CatalogueTests
     public void AGunKnowsItsValuesForMoreLevelsThanItsTableHas()
     {
         using var world = new World(1);
-        var gun = new GunInfo { basicDamage = 10, additionalDamage = 2, additionalArmorPierceDamage = 0.5f, bulletsInfo = [new() { pathBulletSprite = "battle/shot-ally-twin" }] };
+        var gun = new GunInfo { basicDamage = 10, additionalDamage = 2, additionalArmorPierceDamage = 0.5f, bulletsInfo = [new() { pathBulletPrefab = "battle/bullets/ally" }] };
         var detail = new GunValueDetail(gun, 20);
         Assert.Equal(12, detail.gunsLevelDetail[0].damage);
         Assert.Equal(2, detail.gunsLevelDetail[2].armorPierceDamage);
         Assert.Equal(70, detail.gunsLevelDetail[29].damage);
-        Assert.Null(detail.gunsLevelDetail[18].bulletSprite);
-        Assert.All(detail.gunsLevelDetail[19..30], level => Assert.NotNull(level.bulletSprite));
+        Assert.Null(detail.gunsLevelDetail[18].bulletPrefab);
+        Assert.All(detail.gunsLevelDetail[19..30], level => Assert.NotNull(level.bulletPrefab));
         Assert.Single(gun.bulletsInfo);
     }
 
@@ -42,6 +42,8 @@ public class CatalogueTests
         Assert.Contains("20%", ticket.description);
     }
 
+    private static int StageOf(IMountInfo ship) => GameInformation.instance.unlockShipDataSO.GetMergeShipData(ship.mountType)!.storyStage;
+
     /// <summary>Too few stars would hold its level down, and a ship at its top has no use for gold.</summary>
     /// <param name="lead">Levels that the ship in play is ahead of its map.</param>
     [Theory]
@@ -51,13 +53,13 @@ public class CatalogueTests
     {
         using var world = new World(1);
         var story = Assets.Load<StorySheet>("story");
-        var ships = DOListShip.Instance.listShip.FindAll(ship => ship.supportUnlockByStage).OrderBy(ship => ship.stageUnlock).ToList();
+        var ships = DOListShip.Instance.listShip.FindAll(ship => ship.supportUnlockByStage).OrderBy(StageOf).ToList();
         Assert.True(ships.Count > 3);
         foreach (var info in ships)
         {
             DataManager.ResetToDefault();
             var own = DataManager.Instance.mountData.currentMountDetail;
-            own.level = story.FittingLevel(info.stageUnlock) + lead;
+            own.level = story.FittingLevel(StageOf(info)) + lead;
             own.levelEvolution = story.FittingStars(own.level);
             var ship = DataManager.Instance.mountData.GetMountDetail(info.mountType);
             ship.ForcedSummon();

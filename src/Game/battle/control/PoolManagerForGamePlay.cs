@@ -18,7 +18,6 @@ public class PoolManagerForGamePlay : Component
     public Template effectArmoredDefault;
     public Template effectFreezeDefault;
     public Template effectStunnedDefault;
-    public Template? effectParalysedDefault;
     public Template effectResistanceColdDefault;
     public Template effectResistancePoisonDefault;
 

@@ -65,7 +65,7 @@ public class MapDetail : DataAsset
         public List<string> pathsWaveGoldCollect = [];
     }
 
-    /// <summary>Event tokens that enemies drop; -1 is no limit.</summary>
+    /// <summary>Event tokens that enemies drop.</summary>
     public class ItemDropConfig
     {
         public float bossDropPercent;
@@ -74,9 +74,6 @@ public class MapDetail : DataAsset
         public RandomValue monsterDropLimit = new();
         public float magicChestDropPercent;
         public RandomValue magicChestDropLimit = new();
-        public float LimitPerWave = -1;
-        public int startStage = -1;
-        public int LimitPerDay = -1;
     }
 
     public class HpLevelGenerator

@@ -52,7 +52,6 @@ public class PanelGiftBox : Component
     public Text textProgress;
     public Text textWords;
     public Text textLimit;
-    public SceneObject box;
 
     private WSEndlessModeRewardData data;
     private DateTime timeToDate;

@@ -9,7 +9,6 @@ public class PuppetController : Component
     private const float FirstScale = 0.2f;
     private const float TimeToAppear = 0.3f;
 
-    public Vector2 size = Vector2.One;
     public Template effHitPrefab;
     public Template effDiePrefab;
 

@@ -11,9 +11,6 @@ public class EndlessStageThemeInfo : EndlessStageInfo
 
 public class ScriptInTheme
 {
-    /// <summary>For authors.</summary>
-    public string myName = "";
-
     /// <summary>One for each wave from the stage's first. All its formations come that the wave has room for, and whatever room is left is filled as usual.</summary>
     public List<MonsterTypeInfo> listPatterns = [];
 }

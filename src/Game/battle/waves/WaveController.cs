@@ -19,7 +19,6 @@ public class WaveController : Component, IWaveController
     /// <summary>It wants the field for itself: no other such wave begins while it lasts.</summary>
     public bool PreventWaveOverlap;
 
-    public bool isWaveMagicChest;
 
     /// <summary>Each monster knows the next one.</summary>
     public bool linkNextMonster;

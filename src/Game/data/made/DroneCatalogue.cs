@@ -84,7 +84,6 @@ public sealed class DroneCatalogue : IAssetSource
             petType = type,
             element = Enum.Parse<ICharacterController.Element>(entry.Element),
             rarityValue = entry.Rarity,
-            baseWeight = 100 / entry.Rarity,
             canAddGlobalGlimmerdex = type < IPetInfo.PetType.PetFoodExp,
             petNameTerm = $"PetInfo/{type}_Info_Name",
             descriptionTerm = $"PetInfo/{type}_Info_Description",

@@ -132,7 +132,6 @@ public sealed class MissionCatalogue : IAssetSource
         mission.id = id;
         mission.nameTerm = $"{Terms}/{line.type}";
         mission.descriptionTerm = $"{Terms}/{line.type}desc";
-        mission.pointDescriptionTerm = $"{Terms}/SeasonPoints";
         mission.type = line.type;
         mission.valueTarget = line.target;
         mission.DailyLoop = line.loops;

@@ -29,7 +29,6 @@ public class IAPGainOpenerDefine
 {
     public EggStoreData.ESOURCE_INCREASE_SLOT source;
     public string androidPackId = "";
-    public string iosPackId = "";
 
     public string PackID => androidPackId;
 }

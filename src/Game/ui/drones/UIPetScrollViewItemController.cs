@@ -81,19 +81,24 @@ public class UIPetScrollViewItemController : AppearingCell
     protected override void OnCreated()
     {
         sound = button.Sound;
-        EventSystemServiceStatic.AddListener(this, GameConstant.OnBeginChangePet, Mute);
+        EventSystemServiceStatic.AddListener(this, GameConstant.OnBeginChangePet, BeginChange);
         EventSystemServiceStatic.AddListener(this, GameConstant.EndChangePet, Unmute);
     }
 
     protected override void OnDestroyed()
     {
-        EventSystemServiceStatic.RemoveListener(this, GameConstant.OnBeginChangePet, Mute);
+        EventSystemServiceStatic.RemoveListener(this, GameConstant.OnBeginChangePet, BeginChange);
         EventSystemServiceStatic.RemoveListener(this, GameConstant.EndChangePet, Unmute);
     }
 
     protected override float FullAlpha => button.Interactable && !IsPale ? 1 : FaintAlpha;
 
-    private void Mute(object[] args) => button.Sound = "";
+    /// <summary>One of them is about to be chosen.</summary>
+    private void BeginChange(object[] args)
+    {
+        button.Sound = "";
+        DoFlash();
+    }
 
     private void Unmute(object[] args) => button.Sound = sound;
 }

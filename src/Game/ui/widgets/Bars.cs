@@ -30,6 +30,7 @@ public sealed class UIProgressBarMilestone : Component
                 mark.Frame.X = _imgFill.Object.Frame!.Width * mileStonePoint[i] / mileStonePoint[^1];
         }
         _imgFill.Value = 0;
+        _animAura.Active = false;
     }
 
     public void SetProgress(float point)
@@ -41,7 +42,10 @@ public sealed class UIProgressBarMilestone : Component
                 break;
             _listImgMileStone[i].Color = Color.White;
             if (i == _mileStonePoint.Count - 1)
+            {
+                ShowAura();
                 OnReachEndPoint?.Invoke();
+            }
         }
     }
 

@@ -29,7 +29,10 @@ public sealed class UITimer : Component
     public void ShowCountdown(float totalTime, string format)
     {
         if (Object.ActiveInScene)
+        {
+            _animAura.Active = false;
             _countdownRoutine.Restart(this, Count(totalTime, format));
+        }
     }
 
     public void Stop() => _countdownRoutine.Stop();
@@ -48,6 +51,7 @@ public sealed class UITimer : Component
                 var call = On15sLeftCallBack;
                 On15sLeftCallBack = null;
                 call?.Invoke();
+                ShowAura();
                 Tween.Scale(_txtTime.Object, beatScale, 0.25f).Eased(Ease.InOutQuart).PingPong(1);
                 Tween.Recolor(_txtTime, alertColor, 0.25f).Eased(Ease.InOutQuart).PingPong(1);
             }

@@ -65,6 +65,7 @@ public sealed class UIEstimateControllerImageShip : Component
     {
         before.Picture = IconAt(ship, current);
         after.Picture = IconAt(ship, estimate);
+        imageArrow.Object.Active = estimate > current;
     }
 
     private static Picture IconAt(IMountInfo ship, int stars) => ship.models[Math.Clamp(stars - 1, 0, ship.models.Count - 1)].icon;
