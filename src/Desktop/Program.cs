@@ -25,7 +25,7 @@ for (int i = 0; i < args.Length; i += 2)
         size = (columns, rows);
     else
     {
-        Console.Error.WriteLine(usage);
+        GameWindow.TellFault("Cindertide", usage);
         return 2;
     }
 }
@@ -67,11 +67,15 @@ bool IsCalled()
     return true;
 }
 
-// Asked to end from outside, the program leaves as if its window had been closed: saved.
+// Asked to end from outside, the program leaves as if its window had been closed: saved. Where a console is closed, Windows ends it as
+// soon as this returns, and after five seconds whatever happens.
+using var isOver = new ManualResetEventSlim();
 void Leave(PosixSignalContext signal)
 {
     signal.Cancel = true;
     world.Get<Display>().QuitWanted = true;
+    if (OperatingSystem.IsWindows())
+        isOver.Wait(4000);
 }
 
 using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Leave);
@@ -86,4 +90,5 @@ Scenes.LoadNow(scene);
 if (Scenes.Current == "")
     return 1;
 window.Run();
+isOver.Set();
 return 0;

@@ -44,6 +44,65 @@ public class StorageTests
         Assert.Contains("damaged", Assert.Single(assets.World.Log.Errors));
     }
 
+    /// <summary>Scanners for viruses and backups open new files: that passes.</summary>
+    [Fact]
+    public void AFileThatSomebodyHoldsIsTriedAgain()
+    {
+        using var assets = new AssetFolder();
+        string path = Path.Combine(assets.Root, "save.dat"), backup = path + ".bak";
+        SafeFile.Write(path, "one"u8);
+        using (Hold(path))
+            Assert.Equal("one"u8, SafeFile.Read(path));
+        using (Hold(path + ".new"))
+            SafeFile.Write(path, "two"u8, backup);
+        // Other systems let go of a file's name whoever reads it: a folder in its place refuses as Windows does.
+        using (Block(backup))
+            SafeFile.Write(path, "three"u8, backup);
+        using (Block(path))
+            SafeFile.Write(path, "four"u8);
+        Assert.Equal(("two", "four"), (File.ReadAllText(backup), File.ReadAllText(path)));
+    }
+
+    [Fact]
+    public void SettingsThatCouldNotBeWrittenAreWrittenLater()
+    {
+        using var assets = new AssetFolder();
+        string path = Path.Combine(assets.Root, "settings.json");
+        using var world = new World(1);
+        var store = new SettingsStore(path);
+        world.Set(store);
+        Directory.CreateDirectory(path + ".new");
+        store.Set("language", "ja");
+        world.RunUntil(() => world.Log.Errors.Count > 0);
+        Directory.Delete(path + ".new");
+        world.RunUntil(() => File.Exists(path));
+        Assert.Equal("ja", new SettingsStore(path).GetText("language"));
+        // The last chance, when the game is closed.
+        Directory.CreateDirectory(path + ".new");
+        store.Set("language", "ko");
+        store.Save();
+        Directory.Delete(path + ".new");
+        world.Dispose();
+        using var next = new World(1);
+        Assert.Equal("ko", new SettingsStore(path).GetText("language"));
+    }
+
+    [Fact]
+    public void SettingsThatCannotBeReadAreKeptAside()
+    {
+        using var assets = new AssetFolder();
+        string path = Path.Combine(assets.Root, "settings.json");
+        File.WriteAllText(path, """{ "language": "ja", "folder": "copies" }""");
+        SettingsStore store;
+        using (new FileStream(path, FileMode.Open, FileAccess.ReadWrite, FileShare.None))
+            store = new(path);
+        Assert.Equal("", store.GetText("language"));
+        store.Set("language", "en");
+        store.Save();
+        Assert.Contains("copies", File.ReadAllText(Assert.Single(Directory.GetFiles(assets.Root, "*.damaged-*"))));
+        Assert.Equal("en", new SettingsStore(path).GetText("language"));
+    }
+
     [Fact]
     public void WorldsSideBySideShareTheSettings()
     {
@@ -86,6 +145,24 @@ public class StorageTests
         }
         using var next = OnlyWindow.Claim(assets.Root);
         Assert.NotNull(next);
+    }
+
+    /// <summary>For a moment.</summary>
+    private static Passing Hold(string path) => new(new FileStream(path, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None).Dispose);
+
+    /// <inheritdoc cref="Hold"/>
+    private static Passing Block(string path)
+    {
+        File.Delete(path);
+        Directory.CreateDirectory(path);
+        return new(() => Directory.Delete(path));
+    }
+
+    private sealed class Passing(Action end) : IDisposable
+    {
+        private readonly Task ending = Task.Delay(150).ContinueWith(_ => end(), TaskScheduler.Default);
+
+        public void Dispose() => ending.Wait();
     }
 
     private sealed class FullDisk : StreamWriter

@@ -49,7 +49,8 @@ internal sealed unsafe class Speakers : IDisposable
     /// <summary>Decodes .wav and .ogg files.</summary>
     private static Waveform Read(string file)
     {
-        var wave = Raylib.LoadWave(file);
+        // The library opens files by names in the code page of Windows, which has not every letter.
+        var wave = Raylib.LoadWaveFromMemory(Path.GetExtension(file).ToLowerInvariant(), File.ReadAllBytes(file));
         if (wave.SampleCount == 0)
             throw new FormatException($"{file} holds no sound.");
         Raylib.WaveFormat(ref wave, Samples.Rate, 32, 2);

@@ -49,6 +49,9 @@ public sealed class GameWindow : IDisposable
     private bool isMinimised;
     private bool isFresh = true;
     private double nextLook;
+    private double due;
+    private long drawn;
+    private bool isInFrame, hasEnded;
 
     public GameWindow(World world, WindowOptions options)
     {
@@ -135,39 +138,58 @@ public sealed class GameWindow : IDisposable
     /// <summary>Until the window is closed or the game asks for the end.</summary>
     public void Run()
     {
-        double due = Now;
-        long drawn = 0;
+        due = Now;
+        window.HearSystem(End, () => Advance());
         for (ReadWindow(); !display.QuitWanted; ReadWindow())
         {
-            double now = Now;
-            double late = now - due;
-            // Half a frame early still counts as due: a display at 60 Hz then shows each frame once.
-            if (late < -Clock.FrameLength / 2)
-            {
+            if (!Advance())
                 Thread.Sleep(1);
-                continue;
-            }
-            if (late > MostFramesToCatchUp * Clock.FrameLength)
-                due = now;
-            // Follows a display that runs at 59.94 Hz, or a frame would be skipped every few seconds.
-            due += Math.Clamp(late, -MostDrift, MostDrift);
-            bool isLast;
-            do
-            {
-                due += Clock.FrameLength;
-                isLast = now - due < Clock.FrameLength / 2;
-                painter.Enabled = isLast && !isMinimised && (!display.HalfRate || world.Clock.FrameNumber > drawn);
-                RunFrame();
-            }
-            while (!isLast);
-            if (!painter.Enabled)
-                continue;
+        }
+        End();
+    }
+
+    /// <summary>Carries out the frames that are due and shows the last of them. False when it is too early for one.</summary>
+    private bool Advance()
+    {
+        double now = Now;
+        double late = now - due;
+        // Half a frame early still counts as due: a display at 60 Hz then shows each frame once.
+        if (late < -Clock.FrameLength / 2 || isInFrame || display.QuitWanted)
+            return false;
+        if (late > MostFramesToCatchUp * Clock.FrameLength)
+            due = now;
+        // Follows a display that runs at 59.94 Hz, or a frame would be skipped every few seconds.
+        due += Math.Clamp(late, -MostDrift, MostDrift);
+        isInFrame = true;
+        bool isLast;
+        do
+        {
+            due += Clock.FrameLength;
+            isLast = now - due < Clock.FrameLength / 2;
+            painter.Enabled = isLast && !isMinimised && (!display.HalfRate || world.Clock.FrameNumber > drawn);
+            RunFrame();
+        }
+        while (!isLast);
+        if (painter.Enabled)
+        {
             drawn = world.Clock.FrameNumber;
             Draw();
             window.Swap();
             SaveWantedPicture();
         }
+        isInFrame = false;
+        return true;
+    }
+
+    /// <summary>Keeps all that the player has. The system may end the program right after.</summary>
+    private void End()
+    {
+        display.QuitWanted = true;
+        if (hasEnded)
+            return;
+        hasEnded = true;
         world.Notify(AppNotice.Quitting);
+        world.Get<SettingsStore>().Save();
         RememberPlace();
     }
 

@@ -183,6 +183,13 @@ internal sealed unsafe class NativeWindow : IDisposable
         }
     }
 
+    /// <summary>Where the system calls the window in the middle of a call of its own (see <see cref="WindowsCalls"/>).</summary>
+    public void HearSystem(Action sessionEnds, Action goOn)
+    {
+        if (OperatingSystem.IsWindows())
+            WindowsCalls.Hear(window, sessionEnds, goOn);
+    }
+
     /// <summary>The next thing that happened, in its order.</summary>
     public static bool TryRead(out SDL_Event happened)
     {

@@ -23,8 +23,10 @@ public sealed class OnlyWindow : IDisposable
             File.Delete(call);
             return new(claim, call);
         }
-        catch (IOException error) when (IsTaken(error))
+        catch (IOException error) when (SafeFile.IsHeld(error))
         {
+            if (OperatingSystem.IsWindows())
+                WindowsCalls.LetOthersForward();
             Call(call, link);
             return null;
         }
@@ -69,7 +71,4 @@ public sealed class OnlyWindow : IDisposable
                 Call(call, "");
         }
     }
-
-    /// <summary>By the numbers of Windows, Linux and macOS.</summary>
-    private static bool IsTaken(IOException error) => (error.HResult & 0xFFFF) is 32 or 33 or 11 or 35;
 }

@@ -53,7 +53,7 @@ internal sealed record WindowPlace(int X, int Y, int Width, int Height, bool Ful
     {
         try
         {
-            return File.Exists(FilePath) ? JsonSerializer.Deserialize<WindowPlace>(File.ReadAllText(FilePath)) : null;
+            return File.Exists(FilePath) ? JsonSerializer.Deserialize<WindowPlace>(SafeFile.Read(FilePath)) : null;
         }
         catch (Exception error) when (error is IOException or JsonException or UnauthorizedAccessException)
         {
@@ -65,8 +65,7 @@ internal sealed record WindowPlace(int X, int Y, int Width, int Height, bool Ful
     {
         try
         {
-            Directory.CreateDirectory(ProgramFolders.Data);
-            File.WriteAllText(FilePath, JsonSerializer.Serialize(this));
+            SafeFile.Write(FilePath, JsonSerializer.SerializeToUtf8Bytes(this));
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {

@@ -1,15 +1,21 @@
 namespace Cindertide.Engine;
 
-/// <summary>Files that survive a crash or a full disk: the old content is only replaced by a complete new one.</summary>
+/// <summary>
+/// Files that survive a crash or a full disk: the old content is only replaced by a complete new one. Where a file that another program
+/// reads can neither be read nor replaced (scanners for viruses and backups look at each new one), all of this tries again for a second.
+/// </summary>
 public static class SafeFile
 {
+    /// <summary>In milliseconds.</summary>
+    private const int Patience = 1000, Pause = 20;
+
     public static void Write(string path, ReadOnlySpan<byte> content, string? backup = null)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
         string fresh = path + ".new";
         try
         {
-            using var file = new FileStream(fresh, FileMode.Create, FileAccess.Write);
+            using var file = Try(() => new FileStream(fresh, FileMode.Create, FileAccess.Write), IsHeld);
             file.Write(content);
             file.Flush(flushToDisk: true);
         }
@@ -20,16 +26,45 @@ public static class SafeFile
             throw;
         }
         if (backup != null && File.Exists(path))
-            File.Move(path, backup, overwrite: true);
-        File.Move(fresh, path, overwrite: true);
+            Move(path, backup);
+        Move(fresh, path);
     }
+
+    public static byte[] Read(string path) => Try(() => File.ReadAllBytes(path), IsHeld);
+
+    /// <summary>Whatever lies at the new place gives way.</summary>
+    public static void Move(string path, string target) => Try(() => { File.Move(path, target, overwrite: true); return true; }, MayPass);
+
+    public static void Delete(string path) => Try(() => { File.Delete(path); return true; }, MayPass);
 
     /// <summary>Renames a damaged file, so that nothing overwrites what could still be rescued. Gives the new path.</summary>
     public static string SetAside(string path)
     {
         string aside = $"{path}.damaged-{Clock.Present().ToLocalTime():yyyyMMdd-HHmmss}";
-        File.Move(path, aside, overwrite: true);
+        Move(path, aside);
         return aside;
+    }
+
+    /// <summary>Another program has the file, by the numbers of Windows, Linux and macOS.</summary>
+    public static bool IsHeld(Exception error) => error is IOException && (error.HResult & 0xFFFF) is 32 or 33 or 11 or 35;
+
+    /// <summary>A file that is held refuses a new name in more than one way.</summary>
+    private static bool MayPass(Exception error) => error is IOException and not (FileNotFoundException or DirectoryNotFoundException or PathTooLongException) or UnauthorizedAccessException;
+
+    private static T Try<T>(Func<T> step, Func<Exception, bool> mayPass)
+    {
+        long end = Environment.TickCount64 + Patience;
+        while (true)
+        {
+            try
+            {
+                return step();
+            }
+            catch (Exception error) when (mayPass(error) && Environment.TickCount64 < end)
+            {
+                Thread.Sleep(Pause);
+            }
+        }
     }
 
     private static void Discard(string path)

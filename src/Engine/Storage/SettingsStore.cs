@@ -13,13 +13,21 @@ public sealed class SettingsStore : WorldSystem, IDisposable
     /// <summary>Worlds that run side by side share the file: one writes at a time.</summary>
     private static readonly Lock turn = new();
 
+    /// <summary>Seconds from a change to the file. Each time that it cannot be written doubles them.</summary>
+    private const double Pause = 1, LongestPause = 60;
+
     private readonly Dictionary<string, string> values;
     private readonly string path;
     private readonly Log log = World.Current.Log;
     private readonly BackgroundWork background = World.Current.Get<BackgroundWork>();
-    private Task writing = Task.CompletedTask;
-    private double changedAt;
+
+    /// <summary>Whether it went well.</summary>
+    private Task<bool> writing = Task.FromResult(true);
+    private double changedAt, pause = Pause;
     private bool isChanged;
+
+    /// <summary>The file may hold more than is known here.</summary>
+    private bool isUnread;
 
     public SettingsStore() : this(Path.Combine(ProgramFolders.Data, "settings.json"))
     {
@@ -28,7 +36,7 @@ public sealed class SettingsStore : WorldSystem, IDisposable
     public SettingsStore(string path)
     {
         this.path = path;
-        values = Read(path, log);
+        values = Read();
     }
 
     public override FramePhase Phase => FramePhase.Drawing;
@@ -64,41 +72,52 @@ public sealed class SettingsStore : WorldSystem, IDisposable
     /// <summary>Writes now and returns when it is done.</summary>
     public void Save()
     {
-        writing.Wait();
-        if (isChanged)
+        if (!writing.Result || isChanged)
             StartWriting().Wait();
     }
 
     public override void Run()
     {
-        if (isChanged && writing.IsCompleted && World.Clock.RealNow >= changedAt + 1)
+        if (!writing.IsCompleted)
+            return;
+        if (writing.Result)
+        {
+            pause = Pause;
+        }
+        else if (!isChanged)
+        {
+            pause = Math.Min(pause * 2, LongestPause);
+            Change();
+        }
+        if (isChanged && World.Clock.RealNow >= changedAt + pause)
             StartWriting();
     }
 
     public void Dispose() => Save();
 
-    private static Dictionary<string, string> Read(string path, Log log)
+    private Dictionary<string, string> Read()
     {
         if (!File.Exists(path))
             return [];
         try
         {
-            var read = JsonSerializer.Deserialize<Dictionary<string, JsonElement>>(File.ReadAllBytes(path)) ?? throw new JsonException("The file holds nothing.");
+            var read = JsonSerializer.Deserialize<Dictionary<string, JsonElement>>(SafeFile.Read(path)) ?? throw new JsonException("The file holds nothing.");
             return read.ToDictionary(pair => pair.Key, pair => pair.Value.ToString());
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
+            isUnread = true;
             log.Error($"The settings cannot be read and start anew: {error.Message}");
             return [];
         }
         catch (JsonException error)
         {
-            log.Error($"The settings are damaged ({error.Message}). They start anew; {KeepDamaged(path)}");
+            log.Error($"The settings are damaged ({error.Message}). They start anew; {KeepDamaged()}");
             return [];
         }
     }
 
-    private static string KeepDamaged(string path)
+    private string KeepDamaged()
     {
         try
         {
@@ -117,7 +136,7 @@ public sealed class SettingsStore : WorldSystem, IDisposable
         isChanged = true;
     }
 
-    private Task StartWriting()
+    private Task<bool> StartWriting()
     {
         isChanged = false;
         byte[] content = JsonSerializer.SerializeToUtf8Bytes(values, options);
@@ -126,11 +145,18 @@ public sealed class SettingsStore : WorldSystem, IDisposable
             try
             {
                 lock (turn)
+                {
+                    if (isUnread && File.Exists(path))
+                        SafeFile.SetAside(path);
+                    isUnread = false;
                     SafeFile.Write(path, content);
+                }
+                return true;
             }
             catch (Exception error) when (error is IOException or UnauthorizedAccessException)
             {
                 log.Error("The settings cannot be written", error);
+                return false;
             }
         });
     }

@@ -133,6 +133,8 @@ public sealed class SceneLoader
             if (load.Progress >= 0.9f && !load.AllowActivation)
             {
                 Pools.DespawnAll();
+                // Nor does anybody go back there: until the overlay covered it, a press could still open a screen.
+                PressBackKeyController.instance.ClearAllCallback();
                 if (Dialogue_Manager.isShow)
                     Dialogue_Manager.HideDialogueList();
                 load.AllowActivation = true;

@@ -65,7 +65,7 @@ public static class CloudStorageHelper
         {
             if (RemoteTables.IsOn(FirebaseRemoteConfigKey.kStackTraceErrorSave))
             {
-                Upload(path, File.ReadAllBytes(filePath), finished);
+                Upload(path, SafeFile.Read(filePath), finished);
                 return;
             }
             World.Current.Log.Info($"Disable upload error save: {filePath}");
@@ -120,7 +120,7 @@ public sealed class CloudFolder(string folder) : ICloudStore
         {
             string trial = Path.Combine(folder, $".{Guid.NewGuid():N}");
             SafeFile.Write(trial, []);
-            File.Delete(trial);
+            SafeFile.Delete(trial);
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException or ArgumentException or NotSupportedException)
         {
@@ -139,7 +139,7 @@ public sealed class CloudFolder(string folder) : ICloudStore
         string file = Place(path);
         return Run(() =>
         {
-            var copies = new[] { file, file + Backup }.Where(File.Exists).Select(File.ReadAllBytes).ToList();
+            var copies = new[] { file, file + Backup }.Where(File.Exists).Select(SafeFile.Read).ToList();
             var whole = copies.FindAll(SaveFile.IsPacked);
             return whole.Find(copy => SaveFile.StateOf(SaveFile.Unpack(copy)) == state) ?? whole.FirstOrDefault() ?? copies.FirstOrDefault();
         })!;
@@ -148,14 +148,14 @@ public sealed class CloudFolder(string folder) : ICloudStore
     public Task Write(string path, byte[] content) => Run(() =>
     {
         string file = Place(path);
-        SafeFile.Write(file, content, File.Exists(file) && SaveFile.IsPacked(File.ReadAllBytes(file)) ? file + Backup : null);
+        SafeFile.Write(file, content, File.Exists(file) && SaveFile.IsPacked(SafeFile.Read(file)) ? file + Backup : null);
         return true;
     });
 
     public Task Delete(string path) => Run(() =>
     {
         foreach (string file in new[] { Place(path), Place(path) + Backup }.Where(File.Exists))
-            File.Delete(file);
+            SafeFile.Delete(file);
         return true;
     });
 

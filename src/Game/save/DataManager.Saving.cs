@@ -185,7 +185,7 @@ public partial class DataManager
             return;
         file.Delete();
         foreach (string former in Directory.GetFiles(file.Folder!, $"{Path.GetFileNameWithoutExtension(fileName)}.*"))
-            File.Delete(former);
+            SafeFile.Delete(former);
     }
 
     /// <summary>For the developers: the player keeps the files as well.</summary>

@@ -64,7 +64,7 @@ public sealed class SaveFile
             try
             {
                 bool isWhole = true;
-                byte[] text = Unpack(File.ReadAllBytes(candidate));
+                byte[] text = Unpack(SafeFile.Read(candidate));
                 if (mark != null && text.AsSpan().IndexOf(Encoding.UTF8.GetBytes($"\"{mark}\"")) < 0)
                     throw new InvalidDataException($"It has no {mark}");
                 var record = SaveFormat.ReadWhatFits<T>(text, () => candidate == path ? TextOf(backup) : null, (part, error) =>
@@ -91,7 +91,7 @@ public sealed class SaveFile
     {
         string copy = $"{path}.{mark}";
         if (File.Exists(path) && !File.Exists(copy))
-            SafeFile.Write(copy, File.ReadAllBytes(path));
+            SafeFile.Write(copy, SafeFile.Read(path));
         return copy;
     }
 
@@ -129,7 +129,7 @@ public sealed class SaveFile
         Wait();
         onDisk = [];
         foreach (string file in Files.ToList())
-            File.Delete(file);
+            SafeFile.Delete(file);
     }
 
     /// <summary>Tells two texts apart.</summary>
@@ -182,7 +182,7 @@ public sealed class SaveFile
     {
         try
         {
-            return File.Exists(file) ? Unpack(File.ReadAllBytes(file)) : null;
+            return File.Exists(file) ? Unpack(SafeFile.Read(file)) : null;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException or InvalidDataException)
         {
@@ -204,7 +204,7 @@ public sealed class SaveFile
         if (!isAnother)
             return;
         foreach (var file in parts.Append(this).Where(file => File.Exists(file.path)))
-            File.Copy(file.path, file.backup, overwrite: true);
+            SafeFile.Write(file.backup, SafeFile.Read(file.path));
         isAnother = false;
     }
 }

@@ -21,6 +21,7 @@ public sealed partial class MainMenuScreenController : PanelController
     public int WaysThatCall => homePanel.WaysThatCall;
 
     private Routine newMail;
+    private RoutineSlot newDay;
     private PanelEggOpener _eggOpener;
     private StepByStepTutorialController _steps;
 
@@ -156,8 +157,19 @@ public sealed partial class MainMenuScreenController : PanelController
 
     private void ShowWays(params object[] args) => homePanel.RefreshEntries();
 
-    /// <summary>What is free each day waits again.</summary>
-    private void ShowNewDay(params object[] args) => GoOn();
+    /// <summary>What is free each day waits again. All that lies open shows it, and what is just opening, too.</summary>
+    private void ShowNewDay(params object[] args)
+    {
+        GoOn();
+        // Several days can begin at once.
+        newDay.Restart(this, LookAgainLater());
+
+        static IEnumerator LookAgainLater()
+        {
+            yield return null;
+            PopupManager.Instance.LookAgain();
+        }
+    }
 
     /// <summary>Events begin and end while home is open.</summary>
     public void GoOn()

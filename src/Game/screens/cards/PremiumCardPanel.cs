@@ -26,10 +26,4 @@ public sealed class PremiumCardPanel : PanelController
         for (int i = 0; i < CardViews.Count; i++)
             CardViews[i].Load(GameInformation.instance.GetCardInfo(cards[i].CardId)!, Load);
     }
-
-    protected override void OnEnabled() => EventSystemServiceStatic.AddListener(this, GameConstant.OnNewDay, ShowNewDay);
-
-    protected override void OnDisabled() => EventSystemServiceStatic.RemoveListener(this, GameConstant.OnNewDay, ShowNewDay);
-
-    private void ShowNewDay(params object[] args) => Load();
 }

@@ -1,4 +1,3 @@
-using System.Collections;
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -38,22 +37,6 @@ public sealed class EventListController : PanelController
     }
 
     public void OnCloseClick() => MainMenuScreenController.Current.GoBack();
-
-    protected override void OnEnabled() => EventSystemServiceStatic.AddListener(this, GameConstant.OnNewDay, ShowNewDay);
-
-    protected override void OnDisabled() => EventSystemServiceStatic.RemoveListener(this, GameConstant.OnNewDay, ShowNewDay);
-
-    private void ShowNewDay(params object[] args)
-    {
-        StartRoutine(FillLater());
-
-        // Home begins and ends the events of the day first.
-        IEnumerator FillLater()
-        {
-            yield return null;
-            Fill();
-        }
-    }
 
     private void Fill()
     {

@@ -62,6 +62,9 @@ public sealed class LeagueLeaderboardPanelV2Controller : PanelController
         }
         if (!Save.needShowEndlessModeTutorial)
             yield break;
+        // A press can have opened something while the league was on its way.
+        while (PopupManager.Instance.HasActivePopup)
+            yield return null;
         Save.needShowEndlessModeTutorial = false;
         ApplicationManager.enableSave = true;
         Dialogue_Manager.StartShowDialogueList(GameInformation.instance.dialogueLeagueTutorial);

@@ -38,6 +38,13 @@ public sealed class MissionListController : PanelController, IScreenPlaces
         forceOpenTab = MissionsTabID.None;
     }
 
+    public override void LookAgain()
+    {
+        base.LookAgain();
+        Pages[(int)current].LookAgain();
+        CheckBadgetNotify();
+    }
+
     public void OnCloseClick() => MainMenuScreenController.Current.GoBack();
 
     /// <summary>Where diamonds and gold go.</summary>
@@ -63,16 +70,6 @@ public sealed class MissionListController : PanelController, IScreenPlaces
     }
 
     protected override void OnCreated() => tabs.Chosen = tab => Open((MissionsTabID)tab);
-
-    protected override void OnEnabled() => EventSystemServiceStatic.AddListener(this, GameConstant.OnNewDay, ShowNewDay);
-
-    protected override void OnDisabled() => EventSystemServiceStatic.RemoveListener(this, GameConstant.OnNewDay, ShowNewDay);
-
-    private void ShowNewDay(params object[] args)
-    {
-        if (isVisible)
-            Open(current);
-    }
 
     /// <summary>Where a reward waits, else what newcomers have to do.</summary>
     private MissionsTabID Choose() =>
@@ -103,4 +100,7 @@ public abstract class MissionPage : Component
     public abstract NoticeBadgeType Notice { get; }
 
     public abstract void Refresh();
+
+    /// <summary>As <see cref="Refresh"/>, and the player stays where he is.</summary>
+    public virtual void LookAgain() => Refresh();
 }

@@ -24,13 +24,17 @@ public sealed class UIAchievement_Controller : MissionPage
 
     public override NoticeBadgeType Notice => Data.HasReward ? NoticeBadgeType.Green : NoticeBadgeType.None;
 
-    public override void Refresh()
+    public override void Refresh() => Show(fromTop: true);
+
+    public override void LookAgain() => Show(fromTop: false);
+
+    private void Show(bool fromTop)
     {
         Data.Init();
         sortedAchievements = [.. Data.Shown.OrderBy(achievement => achievement.IsClaimedReward())
             .ThenByDescending(achievement => achievement.IsCompleted()).ThenBy(achievement => achievement.achievementId)];
         ShowSteps();
-        list.Show(sortedAchievements.Count, Fill);
+        list.Show(sortedAchievements.Count, Fill, fromTop);
     }
 
     /// <summary>Where it is done; home for what comes with the days.</summary>

@@ -28,12 +28,7 @@ public sealed class BattleController : PanelController
         ShowCards();
     }
 
-    protected override void OnEnabled() => EventSystemServiceStatic.AddListener(this, GameConstant.OnNewDay, ShowCards);
-
-    protected override void OnDisabled() => EventSystemServiceStatic.RemoveListener(this, GameConstant.OnNewDay, ShowCards);
-
-    /// <summary>With a new day flights begin and end.</summary>
-    private void ShowCards(params object[] args)
+    private void ShowCards()
     {
         int place = 0;
         foreach (var card in cards)

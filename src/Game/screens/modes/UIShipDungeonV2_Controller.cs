@@ -13,15 +13,27 @@ public sealed class UIShipDungeonV2_Controller : PanelController
         base.PanelWillAppear();
         var data = ShipDungeonV2Storage.Instance.Data;
         data.CheckForRefreshDungeonOnNewDay();
+        Show();
+        data.hasOpened = true;
+    }
+
+    public override void LookAgain()
+    {
+        base.LookAgain();
+        Show();
+    }
+
+    public void OnClickButtonClose() => MainMenuScreenController.Current.GoBack();
+
+    private void Show()
+    {
         dives.Show();
         for (int i = 0; i < listItem.Count; i++)
             listItem[i].Show(i);
         // The next dive is offered where the last one was.
+        var data = ShipDungeonV2Storage.Instance.Data;
         data.ChooseNextDeck(data.lastDungeonPlayedIndex);
-        data.hasOpened = true;
     }
-
-    public void OnClickButtonClose() => MainMenuScreenController.Current.GoBack();
 }
 
 /// <summary>One wreck: how deep the player has come, and the way to its decks. Gold is the one that was dived to last.</summary>

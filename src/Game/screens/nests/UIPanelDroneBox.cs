@@ -63,12 +63,6 @@ public sealed class UIPanelDroneBox : PanelController, IScreenPlaces
 
     protected override void OnCreated() => eggDetail.Window = this;
 
-    protected override void OnEnabled() => EventSystemServiceStatic.AddListener(this, GameConstant.OnNewDay, ShowNewDay);
-
-    protected override void OnDisabled() => EventSystemServiceStatic.RemoveListener(this, GameConstant.OnNewDay, ShowNewDay);
-
-    private void ShowNewDay(params object[] args) => Refresh();
-
     private void Press(EggSlotData nest)
     {
         if (nest.status == EggStatus.Empty)

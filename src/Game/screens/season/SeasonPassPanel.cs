@@ -85,18 +85,8 @@ public sealed class SeasonPassPanel : PanelController
         missions.Window = rewards.Window = this;
     }
 
-    protected override void OnEnabled() => EventSystemServiceStatic.AddListener(this, GameConstant.OnNewDay, ShowNewDay);
-
-    protected override void OnDisabled() => EventSystemServiceStatic.RemoveListener(this, GameConstant.OnNewDay, ShowNewDay);
-
     /// <summary>Where season points go.</summary>
     internal SceneObject? PlaceOf(ItemInfo.ItemID item) => item == ItemInfo.ItemID.SeasonPoint ? horizontalProgressBar.Object : null;
-
-    private void ShowNewDay(params object[] args)
-    {
-        if (isVisible)
-            Refresh();
-    }
 
     private void Refresh()
     {

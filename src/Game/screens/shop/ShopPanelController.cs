@@ -195,11 +195,8 @@ public sealed class ShopPanelController : PanelController, IScreenPlaces
         list.Changed = _ => Follow();
     }
 
-    protected override void OnEnabled() => EventSystemServiceStatic.AddListener(this, GameConstant.OnNewDay, ShowNewDay);
-
     protected override void OnDisabled()
     {
-        EventSystemServiceStatic.RemoveListener(this, GameConstant.OnNewDay, ShowNewDay);
         if (isVisible)
             return;
         // Next time the sections come one by one.
@@ -221,12 +218,6 @@ public sealed class ShopPanelController : PanelController, IScreenPlaces
         ShopTabId.ShipShardChest or ShopTabId.ShipShardRefinedChest => ShopTabId.ChapterPack,
         _ => place,
     };
-
-    private void ShowNewDay(params object[] args)
-    {
-        if (isVisible)
-            RefreshList();
-    }
 
     /// <summary>The tab of what the player looks at is on.</summary>
     private void Follow()

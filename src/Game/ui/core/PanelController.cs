@@ -89,8 +89,8 @@ public class PanelController : Component
     }
 
     /// <summary>
-    /// A popup over it has closed, and the player owns or has chosen something else since then: shows everything as it is now, and leaves
-    /// the player where he was.
+    /// A popup over it has closed, and the player owns or has chosen something else since then; or a day has begun, perhaps while the panel
+    /// is still opening. Shows everything as it is now, and leaves the player where he was.
     /// </summary>
     public virtual void LookAgain()
     {

@@ -52,6 +52,8 @@ public sealed class PackPages : Component
             shown.GetOrAdd<CanvasGroup>().TakesTouches = i == page;
         btnPrevious.Object.Active = page > 0;
         btnNext.Object.Active = page < pages.PageCount - 1;
-        Looked?.Invoke(page - Others);
+        // A shop that is made ready behind home shows it to nobody.
+        if (Object.ActiveInScene)
+            Looked?.Invoke(page - Others);
     }
 }

@@ -116,7 +116,7 @@ public sealed partial class PopupManager : Component
             _tweenTimeoutBlocking = Tween.Call(timeOut, () => overlayBlockingTouch.Active = false).InRealTime().LinkTo(this);
     }
 
-    /// <summary>A popup has closed. All that lies below it shows what has changed, as soon as nothing flies or turns there any more.</summary>
+    /// <summary>A popup has closed, or a day has begun. All that lies open shows what has changed, as soon as nothing flies or turns there any more.</summary>
     internal void LookAgain()
     {
         if (DataManager.Changes != changesShown)
