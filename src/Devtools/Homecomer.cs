@@ -48,6 +48,40 @@ public sealed class Homecomer(World world)
             yield return $"light, below {sheet.Object.PathInScene}";
     }
 
+    /// <summary>Until he is free, or has pressed in vain for long.</summary>
+    public static void ComeHome(World world)
+    {
+        var (homecomer, hand) = (new Homecomer(world), new Hand(world));
+        do
+        {
+            while (!IsFree && homecomer.Presses <= Patience)
+            {
+                homecomer.Step();
+                hand.Frame();
+            }
+            // The next news may follow.
+            hand.Wait(0.5f);
+        }
+        while (!IsFree && homecomer.Presses <= Patience);
+        // The way back leads out of home as well.
+        world.Get<Display>().QuitWanted = false;
+    }
+
+    /// <summary>Takes everything away without an answer, so that nothing is bought or taken on the way.</summary>
+    public static void LeaveAll(World world)
+    {
+        const int attempts = 30;
+        var hand = new Hand(world);
+        for (int i = 0; i < attempts && !IsFree; i++)
+        {
+            PopupManager.Instance.UnActiveAllPopups();
+            MainMenuScreenController.Current.GoHome();
+            if (Dialogue_Manager.isShow)
+                hand.Press(Key.Escape);
+            hand.Wait(0.5f);
+        }
+    }
+
     /// <summary>Before each frame.</summary>
     public void Step()
     {

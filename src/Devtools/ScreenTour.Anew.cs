@@ -45,7 +45,7 @@ public sealed partial class ScreenTour
         var owned = Owned();
         for (int steps = random.Next(MostSteps + 1); steps > 0 && Choose(static _ => true) is { } chosen; steps--)
         {
-            string step = PlaceOf(chosen.Object), from = Here() + Stand();
+            string step = Appearance.PlaceOf(chosen.Object), from = Here() + Stand();
             Click(chosen.Object);
             Settle();
             if (Scenes.Current != home || Owned().Since(owned) != "")
@@ -93,20 +93,16 @@ public sealed partial class ScreenTour
             && (after.GetValueOrDefault(place) != before[place] || anew.GetValueOrDefault(place) != before[place]))
             .Select(place => place[..^Scrolled.Length])];
         string[] missed = [.. before.Keys.Union(anew.Keys).Where(HasMissed).Select(place =>
-            $"{string.Join('/', place.Split('/').TakeLast(4))} shows {before.GetValueOrDefault(place) ?? "nothing"}, anew {anew.GetValueOrDefault(place) ?? "nothing"}")];
+            $"{Appearance.ShortOf(place)} shows {before.GetValueOrDefault(place) ?? "nothing"}, anew {anew.GetValueOrDefault(place) ?? "nothing"}")];
         if (missed.Length > 0)
             Report($"[{string.Join(" > ", way.Select(step => step.Split('/')[^1]))}] after {string.Join(", ", presses)} ({change}): {string.Join("; ", missed.Take(4))}");
 
         bool HasMissed(string place)
         {
-            string? first = before.GetValueOrDefault(place), said = after.GetValueOrDefault(place), now = anew.GetValueOrDefault(place);
-            // What has only gone to another place is still said.
-            return !restless.Contains(place) && atFirst.GetValueOrDefault(place) == first && first == said && said != now
-                && IsGone(said, after, anew) && IsGone(now, anew, after) && !Array.Exists(moved, list => place.StartsWith(list, StringComparison.Ordinal));
+            string? first = before.GetValueOrDefault(place);
+            return !restless.Contains(place) && atFirst.GetValueOrDefault(place) == first && after.GetValueOrDefault(place) == first
+                && Appearance.Differs(place, after, anew) && !Array.Exists(moved, list => place.StartsWith(list, StringComparison.Ordinal));
         }
-
-        static bool IsGone(string? said, Dictionary<string, string> from, Dictionary<string, string> to) =>
-            said == null || from.Values.Count(other => other == said) > to.Values.Count(other => other == said);
     }
 
     private static Possessions Owned() => Possessions.Now([]);
@@ -130,7 +126,7 @@ public sealed partial class ScreenTour
         Settle();
         foreach (string step in way)
         {
-            if (Hand.Choices(world.Root).Find(control => PlaceOf(control.Object) == step) is not { } control)
+            if (Hand.Choices(world.Root).Find(control => Appearance.PlaceOf(control.Object) == step) is not { } control)
                 return false;
             Click(control.Object);
             Settle();
@@ -166,50 +162,18 @@ public sealed partial class ScreenTour
         return second;
     }
 
-    /// <summary>Texts and pictures in view, marks among them, by their places in the tree.</summary>
-    /// <param name="places">Where each of them is seen.</param>
+    /// <summary>With the rows of each list, and how far it is scrolled.</summary>
+    /// <inheritdoc cref="Appearance.Of"/>
     private Dictionary<string, string> Shown(Dictionary<string, Vector2>? places = null)
     {
-        var graphics = new List<Graphic>();
-        world.Root.GetAllInChildren(graphics);
         var lists = new List<ScrollView>();
         world.Root.GetAllInChildren(lists);
-        var shown = new Dictionary<string, string>();
+        var shown = Appearance.Of(world, places);
         foreach (var list in lists)
         {
             var rows = list.Content.Object.Children.Where(row => row.Active).Select(row => Regex.Replace(row.GetInChildren<Text>()?.Content ?? "", "[0-9]+", ""));
-            shown[PlaceOf(list.Object) + Scrolled] = $"{list.Content.AnchoredPosition:0} {string.Join('|', rows)}";
-        }
-        foreach (var graphic in graphics)
-        {
-            string? said = graphic switch
-            {
-                Text text => text.Content,
-                Image { Picture: { } picture } image => $"{picture.In(image.Palette)}",
-                _ => null,
-            };
-            if (said is null or "" || !graphic.IsRunning || IsTime(said) || IsFadedOut(graphic.Object))
-                continue;
-            string place = $"{PlaceOf(graphic.Object)}.{graphic.GetType().Name}";
-            shown[place] = said;
-            places?[place] = graphic.Object.Position;
+            shown[Appearance.PlaceOf(list.Object) + Scrolled] = $"{list.Content.AnchoredPosition:0} {string.Join('|', rows)}";
         }
         return shown;
-    }
-
-    private static bool IsTime(string text) => Regex.IsMatch(text, @"\d+ ?[dhms]\b|\d:\d\d");
-
-    /// <summary>From the root down; things of one name are counted as they lie, since lists use their rows again.</summary>
-    private static string PlaceOf(SceneObject thing)
-    {
-        var names = new List<string>();
-        for (var above = thing; above.Parent != null; above = above.Parent)
-        {
-            var alike = above.Parent.Children.Where(other => other.Active && other.Name == above.Name);
-            int number = alike.OrderByDescending(static other => MathF.Round(other.LocalPosition.Y)).ThenBy(static other => MathF.Round(other.LocalPosition.X))
-                .TakeWhile(other => other != above).Count();
-            names.Insert(0, $"{above.Name}#{number}");
-        }
-        return string.Join('/', names);
     }
 }

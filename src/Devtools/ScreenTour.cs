@@ -384,7 +384,7 @@ public sealed partial class ScreenTour
         world.Root.GetAllInChildren(texts);
         foreach (var text in texts)
         {
-            if (IsFadedOut(text.Object))
+            if (Appearance.IsFadedOut(text.Object))
                 continue;
             if (text.Content == "" && IsAllThereIs(text))
                 Report($"{PathOf(text.Object)} is an empty plate");
@@ -404,13 +404,6 @@ public sealed partial class ScreenTour
             else if (control.IsUsable && control.Get<Graphic>() is { Clip: null } && control.Object.GetInParents<IPopupController>() != null && !IsInView(frame))
                 Report($"{PathOf(control.Object)} lies outside of the screen");
         }
-    }
-
-    private static bool IsFadedOut(SceneObject? place)
-    {
-        while (place != null && place.Get<CanvasGroup>() is not { Alpha: < 0.05f })
-            place = place.Parent;
-        return place != null;
     }
 
     private static bool IsInView(RectFrame frame) => MathF.Abs(frame.WorldMiddle.X) < View.Width / 2 && MathF.Abs(frame.WorldMiddle.Y) < View.Height / 2;

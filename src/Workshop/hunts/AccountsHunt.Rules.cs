@@ -24,8 +24,10 @@ internal sealed partial class AccountsHunt
 
     private IEnumerable<string> Check(Action act)
     {
+        Settle();
         var (before, backups) = (Kept, GoodBackups);
         act();
+        Settle();
         var after = Kept;
         foreach (string backup in backups.Except(GoodBackups))
             yield return $"{Path.GetRelativePath(home, backup)} was good, and is no more";
@@ -42,6 +44,14 @@ internal sealed partial class AccountsHunt
             yield return promise;
         foreach (string text in ForeignTexts().Take(5))
             yield return $"in {Terms.Language} there stands \"{text}\"";
+    }
+
+    /// <summary>Workers may still write.</summary>
+    private static void Settle()
+    {
+        DataManager.WaitForWriting();
+        foreach (var storage in StorageHelper.ListAllStorage)
+            storage.WaitForWriting();
     }
 
     /// <summary>The settings say that this game has a copy.</summary>

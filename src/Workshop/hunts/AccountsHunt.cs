@@ -53,6 +53,8 @@ internal sealed partial class AccountsHunt : Hunt
 
     public override string Help => "two computers with one folder for copies: accounts, names, languages, damaged files";
 
+    public override bool KnowsWindow => true;
+
     private static DataManager Save => DataManager.Instance;
 
     public override IEnumerable<string> Play(int seed)
@@ -105,7 +107,7 @@ internal sealed partial class AccountsHunt : Hunt
 
     private World Open(string computer)
     {
-        world = new World(seed: 1);
+        world = Furnish(new(seed: 1), seed: 1);
         var (opened, clock) = (now, world.Clock);
         clock.Trusted = () => opened.AddSeconds(clock.RealNow);
         clock.Device = () => clock.Trusted().ToLocalTime();

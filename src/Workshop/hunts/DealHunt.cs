@@ -25,12 +25,14 @@ internal sealed class DealHunt : Hunt
 
     public override string Help => "any player and any chain of deals, pressed late: what is paid brings what was shown";
 
+    public override bool KnowsWindow => true;
+
     public override IEnumerable<string> Play(int seed)
     {
         faults.Clear();
         shown.Clear();
         (random, now) = (new(seed), Ledger.Noon);
-        using (world = Ledger.StartGame(ProgramFolders.Data, seed: seed))
+        using (world = Furnish(Ledger.StartGame(ProgramFolders.Data, seed: seed), seed))
         {
             world.Clock.Trusted = () => now;
             new SceneObject("Player").Add(new SamplePlayer { map = random.Next(8, StoryModeData.TotalMaps), hasEvents = random.Next(3) > 0, sideStars = random.Next(4) });

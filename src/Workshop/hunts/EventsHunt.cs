@@ -63,6 +63,8 @@ internal sealed partial class EventsHunt : Hunt
 
     public override string Help => "events over each of their turns, with the player at awkward places and clocks that go wrong";
 
+    public override bool KnowsWindow => true;
+
     private static DataManager Save => DataManager.Instance;
 
     private static DateTime Today => DateTimeHelper.Instance.GetTimeNow();
@@ -98,7 +100,7 @@ internal sealed partial class EventsHunt : Hunt
 
     private void Begin(int seed)
     {
-        (world, errorsRead) = (new(seed), 0);
+        (world, errorsRead) = (Furnish(new(seed), seed), 0);
         world.Clock.Trusted = () => clock.AddSeconds(world.Clock.RealNow);
         world.Clock.Device = () => world.Clock.Trusted().ToLocalTime();
         hand = new(world);

@@ -32,6 +32,8 @@ internal sealed class HomeHunt : Hunt
 
     public override string Help => "lessons and news of home at the wrong moment, with others in between: the player stays free to fly";
 
+    public override bool KnowsWindow => true;
+
     public override IEnumerable<string> Play(int seed)
     {
         faults.Clear();
@@ -57,7 +59,7 @@ internal sealed class HomeHunt : Hunt
 
     private void Begin(int seed, DateTime now)
     {
-        world = new(seed);
+        world = Furnish(new(seed), seed);
         world.Clock.Trusted = world.Clock.Device = () => now.AddSeconds(world.Clock.RealNow);
         // Who waits in vain for ten seconds is told nothing: the log knows.
         world.Log.Written = (level, text) =>

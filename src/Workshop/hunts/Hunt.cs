@@ -1,3 +1,5 @@
+using Cindertide.Engine;
+
 namespace Cindertide.Workshop;
 
 /// <summary>
@@ -12,9 +14,17 @@ internal abstract class Hunt
     /// <summary>What meets what, in one line.</summary>
     public abstract string Help { get; }
 
+    /// <summary>Its worlds are made with <see cref="Furnish"/>, so that they can also run as in a window.</summary>
+    public virtual bool KnowsWindow => false;
+
+    /// <inheritdoc cref="AsInWindow"/>
+    public bool IsInWindow { get; set; }
+
     /// <summary>
     /// Plays one round, with an empty folder for the player's files, and tells its faults. All that happens follows from the seed, so the
     /// same one shows the same fault again.
     /// </summary>
     public abstract IEnumerable<string> Play(int seed);
+
+    protected World Furnish(World world, int seed) => IsInWindow ? AsInWindow.Furnish(world, seed) : world;
 }

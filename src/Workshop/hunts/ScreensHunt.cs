@@ -12,10 +12,12 @@ internal sealed class ScreensHunt : Hunt
 
     public override string Help => "what a screen shows after presses on and above it, beside the same one opened anew";
 
+    public override bool KnowsWindow => true;
+
     public override IEnumerable<string> Play(int seed)
     {
         var random = new Random(seed);
-        using var world = new World(seed);
+        using var world = Furnish(new(seed), seed);
         DataManager.ResetToDefault();
         new SceneObject("Player").Add(new SamplePlayer
         {

@@ -45,6 +45,8 @@ internal sealed class SharedFolder : ICloudStore
             if (Seconds > 0)
                 yield return Wait.RealSeconds(Seconds);
             var task = IsAway ? Task.FromException<T>(new IOException("The folder is away")) : work();
+            while (!task.IsCompleted)
+                yield return null;
             if (task.IsCompletedSuccessfully)
                 done.SetResult(task.Result);
             else

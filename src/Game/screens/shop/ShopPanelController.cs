@@ -81,6 +81,14 @@ public sealed class ShopPanelController : PanelController, IScreenPlaces
             FillNow();
     }
 
+    public override void PanelDidAppear()
+    {
+        base.PanelDidAppear();
+        // Led elsewhere while the shop came into view.
+        if (targetShopTab != ShopTabId.None)
+            ShowPlace();
+    }
+
     protected override IEnumerable<Action> Filling =>
         [.. Sections, ShowPlace];
 
