@@ -12,6 +12,12 @@ public sealed class MotionShow : Component
     public ColliderCheckToProtectMountController? guard;
     public Label? guarded;
 
+    /// <summary>Goes from edge to edge, and the flash where it turns.</summary>
+    public ThereAndBackBullet? ball;
+
+    public Template? flash;
+    public Color[] colorsOfFlash = [];
+
     private int reports;
 
     public void Hold() => wheel!.StopRotate();
@@ -28,7 +34,18 @@ public sealed class MotionShow : Component
         }
     }
 
-    protected override void OnStarted() => guard!.callbackProtect = () => guarded!.Text = FormattableString.Invariant($"{++reports} reports");
+    protected override void OnStarted()
+    {
+        guard!.callbackProtect = () => guarded!.Text = FormattableString.Invariant($"{++reports} reports");
+        ball!.Install(new IBulletInfo(), default);
+        ball.speed = 4;
+        ball.SetUpMove();
+        ball.Turned = () =>
+        {
+            var effect = Pools.Of(Constant.poolNameBulletsOfPlayer).Spawn<BouncingEffect>(flash!, ball.Object.Position);
+            effect.StartRoutine(effect.Spawn(ball.Object.Position, colorsOfFlash));
+        };
+    }
 
     protected override void OnFrame()
     {

@@ -37,7 +37,8 @@ public sealed partial class DebugOptions
         (League.isRankedUp, League.hasNewVersion, League.currentLeagueId) = (false, true, "1");
         Save.bestScoreInWeek2 = leagueScore;
         League.leagueEndDate = Now.AddSeconds(LeaderboardDataV2.offsetEndTime);
-        League.SetEndTimeFromServer(LeaderboardDataV2.startEndTime + nextSeasonIndex * LeaderboardDataV2.offsetEndTime);
+        GameSetting.cheatLeagueEndTime = LeaderboardDataV2.startEndTime + nextSeasonIndex * LeaderboardDataV2.offsetEndTime;
+        League.SetEndTimeFromServer(GameSetting.cheatLeagueEndTime);
         EventSystemServiceStatic.DispatchAll(GameConstant.OnChangeSeasonEndTime);
         ApplicationManager.TurnLeague();
     }

@@ -55,6 +55,7 @@ public static class GameSetting
         public bool OffersOpenUnasked;
         public bool IsTestMode;
         public int ForcedWheelPlace = -1;
+        public long CheatLeagueEndTime;
         public Stopwatch EnterLevelStopWatch;
         public GamePlayMode GamePlayMode = GamePlayMode.Endless;
         public bool IsDemoShip;
@@ -101,6 +102,9 @@ public static class GameSetting
 
     /// <summary>Where the lucky wheel stops; -1 for where chance wants it.</summary>
     public static int ForcedWheelPlace { get => Now.ForcedWheelPlace; set => Now.ForcedWheelPlace = value; }
+
+    /// <summary>When the season ends that a developer has named, whatever the service says; 0 asks that.</summary>
+    public static long cheatLeagueEndTime { get => Now.CheatLeagueEndTime; set => Now.CheatLeagueEndTime = value; }
 
     public static Stopwatch enterLevelStopWatch { get => Now.EnterLevelStopWatch; set => Now.EnterLevelStopWatch = value; }
 

@@ -43,13 +43,14 @@ public partial class LeaderboardDataV2
         bool isOther = currentLeagueId == defaultLeagueId ? leagueEndDate < now : currentLeagueId != reply.leagueId;
         // Back in an earlier week: the clock was ahead, and that week has been paid for.
         bool isEarlier = reply.end > 0 && reply.end < endTimeFromServer;
-        if (isOther && !isEarlier)
+        bool isForced = GameSetting.cheatLeagueEndTime > 0;
+        if (isOther && !isEarlier && !isForced)
             EndWeek();
         (hasNewVersion, currentLeagueId) = (reply.hasNewVersion, reply.leagueId);
         if (reply.isLoadedFromCache)
             return;
         leagueEndDate = now.AddSeconds(reply.timeLeft);
-        SetEndTimeFromServer(reply.end);
+        SetEndTimeFromServer(isForced ? GameSetting.cheatLeagueEndTime : reply.end);
         EventSystemServiceStatic.DispatchAll(GameConstant.OnChangeSeasonEndTime);
     }
 

@@ -62,6 +62,17 @@ public sealed class ShipGunTests : IDisposable
         Fire(new() { speed = 10, knockBack = new() { knockBackChance = 100, timeKnockBack = 0.2f, knockBackRange = 1 } }, new(0, -1.5f), right);
         world.Frames(30);
         Assert.True(monster.Object.Position.X * side > 1.8f, $"{monster.Object.Position}");
+
+        // Those of a shotgun push straight up.
+        var grapeshot = Assets.Load<Template>("battle/guns/ship/rumblehorn-2").Get<IGunController>();
+        gun.styleOfBullet = grapeshot.styleOfBullet;
+        monster.Object.Position = new(side * 1.5f, 0);
+        gun.SetUpShot();
+        world.Frames(1);
+        gun.SetUpStopShot();
+        world.Frames(30);
+        Assert.Equal(side * 1.5f, monster.Object.Position.X, 0.01f);
+        Assert.True(monster.Object.Position.Y > 0.3f);
     }
 
     [Fact]
@@ -78,6 +89,17 @@ public sealed class ShipGunTests : IDisposable
         Fire(new() { speed = 10, life = new(0.2f, 0.2f), burst = new() { count = 6, bullet = new() { speed = 2 } } }, new(-1, -4));
         world.Frames(14);
         Assert.Equal(6, gun.emitter.Count);
+    }
+
+    /// <summary>The first piece goes straight on, and with the clock; an even ring is turned by five degrees.</summary>
+    [Theory]
+    [InlineData(5, "0 288 216 144 72")]
+    [InlineData(6, "355 295 235 175 115 55")]
+    public void AFireworkIsAnEvenRing(int count, string headings)
+    {
+        Fire(new() { speed = 10, life = new(0.1f, 0.1f), burst = new() { count = count, bullet = new() { speed = 2 } } });
+        world.Frames(9);
+        Assert.Equal(headings, string.Join(' ', gun.emitter.Live.ToArray().Select(static piece => (MathF.Round(Angles.Of(piece.Velocity) - 90) + 360) % 360)));
     }
 
     /// <summary>Where it is after some frames, from the muzzle.</summary>

@@ -156,6 +156,18 @@ public sealed class DebugOptionsTests : IDisposable
         Assert.Single(Save.mailBoxData.listMails, mail => mail.kind == MailDetail.MailType.League);
     }
 
+    /// <summary>The board's answer takes neither the season nor its score away.</summary>
+    [Fact]
+    public void ASeasonThatIsNamedStays()
+    {
+        Save.storyModeData.currentMap = 50;
+        (Options.Current.leagueScore, Options.Current.nextSeasonIndex) = (5000, 100);
+        Options.Current.CheatEnd();
+        world.Frames(60 * 4);
+        Assert.Equal((1_676_865_600, 5000), (Save.leaderboardDataV2.endTimeFromServer, Save.bestScoreInWeek2));
+        Assert.Single(Save.mailBoxData.listMails, mail => mail.kind == MailDetail.MailType.League);
+    }
+
     [Fact]
     public void ChestsOfAnOldSaveBecomeLetters()
     {

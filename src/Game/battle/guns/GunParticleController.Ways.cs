@@ -17,6 +17,9 @@ public partial class GunParticleController
 
     private const float SizeInMuzzle = 0.2f;
 
+    /// <summary>Degrees.</summary>
+    private const float TurnOfEvenRing = 5;
+
     private readonly List<SceneObject> left = [];
     private double nextBurstSound;
 
@@ -149,7 +152,8 @@ public partial class GunParticleController
         int count = burst.count + burst.more * Math.Max(currentLevel, 0);
         float ahead = burst.isLevel || velocity == Vector2.Zero ? 0 : Angles.Of(velocity) - 90;
         float step = burst.arc >= 360 ? burst.arc / count : count > 1 ? burst.arc / (count - 1) : 0;
-        float first = burst.arc >= 360 ? step / 2 : count > 1 ? burst.arc / 2 : 0;
+        // A ring begins ahead; an even one is turned a little, or it would look like a cross.
+        float first = burst.arc >= 360 ? (count % 2 == 0 ? -TurnOfEvenRing : 0) : count > 1 ? burst.arc / 2 : 0;
         float size = ScaleOf(shot);
         float damageRatio = shot.Ratio * burst.damageRatio * worth * burst.count / count;
         for (int i = 0; i < count; i++)
