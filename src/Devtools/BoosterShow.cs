@@ -18,6 +18,7 @@ public sealed class BoosterShow : Component
     private const float TimeOfHelper = 20;
 
     private Template egg;
+    private List<Template> finds;
     private Template stone;
     private int token;
 
@@ -33,6 +34,13 @@ public sealed class BoosterShow : Component
     {
         if (Battle.itemManager.CreateItem(Battle.dropItemPrefab, Place) is ItemEventToken dropped)
             dropped.SetTokenData(ItemInfo.ItemID.EVENT_TOKEN_01 + token++ % 3);
+    }
+
+    /// <summary>One after the other, and a last one a moment later.</summary>
+    public void Scatter()
+    {
+        Battle.itemManager.CreateItems(finds, Place, new(-1.6f, 1.6f), new(0.2f, 2));
+        Battle.itemManager.CreateItemAfterTimeDelay(egg, Place, timeDelayToCreate: 1, offsetY: new(1, 2));
     }
 
     public void DropEgg() => Battle.itemManager.CreateItem(egg, Place);
@@ -63,7 +71,7 @@ public sealed class BoosterShow : Component
         save.petData.AddNewPetCheckNull(IPetInfo.PetType.Pet_12, 3, 20);
         save.petData.AddNewPetCheckNull(IPetInfo.PetType.Pet_13, 2, 10);
         (save.playerData.specialSkillItem, save.playerData.petDoubleExpItem, save.playerData.Diamond) = (2, 1, 200);
-        foreach (var item in (ItemInfo.ItemID[])[ItemInfo.ItemID.Shield_In_Gameplay, ItemInfo.ItemID.BoostDmg_In_Gameplay_1, ItemInfo.ItemID.BoostDmg_In_Gameplay_3, ItemInfo.ItemID.Revive_Ticket])
+        foreach (var item in (ItemInfo.ItemID[])[ItemInfo.ItemID.Shield_In_Gameplay, ItemInfo.ItemID.BoostDmg_In_Gameplay_1, ItemInfo.ItemID.BoostDmg_In_Gameplay_3, ItemInfo.ItemID.Revive_Ticket, ItemInfo.ItemID.Mini_Ulti])
             save.playerData.SetStackableItemNum(item, 2);
         var mode = World.Get<Choice>().Mode;
         GameSetting.gamePlayMode = mode;

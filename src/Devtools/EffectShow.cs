@@ -20,6 +20,9 @@ public sealed class EffectShow : Component
 
     private Template words;
 
+    /// <summary>Units; hits are as large as for such a body.</summary>
+    private float height = 0.6f;
+
     protected override void OnStarted()
     {
         int count = 0;
@@ -42,6 +45,11 @@ public sealed class EffectShow : Component
         for (; ; )
         {
             var shown = Pools.Of("Show").Spawn(template, place);
+            if (shown.Get<EffectController>() is { effectBlood: not null } hit)
+            {
+                hit.SetScale(height, 0);
+                hit.SetPosEffectBlood(height);
+            }
             shown.Get<EffectAuraController>()?.Install(Vector2.One);
             shown.Get<MyFloatingText>()?.Show("128", 0.4f);
             shown.Get<ExplosionController>()?.SetUpExplode();

@@ -29,6 +29,41 @@ public sealed class DropTests : IDisposable
         Assert.Empty(world.Log.Errors);
     }
 
+    /// <summary>One of each at once, one after the other, or one a while later.</summary>
+    [Fact]
+    public void FindsCanComeTogetherInTurnAndLater()
+    {
+        var items = new SceneObject("Items").Add<ItemManager>();
+        List<Template> finds = [Load("battle/items/level"), Load("battle/items/level"), Load("battle/items/token")];
+        var pool = Pools.Of(Constant.poolNameItem);
+        items.CreateItems(finds, default);
+        Assert.Equal(3, pool.CountSpawned);
+        items.CreateItems(finds, default, new(1, 1), new(0, 0));
+        world.Frames(2);
+        Assert.Equal(4, pool.CountSpawned);
+        world.Frames(8);
+        Assert.Equal(6, pool.CountSpawned);
+        items.CreateItemAfterTimeDelay(finds[0], default, timeDelayToCreate: 0.5f);
+        world.Frames(25);
+        Assert.Equal(6, pool.CountSpawned);
+        world.Frames(10);
+        Assert.Equal(7, pool.CountSpawned);
+    }
+
+    /// <summary>The first one in the list that the box touches.</summary>
+    [Theory]
+    [InlineData(0, 0)]
+    [InlineData(2, 1)]
+    [InlineData(5, -1)]
+    public void ABoxFindsThePickupThatItTouches(float x, int expected)
+    {
+        var container = new SceneObject("Finds").Add<ItemContainerController>();
+        for (int i = 0; i < 3; i++)
+            container.listItem.Add(Pools.Of(Constant.poolNameItem).Spawn<ItemController>(Load("battle/items/level"), new(i == 0 ? 0 : 2, 0)));
+        var box = new SceneObject("Box") { Position = new(x, 0) }.Add<MyCollider2D>();
+        Assert.Equal(expected < 0 ? null : container.listItem[expected], container.ItemIsOverLap(box));
+    }
+
     [Theory]
     [InlineData(3, 3)]
     [InlineData(-1, 6)]

@@ -23,6 +23,21 @@ public sealed class EffectTests : IDisposable
         Assert.Equal(isThere, mark.Object.ActiveInScene);
     }
 
+    [Theory]
+    [InlineData(0.3f, 1, 1)]
+    [InlineData(0.8f, 1, 1.4f)]
+    [InlineData(1.2f, 1, 1.8f)]
+    [InlineData(2, 0, 1.4f)]
+    public void AHitGrowsWithTheBody(float height, int type, float scale)
+    {
+        var hit = new SceneObject("Hit").Add<EffectController>();
+        hit.effectBlood = new("Splash", hit.Object);
+        hit.SetScale(height, type);
+        hit.SetPosEffectBlood(1.2f);
+        Assert.Equal(scale, hit.Object.LocalScale.X, 0.001f);
+        Assert.Equal(0.7571f, hit.effectBlood.LocalPosition.Y, 0.0001f);
+    }
+
     [Fact]
     public void AMarkStaysBehindWhenItsBodyBeginsAnotherLife()
     {

@@ -215,6 +215,18 @@ public sealed class ShipSkillTests
         static bool IsHidden(SceneObject place) => place.IsHidden || place.Parent != null && IsHidden(place.Parent);
     }
 
+    [Theory]
+    [InlineData(0, 0.46f)]
+    [InlineData(3, 0.5f)]
+    [InlineData(20, 0.6f)]
+    public void AFireballWaitsAtTheNoseOfItsShip(int star, float height)
+    {
+        using var world = new World(1);
+        var weapon = Assets.Load<Template>("battle/skills/Fireball").Instantiate<BallWeapon>();
+        weapon.UpdateFireballVisualPosition(star);
+        Assert.Equal((height, height), (weapon.fireBallVisual.Object.LocalPosition.Y, weapon.guns[0].Object.LocalPosition.Y));
+    }
+
     /// <summary>As many lights as the level says, and shots as fast as it says.</summary>
     [Fact]
     public void ALevelCanChangeHowASkillFires()

@@ -24,6 +24,9 @@ public class BulletBombController : BulletController
     /// <summary>Lies where it will come down as long as it flies.</summary>
     public Template? mark;
 
+    /// <summary>Units a second squared.</summary>
+    private const float Gravity = 9.8f;
+
     private Held<EffectController> marked;
     private Vector2 fullScale;
     private Vector2 start;
@@ -50,6 +53,19 @@ public class BulletBombController : BulletController
             Tween.Scale(Object, fullScale, scaleTime);
         }
         base.SetUpMove(ease);
+    }
+
+    /// <summary>
+    /// Thrown like a stone: the steeper the angle, the longer it is in the air. With a multiplier of 2 it is a throw that just
+    /// reaches the place.
+    /// </summary>
+    public void StartThrowingProjectile(Vector2 from, Vector2 to, float angle, float velocityMultiplier)
+    {
+        float force = MathF.Sqrt(Vector2.Distance(from, to) * Gravity / MathF.Max(MathF.Sin(float.DegreesToRadians(velocityMultiplier * angle)), 0.01f));
+        speed = force * MathF.Cos(float.DegreesToRadians(angle));
+        Object.Position = from;
+        SetDestination(to);
+        SetUpMove();
     }
 
     protected override void Fly(float delta)

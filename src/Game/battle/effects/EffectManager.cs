@@ -17,6 +17,12 @@ public class EffectController : Component
     /// <summary>Path of a sound.</summary>
     public string sfxAppear = "";
 
+    /// <summary>Of a hit: the part that flies off the edge of the body.</summary>
+    public SceneObject? effectBlood;
+
+    // Units of a body's height between which hits grow with it.
+    private const float SmallBody = 0.4f, LargeBody = 1.2f;
+
     private SceneObject? followed;
     private int lifeOfFollowed;
     private Vector2 offsetToFollowed;
@@ -28,6 +34,28 @@ public class EffectController : Component
         if (followed == null)
             (followed, lifeOfFollowed, offsetToFollowed) = (target, target.LifeNumber, offset);
     }
+
+    /// <summary>As large as the body that was hit; heavy hits, of type 1, grow twice as much.</summary>
+    public void SetScale(float bodySizeY, int hitType)
+    {
+        if (bodySizeY >= SmallBody)
+            Object.LocalScale = new(Growth(bodySizeY, hitType == 1 ? 0.4f : 0.2f));
+    }
+
+    /// <summary>To the upper edge of such a body.</summary>
+    public void SetPosEffectBlood(float bodySizeY)
+    {
+        if (effectBlood != null)
+            effectBlood.LocalPosition = new(0, bodySizeY / Growth(bodySizeY, 0.2f) - 0.1f);
+    }
+
+    public void SetPosEffectBlood(Vector2 pos)
+    {
+        if (effectBlood != null)
+            effectBlood.Position = pos;
+    }
+
+    private static float Growth(float bodySizeY, float share) => 1 + (MathF.Min(bodySizeY, LargeBody) - SmallBody) * share / SmallBody;
 
     public virtual void SelfDestruction() => Object.Despawn();
 

@@ -71,6 +71,30 @@ public class ExplosionController : IBulletController
     protected override void OnDespawned() => bulletInfo.ResetData();
 }
 
+/// <summary>Nothing happens until its clip calls <see cref="TurnOnCollider"/>.</summary>
+public class ExplosionDragonBallController : ExplosionController
+{
+    private const float TimeToHit = 0.1f;
+
+    public Collider colliderExplosion;
+
+    [NotCopied] private Action endHit;
+    private bool hasBegun;
+
+    public override void SetUpExplode()
+    {
+    }
+
+    public void TurnOnCollider()
+    {
+        if (hasBegun)
+            return;
+        hasBegun = colliderExplosion.Enabled = true;
+        Tween.Call(TimeToHit, endHit ??= () => colliderExplosion.Enabled = false).LinkTo(this);
+        base.SetUpExplode();
+    }
+}
+
 public class ExplosionManager : Component
 {
     public virtual ExplosionController? CreateExplosion(Template? explosion, Vector2 position, IBulletInfo? shot = null, SceneObject? parent = null, float scale = 1)

@@ -89,6 +89,9 @@ public class GunMortarController : GunController
     /// <summary>Seconds between two shells.</summary>
     public float dTime = 0.03f;
 
+    /// <summary>Degrees at which it throws them; 0 sends them off at the speed of its bullets.</summary>
+    public float angle;
+
     protected override float TimeBetweenBullets => dTime;
 
     protected override int BulletsInWave(int wave) => StepOfLevel?.marks.Count ?? 0;
@@ -99,7 +102,13 @@ public class GunMortarController : GunController
         if (StepOfLevel == null || index >= StepOfLevel.marks.Count)
             return;
         var bullet = CreateBullet(index, Object.Position, Object.Rotation);
-        bullet.SetDestination(Object.Position + Angles.Rotate(StepOfLevel.marks[index], Object.Rotation));
+        var mark = Object.Position + Angles.Rotate(StepOfLevel.marks[index], Object.Rotation);
+        if (angle > 0 && bullet is BulletBombController shell)
+        {
+            shell.StartThrowingProjectile(Object.Position, mark, angle, 2);
+            return;
+        }
+        bullet.SetDestination(mark);
         bullet.SetUpMove(ease);
     }
 }

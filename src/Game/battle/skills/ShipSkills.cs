@@ -38,6 +38,43 @@ public class ExtraGunsWeapon : TemporaryWeapon
     }
 }
 
+/// <summary>Its next shot grows at the ship's nose, where the stars of the ship have put that.</summary>
+public class BallWeapon : TemporaryWeapon
+{
+    public Sprite fireBallVisual;
+
+    /// <summary>Units above the ship's middle, for each star.</summary>
+    public List<float> fireBallPosition = [];
+
+    public override void Join(IMountController host, PassiveSkillLevel row)
+    {
+        base.Join(host, row);
+        UpdateFireballVisualPosition(host.mountDetail?.levelEvolution ?? 1);
+    }
+
+    public void UpdateFireballVisualPosition(int star)
+    {
+        if (fireBallPosition.Count == 0)
+            return;
+        var place = new Vector2(0, fireBallPosition[Math.Clamp(star - 1, 0, fireBallPosition.Count - 1)]);
+        fireBallVisual.Object.LocalPosition = place;
+        foreach (var gun in guns)
+            gun.Object.LocalPosition = place;
+    }
+
+    protected override void Install()
+    {
+        base.Install();
+        fireBallVisual.Palette = Host.element.Palette();
+    }
+
+    protected override void OnFrame()
+    {
+        base.OnFrame();
+        fireBallVisual.Object.LocalScale = new(CanHostFire && guns[0] is GunController gun ? gun.ShareOfWait : 0);
+    }
+}
+
 /// <summary>A small skill besides the special one: a burst when it is called, and one whenever the ship opens fire from then on.</summary>
 public class MiniUltimateWeapon : TemporaryWeapon
 {

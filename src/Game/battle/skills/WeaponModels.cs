@@ -137,6 +137,12 @@ public sealed class WeaponSheet : DataAsset
         /// <summary>What is to be seen at the ship while it shoots, one of battle/skills/parts.</summary>
         public string shows = "";
 
+        /// <summary>
+        /// The next shot waits at the ship's nose, for each of its stars so many units above its middle; the last one also for
+        /// all further stars.
+        /// </summary>
+        public List<float> heights = [];
+
         /// <summary>They keep upright.</summary>
         public bool upright;
 
@@ -373,9 +379,18 @@ public sealed class WeaponModels : IAssetSource
             root["shown"] = "#Shown";
             children.Add(new DataFields { ["name"] = "Shown", ["extends"] = "battle/skills/parts/" + weapon.shows, ["active"] = false });
         }
+        if (weapon.heights.Count > 0)
+        {
+            var (picture, size) = LookOf(weapon.shot);
+            (root["fireBallVisual"], root["fireBallPosition"]) = ("#Ball", [.. weapon.heights.Select(static height => (DataNode)height)]);
+            children.Add(new DataFields
+            {
+                ["name"] = "Ball", ["components"] = new DataFields { ["Sprite"] = new DataFields { ["picture"] = picture, ["size"] = size, ["sortingLayer"] = "Player", ["order"] = 4 } },
+            });
+        }
         if (weapon.rides != "")
             (root["rides"], root["waitsForBurst"]) = (weapon.rides, weapon.waitsForBurst);
-        return new DataFields { ["components"] = new DataFields { [weapon.rides != "" ? nameof(RidingWeapon) : weapon.kind] = root }, ["children"] = [.. children] };
+        return new DataFields { ["components"] = new DataFields { [weapon.rides != "" ? nameof(RidingWeapon) : weapon.heights.Count > 0 ? nameof(BallWeapon) : weapon.kind] = root }, ["children"] = [.. children] };
     }
 
     private static List<DataNode> MakeGuns(WeaponSheet.Weapon weapon, string parent, List<DataNode> names)
