@@ -42,7 +42,7 @@ public sealed class RewardRecordTests : IDisposable
         Assert.Equal((7, ItemInfo.ItemID.gold, 8, 2), (reward.item.quantity, copy.item.infoId, copy.item.quantity, copy.petCount));
         Assert.Same(drone, copy.pet);
         Assert.True(string.IsNullOrEmpty(copy.item.extent) && copy.extendData == null);
-        Assert.Equal((IMountInfo.MountType.None, 0), (copy.rewardMount, copy.minMaxValue.max));
+        Assert.Equal((IMountInfo.MountType.None, null), (copy.rewardMount, copy.minMaxValue));
     }
 
     [Fact]
