@@ -84,7 +84,11 @@ using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, Leave
 using var hungUp = PosixSignalRegistration.Create(PosixSignal.SIGHUP, Leave);
 #if DEVTOOLS
 if (hasConsole)
+{
     Cindertide.Devtools.DebugConsole.Install();
+    // Whoever sees the game stutter finds the cause in the log.
+    world.Watch.Limit = 1000 * Clock.FrameLength;
+}
 #endif
 Scenes.LoadNow(scene);
 if (Scenes.Current == "")

@@ -42,6 +42,9 @@ public sealed class World : IDisposable
 
     public Log Log { get; } = new();
 
+    /// <summary>For who looks for the cause of a slow frame.</summary>
+    public FrameWatch Watch { get; } = new();
+
     public Layers Layers { get; } = new();
 
     public RoutineRunner Routines { get; } = new();
@@ -175,6 +178,8 @@ public sealed class World : IDisposable
     /// <summary>Runs a hook; a fault in one object is reported and does not stop the others.</summary>
     internal static void Guard<T>(Component component, T argument, Action<Component, T> hook)
     {
+        var watch = component.World.Watch;
+        watch.Begin(component.GetType());
         try
         {
             hook(component, argument);
@@ -183,6 +188,7 @@ public sealed class World : IDisposable
         {
             component.World.Log.Error($"{component} failed", error);
         }
+        watch.End();
     }
 
     private void StartPending()
@@ -205,6 +211,7 @@ public sealed class World : IDisposable
         var list = systems[(int)phase];
         for (int i = 0; i < list.Count; i++)
         {
+            Watch.Begin(list[i].GetType());
             try
             {
                 work(list[i]);
@@ -213,6 +220,7 @@ public sealed class World : IDisposable
             {
                 Log.Error($"{list[i].GetType().Name} failed", error);
             }
+            Watch.End();
         }
     }
 

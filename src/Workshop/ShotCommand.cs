@@ -10,7 +10,7 @@ internal static class ShotCommand
 {
     private const string Usage =
         """
-        usage: workshop shot NAME [--size WxH] [--at SECONDS[,SECONDS...]] [--do "STEPS"] [--language CODE] [-o FILE.png]
+        usage: workshop shot NAME [--size WxH] [--at SECONDS[,SECONDS...]] [--do "STEPS"] [--language CODE] [--slow MS] [-o FILE.png]
           NAME     a scene, a template ("battle/pip") or a picture ("battle/monster-01-whorl@fire");
                    "fight:MAP" or "fight:endless" is a battle that a bot plays, "fight:MAP:LEVEL:SHIP" with that ship
           --at     game seconds after the start at which a picture is taken (default 0.5)
@@ -21,13 +21,14 @@ internal static class ShotCommand
                    | follow SECONDS [DIARY] (a newcomer plays, who does only what the screen points at; DIARY-001.png is before the first press)
                    WHAT is an object's name, the text it shows, or X,Y in canvas units from the upper left (768 x 1365);
                    "Open#2" is the second one of that name; a step waits up to 5 seconds until it is there and can be clicked
+          --slow   tells of each frame that takes more milliseconds which classes, routines and templates took them
         The player is a new one; to go on with a certain save, name its folder in the variable CINDERTIDE_DATA.
         "SplashScreen" then starts as the program does.
         """;
 
     public static int Run(string[] args)
     {
-        var words = new Words(args, Usage, "--size", "--at", "--do", "--language", "-o");
+        var words = new Words(args, Usage, "--size", "--at", "--do", "--language", "--slow", "-o");
         string name = words.Name, output = words.Text("-o", "shot.png"), steps = words.Text("--do");
         var size = words.Read<(int Width, int Height)>("--size", (576, 1024), SizeOf);
         float[] times = words.Read("--at", Array.Empty<float>(), (text, culture) => [.. text.Split(',').Select(time => float.Parse(time, culture)).Order()]);
@@ -41,6 +42,7 @@ internal static class ShotCommand
         using var player = Environment.GetEnvironmentVariable(ProgramFolders.DataVariable) == null ? new TemporaryPlayer() : null;
         using var display = VirtualDisplay.StartIfNeeded(size.Width, size.Height);
         using var world = new World(seed: 1);
+        world.Watch.Limit = words.Read("--slow", 0.0, double.Parse);
         world.Log.Written = (level, line) => Console.WriteLine($"{level}: {line}");
         using var window = new GameWindow(world, new() { Size = size, Hidden = true });
         // The first scene reads the save itself.

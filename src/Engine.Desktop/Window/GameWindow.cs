@@ -161,6 +161,7 @@ public sealed class GameWindow : IDisposable
         // Follows a display that runs at 59.94 Hz, or a frame would be skipped every few seconds.
         due += Math.Clamp(late, -MostDrift, MostDrift);
         isInFrame = true;
+        world.Watch.BeginFrame();
         bool isLast;
         do
         {
@@ -174,6 +175,10 @@ public sealed class GameWindow : IDisposable
         {
             drawn = world.Clock.FrameNumber;
             Draw();
+        }
+        TellIfSlow();
+        if (painter.Enabled)
+        {
             window.Swap();
             SaveWantedPicture();
         }
@@ -200,8 +205,10 @@ public sealed class GameWindow : IDisposable
     public void Step()
     {
         long began = Stopwatch.GetTimestamp();
+        world.Watch.BeginFrame();
         RunFrame();
         LastFrame = Stopwatch.GetElapsedTime(began);
+        TellIfSlow();
         pictures.Update(drawAhead: false);
         while (pictures.IsBusy)
         {
@@ -209,6 +216,13 @@ public sealed class GameWindow : IDisposable
             pictures.Update(drawAhead: false);
         }
         SaveWantedPicture();
+    }
+
+    private void TellIfSlow()
+    {
+        world.Watch.EndFrame();
+        if (world.Watch.Cause is { } cause)
+            world.Log.Info($"Slow frame {world.Clock.FrameNumber} of {Scenes.Current}: {cause}");
     }
 
     private void SaveWantedPicture()
@@ -277,12 +291,16 @@ public sealed class GameWindow : IDisposable
         var target = new PixelArea(0, 0, size.Width, size.Height);
         if (ViewArea(size.Width, size.Height) != target)
             surroundings.Watch(painter.List, renderer);
+        world.Watch.Begin(typeof(Renderer));
         DrawAll(target);
+        world.Watch.End();
         // Textures may be replaced only now: the list that was just drawn still meant the old ones.
+        world.Watch.Begin(typeof(PictureRasteriser));
         if (Now >= sizeSettledAt)
             SetScale();
         pictures.Update();
         icon.Update();
+        world.Watch.End();
         if (isFresh)
         {
             isFresh = false;

@@ -133,7 +133,7 @@ public sealed class Routine : IWaitable
             var innermost = chain[^1];
             try
             {
-                if (innermost.MoveNext())
+                if (MoveOn(innermost))
                 {
                     if (IsDone || WaitFor(innermost.Current))
                         break;
@@ -152,6 +152,19 @@ public sealed class Routine : IWaitable
         stepping = false;
         if (IsDone)
             ReleaseChain();
+    }
+
+    private bool MoveOn(IEnumerator steps)
+    {
+        world!.Watch.Begin(steps.GetType());
+        try
+        {
+            return steps.MoveNext();
+        }
+        finally
+        {
+            world.Watch.End();
+        }
     }
 
     /// <summary>A fault in a step or in what it waits for ends this routine alone.</summary>

@@ -52,11 +52,13 @@ internal sealed class HookList(HookKind kind, Action<Component> hook)
         if (holes > 32 && holes > count / 4)
             Compact();
         int end = count;
+        var watch = World.Current.Watch;
         for (int i = 0; i < end; i++)
         {
             var component = components[i];
             if (component is not { IsStarted: true })
                 continue;
+            watch.Begin(component.GetType());
             try
             {
                 hook(component);
@@ -65,6 +67,7 @@ internal sealed class HookList(HookKind kind, Action<Component> hook)
             {
                 component.World.Log.Error($"{component} failed", error);
             }
+            watch.End();
         }
     }
 

@@ -103,7 +103,9 @@ public sealed class AssetStore
         if (!loaded.TryGetValue(key, out object? asset) || asset is Template { IsRead: false })
         {
             int errors = World.Log.Errors.Count;
+            World.Watch.Begin("reading", path);
             asset = loaded[key] = asset is Template known ? ReadTemplate(path, known) : Make(type, key);
+            World.Watch.End();
             if (asset == null && World.Log.Errors.Count == errors)
                 World.Log.Error($"There is no {key.Folder}/{path}");
         }

@@ -72,7 +72,9 @@ public sealed class Template
 
     private SceneObject Read()
     {
-        object? read = assets!.ReadTemplate(Path, this);
+        assets!.World.Watch.Begin("reading", Path);
+        object? read = assets.ReadTemplate(Path, this);
+        assets.World.Watch.End();
         // A broken file has its error line; whoever refers to it goes on with an empty object.
         if (prototype == null)
             Prototype = (read as Template)?.Prototype ?? new SceneObject(Name, assets.World);

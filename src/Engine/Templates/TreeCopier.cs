@@ -17,6 +17,8 @@ internal sealed class TreeCopier
     /// <summary>A copy outside the scene, with the original's own active flag.</summary>
     public SceneObject Copy(SceneObject original)
     {
+        var watch = original.World.Watch;
+        watch.Begin("copying", original.Template?.Path ?? original.Name);
         var copy = CopyObjects(original);
         try
         {
@@ -43,6 +45,7 @@ internal sealed class TreeCopier
             originals.Clear();
             if (values.Count > 0)
                 values.Clear();
+            watch.End();
         }
         return copy;
     }

@@ -17,7 +17,11 @@ public class Button : Selectable, IClickTarget
         if (!IsUsable)
             return;
         Sounds.Play(Sound);
-        Click?.Invoke();
+        if (Click is not { } click)
+            return;
+        World.Watch.Begin(click);
+        click();
+        World.Watch.End();
     }
 }
 

@@ -14,7 +14,11 @@ internal static class BattleBench
 
     [ThreadStatic] private static Figures? measured;
 
-    public static double FrameTime() => Measured.FrameTime;
+    public static double FrameTime()
+    {
+        BenchCommand.Why = () => Measured.Cause;
+        return Measured.FrameTime;
+    }
 
     /// <summary>Bytes a frame.</summary>
     public static double Allocated() => Measured.Allocated;
@@ -71,7 +75,7 @@ internal static class BattleBench
         double time = watch.Elapsed.TotalMilliseconds;
         return new(
             time / half, steady / (double)steadyFrames, allocatingFrames * 100.0 / steadyFrames, changing / 1024.0 / Math.Max(changes, 1),
-            (GC.GetTotalMemory(forceFullCollection: true) - heap) / 1024.0, shots);
+            (GC.GetTotalMemory(forceFullCollection: true) - heap) / 1024.0, shots, world.Watch.LookAt(() => Frame(world)));
     }
 
     private static void Frame(World world)
@@ -83,5 +87,5 @@ internal static class BattleBench
             ship.Protect(IMountController.Protection.Scripted);
     }
 
-    private sealed record Figures(double FrameTime, double Allocated, double AllocatingFrames, double StageChange, double Growth, double ShotsWithObjects);
+    private sealed record Figures(double FrameTime, double Allocated, double AllocatingFrames, double StageChange, double Growth, double ShotsWithObjects, string Cause);
 }

@@ -38,28 +38,34 @@ internal static class BenchCommand
         new("endless battle: stays after ten minutes", 1500, "KB", BattleBench.Growth),
     ];
 
+    /// <summary>Set by measures of frames: tells whose work a slow one is. Asked only when the mark is missed.</summary>
+    public static Func<string>? Why { get; set; }
+
     public static int Run(string[] args)
     {
         if (args is ["--help" or "-h"])
         {
-            Console.Error.WriteLine("usage: workshop bench [WORD]   measures the budgets whose name holds the word, or all");
+            Console.Error.WriteLine("usage: workshop bench [WORD]   measures the budgets whose name holds the word, or all; a slow frame is told with what it did");
             return 2;
         }
         if (args is [HomeMemory.Visit, ..])
             return HomeMemory.Run(args);
-        if (args is [ScreenBench.Visit])
-            return ScreenBench.Run();
+        if (args is [ScreenBench.Visit, ..])
+            return ScreenBench.Run(looks: args.Length > 1);
         int missed = 0;
         foreach (var budget in budgets)
         {
             if (args.Length > 0 && !budget.Name.Contains(args[0], StringComparison.OrdinalIgnoreCase))
                 continue;
+            Why = null;
             double measured = budget.Measure();
             bool isKept = measured <= budget.Most;
             missed += isKept ? 0 : 1;
             Console.WriteLine(string.Create(
                 CultureInfo.InvariantCulture,
                 $"{(isKept ? "pass" : "MISS")}  {budget.Name,-45} {measured,10:0.###} of {budget.Most:0.###} {budget.Unit}"));
+            if (!isKept && Why != null)
+                Console.WriteLine($"      {Why().ReplaceLineEndings("\n      ")}");
         }
         return missed > 0 ? 1 : 0;
     }

@@ -13,13 +13,21 @@ internal static class CrowdBench
     public static double FrameTime()
     {
         using var world = Fill();
-        return BenchCommand.MedianTime(600, world.Frame);
+        return FrameTimeOf(world);
     }
 
     public static double EmitterFrameTime()
     {
         using var world = Fill(withEmitter: true);
-        return BenchCommand.MedianTime(600, world.Frame);
+        return FrameTimeOf(world);
+    }
+
+    private static double FrameTimeOf(World world)
+    {
+        double time = BenchCommand.MedianTime(600, world.Frame);
+        string cause = world.Watch.LookAt(world.Frame);
+        BenchCommand.Why = () => cause;
+        return time;
     }
 
     public static double Allocated()

@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using Cindertide.Engine;
 using Cindertide.Game;
 
 namespace Cindertide.Workshop;
@@ -8,17 +9,21 @@ internal static class GunBench
 {
     private const float WarmUp = 90, Seconds = 60;
 
-    [ThreadStatic] private static (double Time, double Allocated)? measured;
+    [ThreadStatic] private static (double Time, double Allocated, string Cause)? measured;
 
     /// <summary>Milliseconds.</summary>
-    public static double FrameTime() => Measured.Time;
+    public static double FrameTime()
+    {
+        BenchCommand.Why = () => Measured.Cause;
+        return Measured.Time;
+    }
 
     /// <summary>Bytes a frame.</summary>
     public static double Allocated() => Measured.Allocated;
 
-    private static (double Time, double Allocated) Measured => measured ??= Play();
+    private static (double Time, double Allocated, string Cause) Measured => measured ??= Play();
 
-    private static (double, double) Play()
+    private static (double, double, string) Play()
     {
         var watch = new Stopwatch();
         long before = 0;
@@ -26,7 +31,7 @@ internal static class GunBench
         var plan = RangePlan.For(IMountInfo.MountType.Pombrel_18, stars: 5, gun: 2, level: DOStraightGun.NormalLevels);
         var hold = plan.Frame!;
         return ShootingRange.Watch(plan with { Frame = Measure }, WarmUp + Seconds,
-            _ => (watch.Elapsed.TotalMilliseconds / frames, (GC.GetAllocatedBytesForCurrentThread() - before) / (double)frames));
+            _ => (watch.Elapsed.TotalMilliseconds / frames, (GC.GetAllocatedBytesForCurrentThread() - before) / (double)frames, World.Current.Watch.LookAt(World.Current.Frame)));
 
         void Measure(ShootingRange range)
         {

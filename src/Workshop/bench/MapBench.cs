@@ -12,8 +12,10 @@ internal static class MapBench
     public static double LongestFrame()
     {
         double[] fastest = new double[Frames];
+        string[] causes = new string[Frames];
         Array.Fill(fastest, double.MaxValue);
-        for (int run = 0; run < Runs; run++)
+        // The last run only looks.
+        for (int run = 0; run <= Runs; run++)
         {
             using var world = new World(seed: 1);
             DataManager.ResetToDefault();
@@ -29,11 +31,17 @@ internal static class MapBench
             for (int i = 0; i < Frames; i++)
             {
                 view.VerticalNormalizedPosition = i / (Frames - 1f);
+                if (run == Runs)
+                {
+                    causes[i] = world.Watch.LookAt(world.Frame);
+                    continue;
+                }
                 long start = System.Diagnostics.Stopwatch.GetTimestamp();
                 world.Frames(1);
                 fastest[i] = Math.Min(fastest[i], System.Diagnostics.Stopwatch.GetElapsedTime(start).TotalMilliseconds);
             }
         }
+        BenchCommand.Why = () => causes[Array.IndexOf(fastest, fastest.Max())];
         return fastest.Max();
     }
 }

@@ -18,7 +18,7 @@ internal static class ScreenBench
 
     private const int Visits = 3, FramesAtHome = 600, FramesOfOpening = 20, FramesBetween = 30, FramesOfBattle = 300, FramesOfEnd = 500;
 
-    private static readonly Lazy<double[][]> visits = new(() =>
+    private static readonly Lazy<Frame[][]> visits = new(() =>
     {
         using var display = VirtualDisplay.StartIfNeeded(576, 1024);
         return [.. Enumerable.Range(0, Visits).Select(_ => Measure())];
@@ -33,10 +33,12 @@ internal static class ScreenBench
     /// <summary>From the last foe to the standing result.</summary>
     public static double Result() => Middle(2);
 
-    /// <summary>Leads this process through the visit and tells the three figures.</summary>
-    public static int Run()
+    /// <summary>Leads this process through the visit and tells the longest frame of each part.</summary>
+    /// <param name="looks">Tells what they did as well, which takes time by itself.</param>
+    public static int Run(bool looks)
     {
         using var world = new World(seed: 1);
+        world.Watch.Limit = looks ? 1 : 0;
         using var window = new GameWindow(world, new() { Size = (576, 1024), Hidden = true });
         // As in a window that is seen.
         world.Get<BackgroundWork>().HasWorkers = true;
@@ -50,20 +52,22 @@ internal static class ScreenBench
             window.Step();
         play.Get<Button>()!.Click!();
         Arrive(Constant.SCENENAME_MainMenu);
-        double waiting = Longest(FramesAtHome), opening = 0;
+        var waiting = Longest("home", FramesAtHome);
+        var openings = new List<Frame>();
         foreach (string screen in ScreenTable.Templates.Where(template => template.StartsWith("screens/", StringComparison.Ordinal) && template != "screens/home" && Assets.Exists<Template>(template)))
         {
-            opening = Math.Max(opening, Longest(FramesOfOpening, () => MainMenuScreenController.Current.Open<PanelController>(screen)));
+            openings.Add(Longest(screen, FramesOfOpening, () => MainMenuScreenController.Current.Open<PanelController>(screen)));
             MainMenuScreenController.Current.GoHome();
-            Longest(FramesBetween);
+            Longest("home", FramesBetween);
         }
         BattleSetup.Story(0);
         SceneLoader.Instance.LoadLevel(Constant.SCENENAME_GamePlay);
         Arrive(Constant.SCENENAME_GamePlay);
         world.Get<AutoPilot>();
-        Longest(FramesOfBattle);
-        double result = Longest(FramesOfEnd, () => GamePlayManager.Current.SetUpEndGame(true));
-        Console.Write(string.Join(' ', new[] { waiting, opening, result }.Select(time => time.ToString(CultureInfo.InvariantCulture))));
+        Longest("battle", FramesOfBattle);
+        var result = Longest("result", FramesOfEnd, () => GamePlayManager.Current.SetUpEndGame(true));
+        foreach (var longest in (Frame[])[waiting, openings.MaxBy(frame => frame.Time)!, result])
+            Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{longest.Time} {longest.Cause}"));
         return world.Log.Errors.Count == 0 ? 0 : throw new InvalidOperationException(world.Log.Errors[0]);
 
         void Arrive(string scene)
@@ -73,32 +77,46 @@ internal static class ScreenBench
         }
 
         // Without the compiler's share: what players get is compiled ahead.
-        double Longest(int frames, Action? begin = null)
+        Frame Longest(string where, int frames, Action? begin = null)
         {
-            var longest = TimeSpan.Zero;
+            var longest = new Frame(0, where);
             for (int i = 0; i < frames; i++)
             {
                 var compiled = JitInfo.GetCompilationTime(currentThread: true);
                 long start = Stopwatch.GetTimestamp();
+                world.Watch.BeginFrame();
                 if (i == 0)
                     begin?.Invoke();
                 var began = Stopwatch.GetElapsedTime(start);
                 window.Step();
-                var frame = began + window.LastFrame - (JitInfo.GetCompilationTime(currentThread: true) - compiled);
-                longest = frame > longest ? frame : longest;
+                double time = (began + window.LastFrame - (JitInfo.GetCompilationTime(currentThread: true) - compiled)).TotalMilliseconds;
+                if (time > longest.Time)
+                    longest = new(time, $"{where}, frame {i + 1}{(world.Watch.Cause is { } cause ? $", {cause}" : "")}");
             }
-            return longest.TotalMilliseconds;
+            return longest;
         }
     }
 
-    private static double Middle(int figure) => visits.Value.Select(visit => visit[figure]).Order().ElementAt(Visits / 2);
+    private static double Middle(int figure)
+    {
+        BenchCommand.Why = () =>
+        {
+            using var display = VirtualDisplay.StartIfNeeded(576, 1024);
+            return string.Join('\n', visits.Value.Append(Measure("looks")).Select(visit => visit[figure].Cause));
+        };
+        return visits.Value.Select(visit => visit[figure].Time).Order().ElementAt(Visits / 2);
+    }
 
-    private static double[] Measure()
+    private static Frame[] Measure(params string[] how)
     {
         using var player = new TemporaryPlayer();
-        using var program = Process.Start(new ProcessStartInfo("dotnet", [typeof(ScreenBench).Assembly.Location, "bench", Visit]) { RedirectStandardOutput = true })!;
-        string said = program.StandardOutput.ReadToEnd().Split('\n')[^1];
+        using var program = Process.Start(new ProcessStartInfo("dotnet", [typeof(ScreenBench).Assembly.Location, "bench", Visit, .. how]) { RedirectStandardOutput = true })!;
+        string[] said = program.StandardOutput.ReadToEnd().Split('\n', StringSplitOptions.RemoveEmptyEntries);
         program.WaitForExit();
-        return program.ExitCode == 0 ? [.. said.Split(' ').Select(time => double.Parse(time, CultureInfo.InvariantCulture))] : throw new InvalidOperationException("The visit broke off.");
+        return program.ExitCode == 0
+            ? [.. said[^3..].Select(line => line.Split(' ', 2)).Select(parts => new Frame(double.Parse(parts[0], CultureInfo.InvariantCulture), parts[1]))]
+            : throw new InvalidOperationException("The visit broke off.");
     }
+
+    private sealed record Frame(double Time, string Cause);
 }
