@@ -13,6 +13,9 @@ internal sealed class Atlas : IDisposable
     private const int PageWidth = 2048, PageHeight = 1024;
     private const int OwnTextureFrom = 700;
 
+    /// <summary>Rows that should be free for the letters and pictures of the next screen.</summary>
+    private const int RoomAhead = 256;
+
     private readonly List<Page> pages = [];
     private readonly List<GpuTexture> ownTextures = [];
 
@@ -31,9 +34,8 @@ internal sealed class Atlas : IDisposable
             var page = pages.Find(page => page.Rows.TryPlace(width, height, out x, out y));
             if (page == null)
             {
-                page = new Page(new GpuTexture(PageWidth, PageHeight), new AtlasRows(PageWidth, PageHeight));
+                page = AddPage();
                 page.Rows.TryPlace(width, height, out x, out y);
-                pages.Add(page);
             }
             texture = page.Texture;
         }
@@ -41,6 +43,24 @@ internal sealed class Atlas : IDisposable
         var size = new Vector2(texture.Width, texture.Height);
         var corner = new Vector2(x + Bitmap.Margin, y + Bitmap.Margin);
         return new(texture, corner / size, (corner + new Vector2(bitmap.Width, bitmap.Height)) / size) { PixelScale = pixelScale };
+    }
+
+    /// <summary>For a frame in which little happens: the next page is there before a screen needs it.</summary>
+    public void KeepRoom()
+    {
+        foreach (var page in pages)
+        {
+            if (page.Rows.Empty >= RoomAhead)
+                return;
+        }
+        AddPage();
+    }
+
+    private Page AddPage()
+    {
+        var page = new Page(new GpuTexture(PageWidth, PageHeight), new AtlasRows(PageWidth, PageHeight));
+        pages.Add(page);
+        return page;
     }
 
     /// <summary>Nothing may draw the region from now on.</summary>

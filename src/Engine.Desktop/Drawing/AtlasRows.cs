@@ -6,6 +6,18 @@ internal sealed class AtlasRows(int width, int height)
     /// <summary>From top to bottom, without gaps.</summary>
     private readonly List<Row> rows = [new(0, height, width)];
 
+    /// <summary>Height of the rows that hold nothing.</summary>
+    public int Empty
+    {
+        get
+        {
+            int sum = 0;
+            foreach (var row in rows)
+                sum += row.IsEmpty ? row.Height : 0;
+            return sum;
+        }
+    }
+
     public bool TryPlace(int wide, int high, out int x, out int y)
     {
         Row? best = null;

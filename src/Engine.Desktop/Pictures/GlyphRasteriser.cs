@@ -32,7 +32,12 @@ internal sealed class GlyphRasteriser : FontGlyphs, IDisposable
         int pixels = Snap(size * pixelsPerUnit);
         int stroke = outline <= 0 ? 0 : (int)MathF.Round(Math.Min(outline, WidestOutline) * 100);
         if (!drawn.TryGetValue((face, pixels, stroke, letter), out var glyph))
+        {
+            var watch = World.Current.Watch;
+            watch.Begin("drawing", "letters");
             glyph = drawn[(face, pixels, stroke, letter)] = Draw(face, pixels, stroke / 100f, letter);
+            watch.End();
+        }
         return glyph;
     }
 

@@ -133,6 +133,8 @@ internal sealed class PictureRasteriser : IDisposable
                 atlas.Remove(tooCoarse);
             job.Picture.Region = region;
         }
+        if (pixels == 0 && running == 0)
+            atlas.KeepRoom();
         FinishChange();
         files.IsBusy = false;
         for (int i = 0; i < files.All.Count && !files.IsBusy; i++)
