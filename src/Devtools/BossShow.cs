@@ -30,6 +30,12 @@ public sealed class BossShow : Component
         hurt?.SetUpHit(new() { isInstalled = true, valueDetail = { damageBasic = boss!.maxHp / 10 } }, hurt.Object.Position);
     }
 
+    public void Heal()
+    {
+        boss?.TakeDamage(null, -boss.maxHp / 10);
+        boss?.PlayAnimIncreaseHP();
+    }
+
     public void Fell() => boss?.SetUpDie();
 
     public void ShowOthers()

@@ -149,6 +149,22 @@ public sealed class EnemyTests : IDisposable
         Assert.InRange(turns[2] - turns[1], turns[1] - turns[0] - 3, turns[1] - turns[0] + 3);
     }
 
+    /// <summary>Shots that push reach above the view, too.</summary>
+    [Fact]
+    public void NobodyPushesWhoLeavesBackIntoTheView()
+    {
+        var monster = Fight("battle/monsters/whorl");
+        monster.Retreat();
+        int frames = 0;
+        for (; monster.Object.ActiveInScene && frames < 60 * 20; frames++)
+        {
+            world.Frame();
+            if (frames % 20 == 0 && monster.Object.ActiveInScene)
+                monster.SetUpKnockBack(0.1f, new(0, 0.5f));
+        }
+        Assert.InRange(frames, 30, 60 * 15);
+    }
+
     [Fact]
     public void WhoIsPushedTwiceComesBackToWhereItLeftItsWay()
     {

@@ -198,7 +198,10 @@ public class IMonsterController : IEnemyController
         if (!CanBeHeld() || time <= 0)
             return;
         pushedFrom = Object.Position;
-        pushedTo = Constant.ClaimPositionInsideSceneGamePlay(pushedFrom + knockBackRange);
+        pushedTo = pushedFrom + knockBackRange;
+        // Who leaves may be out of the view already: nobody pushes him back in.
+        if (state != State.retreat)
+            pushedTo = Constant.ClaimPositionInsideSceneGamePlay(pushedTo);
         (pushTime, pushPassed) = (time, 0);
         HandOver();
     }

@@ -118,7 +118,8 @@ public class MonsterWithCustomPathController : IMonsterController
     {
         isComingBack = pausePoint != null;
         TakePace();
-        if (state == State.retreat && !splineMove.IsMoving)
+        // Who leaves on no path of his wave's goes on from where he is: shots that push hold nobody at the edge of the view.
+        if (state == State.retreat && !(splineMove.IsMoving && route.retreatPath.Alive()))
             FlyOut();
     }
 
