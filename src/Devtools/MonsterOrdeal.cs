@@ -16,8 +16,8 @@ public sealed class MonsterOrdeal(World world, Rng dice)
     /// <summary>The longest last run, with room.</summary>
     private const float LongestFall = 5;
 
-    /// <summary>Units in a frame; nobody is that fast.</summary>
-    private const float Jump = 0.7f;
+    /// <summary>Units in a frame; not even who hurries back to a dance is that fast.</summary>
+    private const float Jump = 1;
 
     private const float Deadly = 1e9f;
 

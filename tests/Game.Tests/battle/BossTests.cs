@@ -584,6 +584,19 @@ public sealed class BossTests : IDisposable
         Assert.Empty(GamePlayManager.instance.enemyContainer.listEnemies);
     }
 
+    /// <summary>Bosses hold out against what finishes others at their last, with each of their bodies.</summary>
+    [Theory]
+    [InlineData("battle/bosses/bickerbrood")]
+    [InlineData("battle/bosses/kilnfather")]
+    public void NobodyFinishesABossBeforeHisTime(string path)
+    {
+        var boss = Meet(path);
+        IEnemyController target = boss.Bodies.Count > 0 ? boss.Bodies[0] : boss;
+        target.hp = target.maxHp * 0.05f;
+        float damage = new IBulletInfo { parameterBonusFromHost = new() { killIfPercentHpOfEnemyRemain = 8 }, valueDetail = { damageBasic = 1 } }.GetTotalDamage(target, default);
+        Assert.True(damage < target.hp);
+    }
+
     [Fact]
     public void ABroodThatWasHurtInAnEarlierBattleIsNotWholeAgain()
     {

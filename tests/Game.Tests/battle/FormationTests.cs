@@ -35,6 +35,32 @@ public sealed class FormationTests : IDisposable
         Assert.True(MathF.Abs(steps[0]) > 0.05f);
     }
 
+    /// <summary>Whoever was still on his way has fallen: the others don't wait for him. Ice holds one of them alone.</summary>
+    [Fact]
+    public void TheRestRocksWhenTheLastOneDoesNotArrive()
+    {
+        TestBattle.Begin(world).Mount.Object.Position = new(0, -20);
+        var wave = Pools.Of(Constant.poolNameWave).Spawn<WaveController>(Assets.Load<Template>("battle/waves/muster-blinkmote"), Vector2.Zero);
+        wave.Install(1, 100, 0);
+        world.Frames(12);
+        wave.Run();
+        var monsters = GamePlayManager.instance!.enemyContainer.listEnemies;
+        var moving = new List<IEnemyController>();
+        world.RunUntil(() =>
+        {
+            var before = monsters.ConvertAll(monster => monster.Object.Position);
+            world.Frames(1);
+            moving = monsters.Where((monster, i) => monster.Object.Position != before[i]).ToList();
+            return monsters.TrueForAll(static monster => monster.IsInsideView) && moving.Count == 1;
+        });
+        moving[0].SetUpDie();
+        world.Frames(60);
+        monsters[0].SetUpFreeze(1, hasStunnedEffect: false);
+        var places = monsters.ConvertAll(monster => monster.Object.Position);
+        world.Frames(20);
+        Assert.Equal(monsters.Select((_, i) => i > 0), monsters.Select((monster, i) => monster.Object.Position != places[i]));
+    }
+
     /// <summary>Nobody pops up in the middle of the sky or vanishes there, nobody stays away, and nobody is left when all is over.</summary>
     [Theory]
     [MemberData(nameof(Formations))]

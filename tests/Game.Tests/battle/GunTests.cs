@@ -355,6 +355,18 @@ public sealed class GunTests : IDisposable
         world.Frames(32);
         Assert.False(scout.Object.IsSpawned);
 
+        var stag = (BulletNotMoveController)Fire("ally-stag", new(0, -4), static _ => { });
+        stag.SetLifeTimeParticle(new(2, 3));
+        Assert.InRange(Assert.Single(stag.particles).Life.Min, 2, 3);
+
+        var turner = Fire("ally-seed", new(2, -3), bullet => bullet.speed = 1);
+        turner.SetUpMoveWithPoints(Ease.Linear, [new(2, -3), new(2, -2), new(1, -2)]);
+        world.Frames(30);
+        turner.ResetAll();
+        world.Frames(2);
+        Assert.True(turner.Object.Position.Length() < 0.1f);
+        world.RunUntil(() => !turner.Object.IsSpawned || turner.Object.Position == new Vector2(1, -2));
+
         var sniper = Fire("ally-seed", new(0, -4), bullet => bullet.speed = 1);
         sniper.SetUpMoveToFirstPointAndShot(new(1, -4), 0.5f, 3, 0, orientate: true, isPursue: false, target.Object, Ease.Linear, Ease.Linear);
         world.Frames(30);

@@ -138,6 +138,15 @@ public sealed class HeldMonsterTests : IDisposable
         Assert.Equal(["Left", "Middle", "Right"], fired);
     }
 
+    [Fact]
+    public void SmallOnesOfABroodFlyFaster()
+    {
+        TestBattle.Begin(world);
+        var brood = Enumerable.Range(0, 20).Select(_ => (MonsterWithCustomPathController)Spawn("glarelid-brood")).ToList();
+        float plain = ((MonsterWithCustomPathController)Spawn("glarelid")).CurrentSpeed;
+        Assert.All(brood, one => Assert.Equal(plain * (1 + (1 - one.Object.LocalScale.X) / 2), one.CurrentSpeed, 0.001f));
+    }
+
     private static IMonsterController Spawn(string name)
     {
         var monster = Pools.Of(Constant.poolNameMonster).Spawn<IMonsterController>(Assets.Load<Template>("battle/monsters/" + name), new(0, 3));

@@ -80,6 +80,16 @@ public partial class BulletController
         (this.path, wayOnPath, easeOnPath, turnsOnPath) = (path, 0, ease, canRotate);
     }
 
+    /// <summary>The same curve once more, from the middle of the field.</summary>
+    public void ResetAll()
+    {
+        // One that several share stays as it is.
+        if (path == null || path != ownPath)
+            return;
+        path[0] = Vector2.Zero;
+        wayOnPath = 0;
+    }
+
     /// <summary>It goes to a point, may aim there for a while, and only then shoots.</summary>
     public virtual void SetUpMoveToFirstPointAndShot(
         Vector2 firstPoint, float timeDelayToShot, float rangeShot, float gunRotZ, bool orientate, bool isPursue, SceneObject? target,

@@ -172,8 +172,8 @@ public class MonsterBulletController : IMonsterController
 }
 
 /// <summary>
-/// A bubble that stays where it was sent. On its way it is a glow that grows; there it opens with a flash, and after its time it
-/// goes out.
+/// A bubble that stays where it was sent. On its way it is a glow that grows and touches nothing; there it opens with a flash, and
+/// after its time it goes out.
 /// </summary>
 public class MonsterBubbleController : MonsterBulletController
 {
@@ -222,6 +222,10 @@ public class MonsterBubbleController : MonsterBulletController
         glow.Active = opened < 0;
         glow.LocalScale = new(MathF.Min(age / whole, 1));
         bullet.Active = opened >= TimeToOpen;
+        if (bullet.Active)
+            TurnOnMainCollider();
+        else
+            TurnOffMainCollider();
         explosion.Object.Active = opened is >= 0 and < TimeToFade;
         explosion.Object.LocalScale = new(float.Lerp(LeastFlash, MostFlash, Math.Clamp(opened / TimeToOpen, 0, 1)));
         explosion.Color = Color.White with { A = Math.Clamp(1 - opened / TimeToFade, 0, 1) };

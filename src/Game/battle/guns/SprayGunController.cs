@@ -84,7 +84,17 @@ public class BulletNotMoveController : BulletController
     /// <summary>Seconds until the gun stops.</summary>
     public float timeStopGun = 3;
 
+    /// <summary>They end with the gun's shots.</summary>
+    public List<ParticleEmitter> particles = [];
+
     private float passed;
+
+    /// <summary>Each of its sprays draws from the range how long its particles live.</summary>
+    public void SetLifeTimeParticle(RandomValue lifeTime)
+    {
+        foreach (var spray in particles)
+            spray.Life = lifeTime.Random();
+    }
 
     public override void SetUpMove(Ease ease = Ease.Linear)
     {
@@ -107,7 +117,10 @@ public class BulletNotMoveController : BulletController
 
     protected override void Fly(float delta)
     {
-        if (passed < timeStopGun && (passed += delta) >= timeStopGun)
-            gun.SetUpStopShot();
+        if (passed >= timeStopGun || (passed += delta) < timeStopGun)
+            return;
+        gun.SetUpStopShot();
+        foreach (var spray in particles)
+            spray.Stop();
     }
 }

@@ -7,6 +7,8 @@ public class MonsterAim : MonsterBehaviour
 {
     public SceneObject part;
 
+    private const float TimeToReturn = 0.2f;
+
     /// <summary>Degrees a second at its own pace.</summary>
     public float turnSpeed = 80;
 
@@ -16,9 +18,16 @@ public class MonsterAim : MonsterBehaviour
     /// <summary>Others hold it still while they shoot.</summary>
     public bool isHeld { get; set; }
 
+    /// <summary>It looks where it flies when it leaves.</summary>
+    public override void Stop() => ReturnAngle();
+
+    /// <summary>Back to its rest.</summary>
+    public void ReturnAngle() => Tween.RotateLocal(part, 0, TimeToReturn);
+
     public override void Reset()
     {
         isHeld = false;
+        Tween.KillAll(part);
         part.LocalRotation = 0;
     }
 

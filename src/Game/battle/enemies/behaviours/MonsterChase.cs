@@ -45,8 +45,12 @@ public class MonsterChase : MonsterMover
             return;
         nextPushAt = Time.Now + TimeBetweenPushes;
         monster.SetUpKnockBack(time, (Object.Position - place) * knockbackRange);
-        currentSpeed = speed;
-        wasPushed = true;
+    }
+
+    protected override void OnFrame()
+    {
+        wasPushed |= monster.IsHeld;
+        base.OnFrame();
     }
 
     protected override void Move(float step)
@@ -54,6 +58,8 @@ public class MonsterChase : MonsterMover
         tmpTimeFollow += SecondsPassed;
         if ((timeFollowTarget < 0 || tmpTimeFollow < timeFollowTarget) && findTargetController.FindTarget() is { } target)
             zAngle = Angles.Towards(zAngle, Angles.Of(target.Position - Object.Position), wasPushed ? float.PositiveInfinity : rotSpeed * step);
+        if (wasPushed)
+            currentSpeed = speed;
         wasPushed = false;
         currentSpeed += acceleration * step;
         Object.Position += Angles.Direction(zAngle) * currentSpeed * step;
