@@ -111,6 +111,7 @@ public sealed class CatalogueCheck
         {
             var board = GameJson.Read<FireBase_MetaEvent_Fireworks_Value>(GameInformation.instance.EventFireworksSeasonConfig.GetSeasonTreeConfig(season));
             string owner = $"the fireworks of season {season}";
+            flaws.AddRange(TableRules.Problems(board).Select(problem => $"{owner}: {problem}"));
             flaws.Expect(FBUtils.GetListRewardFromPool(RewardPool.Parse(board!.SlotConfigs[0].randomPools)) is [{ rewardMount: not IMountInfo.MountType.None }], $"{owner} have no ship to win");
             foreach (var slot in board.SlotConfigs)
                 flaws.Pool(slot.randomPools, owner);

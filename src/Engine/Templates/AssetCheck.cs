@@ -37,7 +37,7 @@ public sealed class AssetCheck
         check.assets.MemberFilled = (member, value) => check.filled.TryAdd(member, value.Place);
         check.CheckTemplates();
         check.CheckFolders();
-        check.CheckTexts();
+        check.Try("text", check.CheckTexts);
         check.CheckFields();
         (check.assets.TextRead, check.assets.MemberFilled) = (null, null);
         foreach (string error in check.world.Log.Errors)

@@ -8,6 +8,13 @@ public class CountAdjustStorage : UserStorage<CountAdjusteventData>
     public static CountAdjustStorage Instance => World.Current.Get<CountAdjustStorage>();
 
     public override string FileName3 => "CountAdjustEventData3";
+
+    /// <summary>Whoever begins anew on the same device has seen adverts and eggs before: those milestones are reported once.</summary>
+    protected override void ResetToDefaultValue()
+    {
+        Data.countIAPTransaction = Data.countAdComplete = Data.countAdInterstitialShow = Data.countLeagueGameStart = 0;
+        Data.countLoginReward = Data.countGachaDrone = Data.countGachaEquipment = 0;
+    }
 }
 
 public class CountAdjusteventData

@@ -27,7 +27,7 @@ public static class CronJobsController
         var kind = job.ExtentData == GameConstant.CARD_SUPER_PREMIUM_ID ? MailDetail.MailType.SuperPremiumCardRewards : MailDetail.MailType.PremiumCardRewards;
         string title = "localize:" + GameInformation.instance.GetCardInfo(job.ExtentData)?.LocalizedName;
         string id = FormattableString.Invariant($"{kind}-{job.JobId}.{day:dd/MM/yyyy}");
-        foreach (var (reward, place) in (job.listRewards ?? []).Select((reward, place) => (reward, place)))
+        foreach (var (reward, place) in (job.listRewards ?? []).Select((reward, place) => (reward, place)).Where(static gift => gift.reward.quantity > 0))
         {
             DataManager.Instance.mailBoxData.SendOnce(place == 0 ? id : FormattableString.Invariant($"{id}-{place}"), title, kind,
                 new WSRewardData(reward.itemId, reward.quantity));

@@ -138,7 +138,9 @@ public static class FirebaseRemoteConfigKey
     [Limits(3600, 604800)]
     public const string kMaxDurationSpeedUpPatrol = "maxDurationSpeedUpPatrol";
     public const string kFBLoginReward = "FBLoginReward02";
+    [Items(',')]
     public const string kGeneralWeightRandomSoulStone = "generalWeightRandomSoulStone";
+    [Items(',')]
     public const string kGeneralWeightRandomSoulStoneV2 = "generalWeightRandomSoulStoneV2";
     public const string kCustomDailyBattleGiftBoxInfo = "customDailyBattleGiftBoxInfo";
 

@@ -18,7 +18,10 @@ public class ConsumableItemInfo
     }
 
     public Type myType;
+
+    [PathOf<Picture>]
     public string spritePath = "";
+
     public string description = "";
     public PriceInfo priceInfo = new();
 

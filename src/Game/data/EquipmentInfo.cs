@@ -67,6 +67,8 @@ public class StatDescription
 {
     public EquipmentItemStatId statId;
     public string descriptionTerm = "";
+
+    [PathOf<Picture>]
     public string iconPath = "";
 
     public string description => Terms.Get(descriptionTerm);

@@ -45,7 +45,10 @@ public partial class GameInformation : DataAsset
     public int dailyShopFreeRefreshCount;
 
     // When two ships come out, in seconds since 1970; the second one has no date yet.
+    [Limits(0, long.MaxValue)]
     public long unixTSEnableBlueFin = 1697155200;
+
+    [Limits(0, long.MaxValue)]
     public long unixTSEnableJadeTurtle = 9999999999;
 
     /// <summary>Item ids with their weights: "11:10,12:10".</summary>

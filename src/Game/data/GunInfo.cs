@@ -33,6 +33,7 @@ public class GunInfo : DataAsset
 
 public class BulletLevelDetailInfo
 {
+    [PathOf<Template>]
     public string pathBulletPrefab = "";
 
     public Template? bulletPrefab => Assets.Load<Template>(pathBulletPrefab);

@@ -23,6 +23,8 @@ public class IActiveSkillInfo : DataAsset
     public Picture spriteAvatar;
     public string myNameTerm = "";
     public string descriptionTerm = "";
+
+    [PathOf<Template>]
     public string skillLauncherPath = "";
 
     /// <summary>Entry i belongs to level i + 1.</summary>

@@ -33,14 +33,18 @@ public class IPassiveSkillInfo : DataAsset
         ShipOnly,
     }
 
+    [PathOf<Picture>]
     public string pathAvatar = "";
+
     public string myNameTerm = "";
     public string descriptionTerm = "";
 
     /// <summary>The template that the battle makes for the skill; empty for those that only raise values.</summary>
+    [PathOf<Template>]
     public string skillLauncherPath = "";
 
     /// <summary>Of the look that shows while the skill is at work.</summary>
+    [PathOf<Template>]
     public string pathOfAuraPrefab = "";
 
     public PassiveSkillValueDetailInfo.TypeNameValue valueKind;

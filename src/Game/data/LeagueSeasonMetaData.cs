@@ -21,10 +21,11 @@ public sealed class LeagueSeasonMetaData : DataAsset
     public static long CurrentSeason => SeasonOverride >= 0 ? SeasonOverride : (LeaderboardDataV2.EndOfSeason() - LeaderboardDataV2.startEndTime) / LeaderboardDataV2.offsetEndTime;
 
     /// <summary>An event of the operators goes before the rules of all seasons.</summary>
-    public LeagueSeasonMetaDataConstant GetConstant()
+    /// <param name="day">That is asked about; now if none is given.</param>
+    public LeagueSeasonMetaDataConstant GetConstant(DateTime? day = null)
     {
         var always = RemoteTables.Get(FirebaseRemoteConfigKey.kLeagueSeasonMetaConstant, constant);
-        var now = DateTimeHelper.Instance.GetTimeNow();
+        var now = day ?? DateTimeHelper.Instance.GetTimeNow();
         // Each enemy asks as it comes.
         foreach (var special in RemoteTables.Get<List<LeagueSeasonMetaEvent>>(FirebaseRemoteConfigKey.kLeagueSeasonMetaEvent))
         {
@@ -48,10 +49,9 @@ public class LeagueSeasonMetaDataConstant
     /// <summary>A share of the hit points of enemies of the season's element.</summary>
     public float boostEnemyHpPercent;
 
-    public ICharacterController.Element GetCurrentElementBoost() =>
-        forcedElement != ICharacterController.Element.unknown ? forcedElement : ElementOf(LeagueSeasonMetaData.CurrentSeason);
+    public ICharacterController.Element GetCurrentElementBoost() => ElementOf(LeagueSeasonMetaData.CurrentSeason);
 
-    public ICharacterController.Element ElementOf(long season) =>
+    public ICharacterController.Element ElementOf(long season) => forcedElement != ICharacterController.Element.unknown ? forcedElement :
         elementsOrder.Count == 0 ? ICharacterController.Element.unknown : elementsOrder[(int)(season % elementsOrder.Count)];
 }
 

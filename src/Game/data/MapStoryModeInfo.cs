@@ -1,3 +1,4 @@
+using System.Text.Json.Serialization;
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -16,15 +17,14 @@ public class MapStoryModeInfo : DataAsset
 
     public int TotalMaps => listStageInfo.Sum(stage => stage.mapInfoPath.Count);
 
-    /// <summary>Other gifts for the first chapters, one text for each; see <see cref="RewardPool"/>. Who knows an earlier version gets the new one drawn.</summary>
+    /// <summary>Other gifts for the first chapters, one text for each; see <see cref="RewardPool"/>. Each text is drawn once for everybody.</summary>
     public void UpdateInstantRewards(List<string> pools)
     {
         // One that cannot be read throws here, before anything has changed.
-        pools.ForEach(pool => RewardPool.Parse(pool));
+        pools.FindAll(pool => pool != "").ForEach(pool => RewardPool.Parse(pool));
         foreach (var (chapter, pool) in listStageInfo.Zip(pools))
         {
-            chapter.instantRewardPool = pool;
-            chapter.instantRewardVersion++;
+            chapter.instantRewardPool = chapter.PoolOfOperators = pool;
         }
     }
 
@@ -73,6 +73,10 @@ public class StageMapStoryModeInfo
 
     /// <summary>A higher one draws the reward anew for players who have not claimed it.</summary>
     public int instantRewardVersion;
+
+    /// <summary>Takes the place of the author's own. Empty for none.</summary>
+    [JsonIgnore]
+    public string PoolOfOperators { get; set; } = "";
 
     public string basePath = "DataObject/MapSetting/StoryMode/Info/";
     private List<RewardUnlockInfo> _listRewardChest = [];

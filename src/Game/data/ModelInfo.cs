@@ -5,8 +5,12 @@ namespace Cindertide.Game;
 /// <summary>The look of a ship or drone at one evolution level.</summary>
 public class ModelInfo
 {
+    [PathOf<Picture>]
     public string modelSpritePath = "";
+
+    [PathOf<Template>]
     public string prefabPath = "";
+
     public string lookPath = "";
 
     public Picture? modelSprite => Assets.Load<Picture>(modelSpritePath);
@@ -25,6 +29,8 @@ public class BasicAttackInfo
     public string spritePath = "";
     public string myNameTerm = "";
     public string descriptionTerm = "";
+
+    [PathOf<Template>]
     public string pathGunPrefab = "";
 
     /// <summary>What the drone carries into battle.</summary>

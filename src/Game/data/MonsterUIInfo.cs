@@ -24,7 +24,11 @@ public class MonsterInfoItem
     public IEnemyController.TypeEnemy monsterType;
     public ICharacterController.Element element;
     public string nameTerm = "";
+
+    [PathOf<Picture>]
     public string avatarPath = "";
+
+    [PathOf<Picture>]
     public string bigAvatarPath = "";
 
     public string Name => Terms.Get(nameTerm);

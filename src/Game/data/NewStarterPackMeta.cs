@@ -78,6 +78,7 @@ public sealed class NewStarterPackReward
     public string nodeId = "";
 
     /// <summary>"item:quantity&amp;item:quantity".</summary>
+    [Items('&')]
     public string rewards = "";
 
     public ShipRewardDesignData? shipRewardData;

@@ -9,7 +9,9 @@ public class PetStat
     /// <summary>Percent of the basic damage that each level adds, by stars.</summary>
     private static readonly float[] grownRate = [50, 60, 70, 80, 90, 100, 120];
 
+    [PathOf<Picture>]
     public string spritePath = "";
+
     public string myNameTerm = "PetInfo/Stat_AtkPower";
     private float _basicDamge;
 

@@ -16,6 +16,8 @@ public class SpecialOfferPackInfo
     public SpecialOfferPackType type;
     public string nameTerm = "";
     public string desciptionTerm = "";
+
+    [PathOf<Picture>]
     public string backgroundPath = "";
 
     /// <summary>Logins, or battles played, from which it can appear.</summary>
@@ -62,6 +64,8 @@ public class SpecialOfferPackItemInfo
     public string nameTerm = "";
     public string desciptionTerm = "";
     public List<WSRewardData> rewards = [];
+
+    [PathOf<Picture>]
     public string iconPath = "";
 
     public string PackageIdFull => Constant.ProductId(packageId);

@@ -55,7 +55,7 @@ public partial class GachaData : IHomeFeature, IDeals
         ApplicationManager.enableSave = true;
     }
 
-    static IEnumerable<Deal> IDeals.All() => DataManager.Instance.GachaData.Current is { } banner ? [banner.Bake(1), banner.Bake(BannerData.Many)] : [];
+    static IEnumerable<Deal> IDeals.All() => DataManager.Instance.GachaData.ActiveBanners.SelectMany(banner => new[] { banner.Bake(1), banner.Bake(BannerData.Many) });
 
     /// <summary>Those that operators have dated for now; when all of theirs have passed, the weeks take turns.</summary>
     private static List<(FirebaseBannerValue Design, DateTime Start)> WeeksAt(DateTime now)
@@ -84,6 +84,9 @@ public class FirebaseBannerValue
 
     /// <summary>So many eggs have a drone of five stars among them for sure.</summary>
     public int maxPityCount;
+
+    /// <summary>The picture behind the kiln. Empty for the usual one.</summary>
+    public string bannerPath = "";
 
     // In diamonds.
     public int price;

@@ -108,10 +108,13 @@ public sealed partial class StoreGoods
 
     private static Pack? StarterPack(string product)
     {
-        if (NewStarterPackMeta.Current.nodeDatas.Find(node => node.androidPackId == product) is not { } node)
-            return null;
         var held = Save.playerData.newStarterPackData;
+        // Several can name the same product, as one that comes once more.
+        if ((held.GetAvailablesPacks().Find(IsMeant) ?? NewStarterPackMeta.Current.nodeDatas.Find(IsMeant)) is not { } node)
+            return null;
         return new("starter-pack", node.GetReward()) { IsThere = () => held.GetAvailablesPacks().Contains(node), Mark = () => held.OnBuyNode(node.nodeId) };
+
+        bool IsMeant(NewStarterPackNodeDesign node) => node.androidPackId == product;
     }
 
     /// <summary>An event can add to its diamonds, and the first one of a kind can count twice.</summary>
@@ -189,13 +192,15 @@ public sealed partial class StoreGoods
     /// <summary>One of those that fill with the story's battles.</summary>
     private static Pack? PiggyBankOfStages(string product)
     {
-        if (Save.metaEvent_PiggyBankStages.Find(bank => bank.iapPackId == product) is not { } bank)
+        if ((MetaEvent_PiggyBank_Stage.Shown.FirstOrDefault(IsMeant) ?? Save.metaEvent_PiggyBankStages.Find(IsMeant)) is not { } bank)
             return null;
         return new("piggy-bank", [new(ItemInfo.ItemID.diamond, (int)bank.diamondAdded), new(ItemInfo.ItemID.vipPoint, bank.vipPoint)])
         {
             IsThere = () => bank.canShow && bank.IsFull(),
             Mark = () => Save.playerData.OnPurchasePiggyBankStageSuccess(bank.myType),
         };
+
+        bool IsMeant(MetaEvent_PiggyBank_Stage bank) => bank.iapPackId == product;
     }
 
     private static Pack? SpecialOffer(string product)

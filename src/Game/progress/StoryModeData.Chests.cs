@@ -158,13 +158,24 @@ public class ChapterRewardUnlockData
             ("current_lvl", DataManager.Instance.storyModeData.currentMap), ("is_extra_chest", isExtraChest));
     }
 
-    /// <summary>Draws the chapter's gift, again whenever operators have changed what it is drawn from.</summary>
+    /// <summary>Draws the chapter's gift, again whenever its author or operators have changed what it is drawn from.</summary>
     public void ValidateData()
     {
-        if (GameInformation.instance.mapStoryModeInfo.listStageInfo.ElementAtOrDefault(_id) is not { } chapter || _instantReward?.v >= chapter.instantRewardVersion)
+        if (GameInformation.instance.mapStoryModeInfo.listStageInfo.ElementAtOrDefault(_id) is not { } chapter)
+            return;
+        string pool = chapter.PoolOfOperators;
+        // Gifts of former days counted the operators' texts instead of keeping them.
+        if (_instantReward is { pools.Count: 0 } && _instantReward.v > chapter.instantRewardVersion && pool != "")
+            _instantReward.pools.Add(pool);
+        if (_instantReward?.v >= chapter.instantRewardVersion && (pool == "" || _instantReward.pools.Contains(pool)))
             return;
         int row = -1;
-        _instantReward = new() { rewards = chapter.RandomRewardPoolAt(null, 0, ref row), v = chapter.instantRewardVersion };
+        _instantReward = new()
+        {
+            rewards = chapter.RandomRewardPoolAt(null, 0, ref row),
+            v = chapter.instantRewardVersion,
+            pools = [.. _instantReward?.pools ?? [], pool],
+        };
         ApplicationManager.enableSave = true;
     }
 }
@@ -174,8 +185,11 @@ public class ChapterInstantReward
     public List<WSRewardData> rewards = [];
     public bool isClaimed;
 
-    /// <summary>Version of the pool that it was drawn from.</summary>
+    /// <summary>Version of the author's pool that it was drawn from.</summary>
     public int v;
+
+    /// <summary>Texts of the operators that the player has had a gift from. One that comes back brings no second one.</summary>
+    public List<string> pools = [];
 
     /// <summary>Marks it; whoever calls gives what it holds.</summary>
     public List<WSRewardData> Take()

@@ -152,7 +152,8 @@ public partial class DataManager
 
     public void LogEventsData()
     {
-        string running = string.Join(',', EventRecords.Where(record => record is { ReportedAs: not null, isStillActive: true, IsEventPause: false }).Select(record => record.ReportedAs));
+        string running = string.Join(',', EventRecords.Where(record => record is { ReportedAs: not null, isStillActive: true, IsEventPause: false })
+            .OrderBy(record => record.myType).Select(record => record.ReportedAs));
         TallyHiveController.Instance.SetProperty("event_current", running == "" ? "null" : running);
     }
 

@@ -79,11 +79,7 @@ public partial class PlayerData
             ApplicationManager.ShowInGameNoti(IN_GAME_NOTI.PIGGY_STAGE, bank.diamondAdded, (float)bank.diamondLimit);
     }
 
-    public void OnPurchasePiggyBankStageSuccess(IEventData.Type type)
-    {
-        if (DataHelper.GetMetaPiggyBankStage(type) is { } bank)
-            bank.bought = true;
-    }
+    public void OnPurchasePiggyBankStageSuccess(IEventData.Type type) => DataHelper.GetMetaPiggyBankStage(type)?.Open();
 
     /// <inheritdoc cref="OnWatchedAdsPiggyBank"/>
     public bool OnWatchedAdsPiggyBankStage(IEventData.Type type, int times = 1)

@@ -61,7 +61,7 @@ public static class ScreenTable
         [ScreenID.DailyGift] = new("screens/missions", UnlockFeatureType.Popup_login_reward, static save => save.dailyLoginRewardData, "Login_reward"),
         [ScreenID.LuckyWheel] = new("screens/lucky-wheel", UnlockFeatureType.Lucky_wheel, static save => save.luckyWheelData),
         [ScreenID.PiggyBank] = new("screens/piggy-bank", UnlockFeatureType.Piggy_icon, static save => save.metaEvent_20_Data),
-        [ScreenID.SmallPiggy] = new("screens/piggy-bank", UnlockFeatureType.Piggy_icon, static save => save.metaEvent_PiggyBankStages.Find(bank => bank.canShow)),
+        [ScreenID.SmallPiggy] = new("screens/piggy-bank", UnlockFeatureType.Piggy_icon, static _ => MetaEvent_PiggyBank_Stage.Shown.FirstOrDefault()),
         [ScreenID.Vip] = new("screens/vip", Feature: static save => save.playerData.vipData),
         [ScreenID.Settings] = new("popups/settings", Feature: static _ => new SettingsNotices()),
 

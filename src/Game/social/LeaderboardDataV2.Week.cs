@@ -66,10 +66,13 @@ public partial class LeaderboardDataV2
         if (scoreOfLastLeague <= 0 || SeasonV2PrizeInfos.Instance.Reached(scoreOfLastLeague) is not { } league || !save.GenerateRewardOnce(FormattableString.Invariant($"league-{season}")))
             return;
         save.mailBoxData.CreateAndAddNewMail(
-            "localize:" + league.nameTerm, MailDetail.MailType.League, league.GetRewards(LeagueSeasonMetaData.Instance.GetConstant().ElementOf(season)), GameConstant.expireMailTime);
+            "localize:" + league.nameTerm, MailDetail.MailType.League, league.GetRewards(LeagueSeasonMetaData.Instance.GetConstant(LastDayOf(lastEndTime)).ElementOf(season)), GameConstant.expireMailTime);
         save.mailBoxData.listMails[0].place = placeInLastLeague;
         DataManager.Instance.mailBoxData.hasNews = true;
     }
+
+    /// <summary>Of a week, on the player's calendar.</summary>
+    private static DateTime LastDayOf(long end) => DateTimeOffset.FromUnixTimeSeconds(end).UtcDateTime.AddHours(DateTimeHelper.BASE_UTC_HOUR_OFFSET).AddSeconds(-1);
 
     /// <summary>What the player has flown waits for its prize, and all begin again.</summary>
     internal void EndWeek()

@@ -26,10 +26,7 @@ internal static class CheckCommand
         }
         using var world = new World(seed: 1);
         var check = AssetCheck.Run();
-        var rolls = RewardRolls.Run();
-        string[] problems = [.. check.Problems, .. CatalogueCheck.Run(), .. rolls.Problems, .. StringsInCode.Run(), .. PlainTexts.Run(), .. SavedNames.Run()];
-        if (wantsRolls)
-            rolls.Report.ForEach(Console.WriteLine);
+        string[] problems = [.. check.Problems, .. ProblemsOfData(wantsRolls), .. StringsInCode.Run(), .. PlainTexts.Run(), .. SavedNames.Run()];
         foreach (string problem in problems)
             Console.WriteLine(problem);
         foreach (var alike in check.Untranslated.GroupBy(language => string.Join(' ', language.Value), language => language))
@@ -38,6 +35,35 @@ internal static class CheckCommand
             Console.WriteLine($"{changed.Count} English texts are new or have changed since their translations were read (then: check --translated): {Some(changed)}");
         Console.WriteLine($"{check.Count} files, {problems.Length} mistakes");
         return problems.Length > 0 ? 1 : 0;
+    }
+
+    /// <summary>What designers have written: whether it makes sense, and whether chests can give what they hold. Needs a world whose assets are there.</summary>
+    public static List<string> ProblemsOfData(bool wantsRolls = false)
+    {
+        var problems = new List<string>();
+        Try("tables", () => problems.AddRange(TableCheck.Run()));
+        Try("catalogues", () => problems.AddRange(CatalogueCheck.Run()));
+        Try("chests", () =>
+        {
+            var rolls = RewardRolls.Run();
+            problems.AddRange(rolls.Problems);
+            if (wantsRolls)
+                rolls.Report.ForEach(Console.WriteLine);
+        });
+        return problems;
+
+        // What is wrong enough to stop a check is a problem as well.
+        void Try(string name, Action look)
+        {
+            try
+            {
+                look();
+            }
+            catch (Exception error)
+            {
+                problems.Add($"{name}: {error.Message} {error.StackTrace?.Split('\n')[0].Trim()}");
+            }
+        }
     }
 
     private static int MarkAsTranslated(string[] terms)

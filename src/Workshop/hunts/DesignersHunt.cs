@@ -28,6 +28,6 @@ internal sealed class DesignersHunt : ValuesHunt
     {
         using var world = new World(seed: 1);
         DesignersFiles.Use(changes.ToDictionary(change => change.Key, change => change.Value));
-        return AssetCheck.Run().Problems.Count + CatalogueCheck.Run().Count + RewardRolls.Run().Problems.Count > 0;
+        return AssetCheck.Run().Problems.Count + CheckCommand.ProblemsOfData().Count > 0;
     }
 }

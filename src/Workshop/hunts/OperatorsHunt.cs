@@ -13,8 +13,10 @@ internal sealed class OperatorsHunt : ValuesHunt
     {
         // Who demands an update locks players out on purpose. Without a list of their own, operators change what is built in.
         string[] keys = [.. today.Keys.Where(key => key != FirebaseRemoteConfigKey.kVersion && (hasList || BuiltIn.Contains(key)))];
-        random.Shuffle(keys);
-        foreach (string key in keys)
+        int[] places = [.. Enumerable.Range(0, keys.Length)];
+        random.Shuffle(places);
+        // By their names what belongs together stands side by side: it is changed together.
+        foreach (string key in places.SelectMany(place => new[] { keys[place], keys[(place + 1) % keys.Length] }).Distinct())
         {
             string value = new UnusualValue(random).Of(today[key], out string change);
             yield return new(key, value, $"{key}{(change.StartsWith('"') ? $" = {change}" : change)}");

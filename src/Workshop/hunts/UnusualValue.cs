@@ -6,7 +6,7 @@ using Cindertide.Game;
 
 namespace Cindertide.Workshop;
 
-/// <summary>Changes one thing in a value so that it can still be read, and says what.</summary>
+/// <summary>Changes one thing in a value, or two, so that it can still be read, and says what.</summary>
 internal sealed partial class UnusualValue(Random random)
 {
     private static readonly string[] numbers = ["0", "1", "-1", "-1000", "7", "1000000000", "2147483647"];
@@ -29,6 +29,8 @@ internal sealed partial class UnusualValue(Random random)
             return text;
         }
         change = Change(whole);
+        if (random.Next(3) == 0)
+            change += $" and {Change(whole)}";
         return whole.ToJsonString(GameJson.Options);
     }
 

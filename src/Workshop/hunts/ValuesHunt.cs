@@ -21,10 +21,16 @@ internal abstract class ValuesHunt : Hunt
     /// <summary>Values that are changed at once: whoever causes a fault is found afterwards.</summary>
     protected virtual int Together => 10;
 
-    /// <summary>How far they have come, on which day they play, and whether operators have a list of their own already.</summary>
-    private static readonly (int Map, int Day, bool HasList)[] players = [(6, 11, false), (24, 11, true), (62, 18, false), (99, 18, true), (45, 11, true)];
+    /// <summary>
+    /// How far they have come, on which day they play, whether operators have a list of their own already, and how far the expedition is. The
+    /// great wheel turns from the 23rd on.
+    /// </summary>
+    private static readonly (int Map, int Day, bool HasList, int Isles)[] players =
+        [(6, 11, false, 0), (24, 11, true, 0), (62, 18, false, 0), (99, 18, true, 0), (45, 11, true, 0), (84, 23, false, 0), (92, 23, true, 9)];
 
     private static readonly Dictionary<int, Usual> usual = [];
+
+    private static readonly string[] told = ["cannot be read", "is no item with its number", "has no board"];
 
     private readonly List<string> faults = [];
     private Random random = null!;
@@ -54,7 +60,7 @@ internal abstract class ValuesHunt : Hunt
         int number = seed % players.Length;
         firstDay = new DateTime(2026, 3, players[number].Day, 16, 0, 0, DateTimeKind.Utc);
         string player = Path.Combine(ProgramFolders.Data, "player");
-        var (today, list) = Prepare(player, players[number].Map, players[number].HasList);
+        var (today, list) = Prepare(player, players[number]);
         if (!usual.TryGetValue(number, out var plain))
         {
             faults.Clear();
@@ -139,23 +145,23 @@ internal abstract class ValuesHunt : Hunt
     private static string Kind(string fault) => Regex.Replace(fault.Split('\n')[0], "[0-9]+", "0");
 
     /// <summary>Somebody who has begun everything that runs.</summary>
-    private (SortedDictionary<string, string> Today, Dictionary<string, string> List) Prepare(string folder, int map, bool hasList)
+    private (SortedDictionary<string, string> Today, Dictionary<string, string> List) Prepare(string folder, (int Map, int Day, bool HasList, int Isles) who)
     {
         passed = default;
         Open(folder, []);
         Scenes.LoadNow(Constant.SCENENAME_MainMenu);
-        new SceneObject("Player").Add(new SamplePlayer { map = map, isRich = map > 20, eggs = 4, sideStars = 2, decks = map > 50 ? 3 : 0 });
+        new SceneObject("Player").Add(new SamplePlayer { map = who.Map, isRich = who.Map > 20, eggs = 4, sideStars = 2, decks = who.Map > 50 ? 3 : 0, isles = who.Isles });
         // SamplePlayer has gone back to the present.
         hand.Wait(1);
         var today = OperatorValues.Today();
         BuiltIn = [.. today.Keys.Where(key => FirebaseInit.GetValueRemoteConfigDefault(key) != "")];
         Close();
-        var list = hasList ? today.ToDictionary() : [];
+        var list = who.HasList ? today.ToDictionary() : [];
         Open(folder, list);
         ComeHome();
         foreach (var token in DataManager.Instance.ActiveEvents.Select(record => record.Token).Where(token => token != ItemInfo.ItemID.none))
             DataManager.Instance.playerData.SetStackableItemNum(token, 80);
-        DataManager.Instance.inventoryData.AddStackableItem(ItemInfo.ItemID.vipPoint, 20 * map);
+        DataManager.Instance.inventoryData.AddStackableItem(ItemInfo.ItemID.vipPoint, 20 * who.Map);
         TakeDeals(DealsOfStart);
         Close();
         return (today, list);
@@ -402,8 +408,8 @@ internal abstract class ValuesHunt : Hunt
         world.Get<Display>().QuitWanted = false;
         for (; errorsRead < world.Log.Errors.Count; errorsRead++)
         {
-            // Whoever set it is told.
-            if (!world.Log.Errors[errorsRead].Contains("cannot be read", StringComparison.Ordinal))
+            // Whoever set it is told, and it does nothing.
+            if (!Array.Exists(told, world.Log.Errors[errorsRead].Contains))
                 Blame(world.Log.Errors[errorsRead]);
         }
     }

@@ -42,6 +42,16 @@ public class StoryTableTests
         player.CheckWhenLogin();
         Assert.Equal((false, 7), (gifts[0].instantReward.isClaimed, gifts[0].instantReward.rewards[0].item.quantity));
         Assert.True(gifts[1].instantReward.isClaimed);
+
+        // The next start counts from the table's own version again.
+        gifts[0].instantReward.Take();
+        GameInformation.instance.mapStoryModeInfo.UpdateInstantRewards(["1:9:1"]);
+        player.CheckWhenLogin();
+        Assert.Equal((false, 9), (gifts[0].instantReward.isClaimed, gifts[0].instantReward.rewards[0].item.quantity));
+        gifts[0].instantReward.Take();
+        GameInformation.instance.mapStoryModeInfo.UpdateInstantRewards(["1:7:1"]);
+        player.CheckWhenLogin();
+        Assert.True(gifts[0].instantReward.isClaimed);
     }
 
     /// <summary>Somebody else than on the map beside it, whom the player knows.</summary>

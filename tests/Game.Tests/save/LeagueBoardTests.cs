@@ -144,6 +144,24 @@ public sealed class LeagueBoardTests : IDisposable
         Assert.InRange(gold / MountData.GoldNeedToUpLevel(level), 1, 12);
     }
 
+    /// <summary>Operators can give a week another element than its turn has: what the prizes' page shows then is what comes.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    [InlineData(3)]
+    public void APrizeIsOfTheElementThatWasShown(int element)
+    {
+        FirebaseInit.FakeDefaultKey(FirebaseRemoteConfigKey.kLeagueSeasonMetaEvent, $$"""[{ "Season": 1, "timeStart": "2026-03-09", "timeEnd": "2026-03-16", "element": {{element}} }]""");
+        League.InitValueOfflineIfNeeded();
+        Save.bestScoreInWeek2 = 50_000;
+        string shown = string.Join(' ', LeaguePrize.Of(SeasonV2PrizeInfos.Instance.Reached(50_000)!));
+        now = now.AddDays(7);
+        League.EndWeek();
+        League.SetEndTimeFromServer(LeaderboardDataV2.EndOfSeason());
+        League.PayPrize();
+        Assert.Equal(shown, string.Join(' ', Save.mailBoxData.listMails[0].MultipleRewards));
+    }
+
     [Fact]
     public void ASilentServiceLeavesNobodyBeforeAnEmptyBoard()
     {

@@ -60,6 +60,28 @@ public sealed class PiggyBankTests : IDisposable
         Assert.Equal(comes, IPiggyBank.Opening(Bank, () => { }).IsOpen);
     }
 
+    /// <summary>Operators can let them run at once: three sizes of one offer.</summary>
+    [Theory]
+    [InlineData(-1, "300")]
+    [InlineData(1, "")]
+    [InlineData(2, "100")]
+    public void OfSmallBanksSideBySideOneIsPaidAtTheirEnd(int opened, string letters)
+    {
+        GameInformation.instance.Festival.Begin(IEventData.Type.MetaEvent_PiggyBankStage_3);
+        var banks = Save.metaEvent_PiggyBankStages;
+        foreach (var (i, bank) in banks.Index())
+            (bank.diamondLimit, bank.diamondAdded, bank.timeToActive, bank.timeToInActive) = (100 * (i + 1), 100 * (i + 1), now.AddDays(-1), now.AddDays(5));
+        Assert.Equal(3, MetaEvent_PiggyBank_Stage.Shown.Count());
+        if (opened >= 0)
+            Assert.NotNull(StoreGoods.Complete(banks[opened - 1].iapPackId));
+        if (opened == 2)
+            Assert.Equal([banks[0]], MetaEvent_PiggyBank_Stage.Shown);
+        Save.mailBoxData.listMails.Clear();
+        world.Clock.Trusted = () => now.AddDays(6);
+        Save.CheckAndRemoveInactiveEvent();
+        Assert.Equal(letters, string.Join(' ', Save.mailBoxData.listMails.Select(letter => letter.Rewards.First(reward => reward.item.infoId == ItemInfo.ItemID.diamond).item.quantity)));
+    }
+
     /// <summary>The free diamonds of a day are shared, and no bank takes more than it holds.</summary>
     [Fact]
     public void SmallBanksFollowEachOther()

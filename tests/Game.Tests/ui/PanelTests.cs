@@ -84,6 +84,24 @@ public sealed class PanelTests : IDisposable
         Assert.False(guest.Object.Active);
     }
 
+    /// <summary>Else it would lie over everything, and nobody could close it.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void APanelThatFailsAsItAppearsCanBeClosed(bool animated)
+    {
+        var (host, guest) = (Panel("host"), Panel("guest"));
+        guest.onPanelWillAppear = () => throw new InvalidOperationException("no such board");
+        host.PresentPanel(guest, animated);
+        world.Frames(30);
+        Assert.Equal(1, guest.canvasGroup.Alpha);
+        Assert.Contains("no such board", Assert.Single(world.Log.Errors));
+        host.DismissPanel(animated);
+        world.Frames(30);
+        Assert.Null(guest.presentingPanel);
+        Assert.Equal(["guest did appear", "host will appear", "guest will disappear"], told.Take(3));
+    }
+
     /// <summary>Texts are there at once. They wait for the pictures, but not for ever.</summary>
     [Theory]
     [InlineData(true)]

@@ -24,11 +24,22 @@ public class GamePlayModeInfo : DataAsset
 
     public List<EggDropInfo> eggDropInfos = [];
     public List<EggDropInfo> eggDropInfosWhenHasPerk = [];
+
+    [PathOf<Template>]
     public List<string> pathsWaveMagicChest = [];
+
+    [PathOf<Template>]
     public List<string> pathsWaveBoostersChest = [];
+
+    [PathOf<Template>]
     public List<string> pathsWaveGoldCollect = [];
+
+    [PathOf<Template>]
     public List<string> pathsWaveSaveHostage = [];
+
+    [PathOf<Template>]
     public List<string> pathsWaveMeteor = [];
+
     private List<WaveController> _listWaveMagicChest;
 
     /// <summary>Seconds.</summary>

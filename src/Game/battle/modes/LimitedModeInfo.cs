@@ -1,10 +1,16 @@
+using Cindertide.Engine;
+
 namespace Cindertide.Game;
 
 /// <summary>The rules of modes that play one map to its end. The battle binds the map when it is installed.</summary>
 public class LimitedModeInfo : GamePlayModeInfo
 {
+    [PathOf<Template>]
     public string pathOfWaveLeaderDefault = "";
+
+    [PathOf<Template>]
     public string pathOfWaveLeaderForBurningLife = "";
+
     public EndlessHpLevel endlessHpLevel = new();
 
     /// <summary>Eggs of the story, by its maps.</summary>

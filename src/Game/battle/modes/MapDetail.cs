@@ -147,6 +147,7 @@ public class MapDetail : DataAsset
 /// <summary>The boss that comes between the waves.</summary>
 public class MiniBossConfig
 {
+    [PathOf<Template>]
     public string pathToMiniBoss = "";
 
     /// <summary>How many times as long it stands as others of its level.</summary>

@@ -5,7 +5,9 @@ namespace Cindertide.Game;
 /// <summary>The rules of modes that play on until the ship falls.</summary>
 public class UnLimitedModeInfo : GamePlayModeInfo
 {
+    [PathOf<Template>]
     public string pathOfWaveLeader = "";
+
     public EndlessModeGenerator endlessModeGenerator = new();
     public EndlessHpLevel endlessHpLevel = new();
 

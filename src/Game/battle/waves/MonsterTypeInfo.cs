@@ -47,6 +47,7 @@ public class MonsterTypeInfo : DataAsset
 /// <summary>A wave that can be drawn, and how likely it is.</summary>
 public class WavePatternInfo
 {
+    [PathOf<Template>]
     public string wavePatternPath = "";
 
     /// <summary>How much of a wave's room it takes.</summary>

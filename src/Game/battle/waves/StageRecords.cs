@@ -31,6 +31,7 @@ public class LimitedStageInfo
     /// <summary>The boss wave is the last of them.</summary>
     public int numWaveToFightBoss;
 
+    [PathOf<Template>]
     public string pathWaveBoss = "";
 
     /// <summary>In the tower of trials one of these comes instead.</summary>
@@ -89,6 +90,7 @@ public class EndlessStageInfo : DataAsset
 /// <summary>The bosses that one endless stage can end with.</summary>
 public class BossStageInfo
 {
+    [PathOf<Template>]
     public List<string> pathsWaveBoss = [];
 }
 

@@ -66,6 +66,14 @@ public sealed class PoolAttribute : RuleAttribute
     }
 }
 
+/// <summary>Items with a number each, as <see cref="ItemText"/> reads them; or none.</summary>
+public sealed class ItemsAttribute(char separator) : RuleAttribute
+{
+    public override string? Refuse(object value) => value is string text
+        && Array.Find(text.Split(separator, StringSplitOptions.RemoveEmptyEntries), static entry => !ItemText.TryRead(entry, out _, out _)) is { } wrong
+        ? $"has \"{wrong}\", which is no item with its number" : null;
+}
+
 /// <summary>Prices, as <see cref="DataHelper.Convert"/> reads them; or none.</summary>
 public sealed class PricesAttribute : RuleAttribute
 {
@@ -100,4 +108,10 @@ public sealed class SpanAttribute(float least, float most) : RuleAttribute
         && !(text.Split(':') is [var from, var to] && float.TryParse(from, CultureInfo.InvariantCulture, out float min) && float.TryParse(to, CultureInfo.InvariantCulture, out float max)
             && least <= min && min <= max && max <= most)
         ? string.Create(CultureInfo.InvariantCulture, $"is \"{text}\", which is no range within {least} and {most}") : null;
+}
+
+/// <summary>Names an asset of this kind, or none.</summary>
+public sealed class PathOfAttribute<T> : RuleAttribute where T : class
+{
+    public override string? Refuse(object value) => value is string { Length: > 0 } path && !Assets.Exists<T>(path) ? $"names \"{path}\", which does not exist" : null;
 }

@@ -26,7 +26,9 @@ public static class TableRules
 
     /// <summary>Each with the way to its field: "nodeDatas[2].duration is -5, ...".</summary>
     /// <param name="name">The operators' key, if it is the value of one.</param>
-    public static IEnumerable<string> Problems(object? table, string name = "") => Problems(table, "", keys.GetValueOrDefault(name, []), begins: 0);
+    /// <param name="hasAngles">Numbers of which nothing is said can be below 0.</param>
+    public static IEnumerable<string> Problems(object? table, string name = "", bool hasAngles = false) =>
+        Problems(table, "", keys.GetValueOrDefault(name, []), hasAngles ? double.NegativeInfinity : 0);
 
     private static IEnumerable<string> Problems(object? value, string way, RuleAttribute[] rules, double begins)
     {
@@ -64,11 +66,12 @@ public static class TableRules
                 place++;
             }
         }
-        else if (IsRecord(value))
+        // Assets that a table only refers to are looked at by themselves.
+        else if (IsRecord(value) && (way == "" || value is not DataAsset { AssetPath: not "" }))
         {
             foreach (var part in partsOf.GetValue(value.GetType(), PartsOf))
             {
-                foreach (string problem in Problems(part.Field.GetValue(value), way == "" ? part.Name : $"{way}.{part.Name}", part.Rules, part.Begins))
+                foreach (string problem in Problems(part.Field.GetValue(value), way == "" ? part.Name : $"{way}.{part.Name}", part.Rules, Math.Min(begins, part.Begins)))
                     yield return problem;
             }
             foreach (string problem in (value as IJudged)?.Problems() ?? [])
@@ -76,8 +79,7 @@ public static class TableRules
         }
     }
 
-    /// <summary>Assets that a table only refers to are looked at by themselves.</summary>
-    private static bool IsRecord(object value) => value.GetType() is { IsEnum: false } type && type.Assembly == typeof(TableRules).Assembly && value is not Component and not Delegate and not DataAsset { AssetPath: not "" };
+    private static bool IsRecord(object value) => value.GetType() is { IsEnum: false } type && type.Assembly == typeof(TableRules).Assembly && value is not Component and not Delegate;
 
     private static Part[] PartsOf(Type type)
     {

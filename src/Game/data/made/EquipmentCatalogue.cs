@@ -44,6 +44,9 @@ public sealed class EquipmentSheet : DataAsset
         public ICharacterController.Element element;
         public List<int> pieces = [];
 
+        /// <summary>Raise it when the bonus changes: who wears the set gets the new one.</summary>
+        public int version = 1;
+
         /// <summary>The stat and the pieces that it needs.</summary>
         public Dictionary<EquipmentItemStatId, int> bonus = [];
     }
@@ -125,6 +128,7 @@ public sealed class EquipmentCatalogue : IAssetSource
     {
         ID = set.id,
         nameTerm = $"Item/Set_{set.id}_Name",
+        Version = set.version,
         ElementRequired = set.element,
         EquipmentRequired = [.. set.pieces.Select(piece => (ItemInfo.ItemID)piece)],
         bonusStats = [.. set.bonus.Select(bonus => MakeStat(bonus.Key, bonus.Value))],

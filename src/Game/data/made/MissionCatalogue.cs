@@ -19,6 +19,9 @@ public sealed class MissionSheet : DataAsset
     /// <summary>For each of the first days, kinds and targets.</summary>
     public List<Dictionary<MissionInfomation.MissionValueType, int>> quest = [];
 
+    /// <summary>Those of them that count on their own day only, by the number of the day from 1 on. When it is over they have expired.</summary>
+    public Dictionary<int, List<MissionInfomation.MissionValueType>> questOfItsDay = [];
+
     /// <summary>Rewards by the tokens of the first days that they ask for.</summary>
     public Dictionary<int, string> questPrizes = [];
 
@@ -73,9 +76,9 @@ public sealed class MissionCatalogue : IAssetSource
     public static List<List<MissionInfomation>> QuestDays()
     {
         int id = FirstQuest;
-        return Sheet.quest.ConvertAll(day => day.Select(pair =>
+        return [.. Sheet.quest.Select((day, number) => day.Select(pair =>
             Make(id++, new() { type = pair.Key, target = pair.Value, rewards = $"{ItemInfo.ItemID.EVENT_TOKEN_NEWBIE_QUEST}:{TokensOfQuestMission}" },
-                new EventNewbieQuest_MissionInformation { isForceUpdate = true })).ToList());
+                new EventNewbieQuest_MissionInformation { isForceUpdate = true, isDailyQuest = Sheet.questOfItsDay.GetValueOrDefault(number + 1, []).Contains(pair.Key) })).ToList())];
     }
 
     /// <summary>What the tokens of the first days bring.</summary>

@@ -147,6 +147,9 @@ public sealed class StorySheet : DataAsset
 
         /// <summary>Drawn once when the chapter opens; see <see cref="RewardPool"/>.</summary>
         public string welcome = "";
+
+        /// <summary>Raise it when everybody shall have the new one, also who has claimed a former one.</summary>
+        public int welcomeVersion;
     }
 }
 
@@ -217,6 +220,7 @@ public sealed class StoryCatalogue : IAssetSource
                 descriptionTerm = $"Story/Chapter{i + 1}_About",
                 starNeedUnlockStage = sheet.chapters[i].stars,
                 instantRewardPool = sheet.chapters[i].welcome,
+                instantRewardVersion = sheet.chapters[i].welcomeVersion,
                 ShowStageLockerPortal = true,
             };
             for (int map = first; map < first + sheet.mapsInChapter; map++)

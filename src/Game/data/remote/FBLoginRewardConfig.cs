@@ -13,6 +13,7 @@ public class FBLoginRewardConfig
     public int diamondReward;
 
     /// <summary>Items with their quantities: "0:500/5:10".</summary>
+    [Items('/')]
     public string rawRewards = "";
 
     /// <summary>Made anew each time.</summary>

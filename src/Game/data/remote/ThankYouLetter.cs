@@ -8,6 +8,7 @@ public class ThankYouLetter
     public string Desc = "";
 
     /// <summary>Items with their quantities: "1:100&amp;0:500".</summary>
+    [Items('&')]
     public string rewardText = "";
 
     // Builds of the program that get it.

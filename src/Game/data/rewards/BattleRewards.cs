@@ -79,6 +79,8 @@ public class DailyBattleGiftBoxInfo
 public class CustomDailyBattleGiftBoxInfo
 {
     public int max;
+
+    [Items(',')]
     public string poolSoulStoneWeighted;
 }
 

@@ -12,13 +12,19 @@ public static class ItemText
         var items = new List<(ItemInfo.ItemID Item, int Number)>();
         foreach (string entry in (text ?? "").Split(separator, StringSplitOptions.RemoveEmptyEntries))
         {
-            if (entry.Split(':') is [var item, var number, ..] && Assets.TryReadName<ItemInfo.ItemID>(item, out var id)
-                && int.TryParse(number, CultureInfo.InvariantCulture, out int count) && count >= 0 && (id == ItemInfo.ItemID.none || DOListItem.Instance.GetItemInfo(id) != null))
-                items.Add((id, count));
+            if (TryRead(entry, out var item, out int number))
+                items.Add((item, number));
             else
                 World.Current.Log.Error($"\"{entry}\" is no item with its number");
         }
         return items;
+    }
+
+    internal static bool TryRead(string entry, out ItemInfo.ItemID item, out int number)
+    {
+        (item, number) = (ItemInfo.ItemID.none, 0);
+        return entry.Split(':') is [var name, var count, ..] && Assets.TryReadName(name, out item) && int.TryParse(count, CultureInfo.InvariantCulture, out number)
+            && number >= 0 && (item == ItemInfo.ItemID.none || DOListItem.Instance.GetItemInfo(item) != null);
     }
 
     public static List<WSRewardData> ReadRewards(string? text, char separator = ',') =>

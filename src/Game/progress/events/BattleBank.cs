@@ -2,7 +2,7 @@ using Cindertide.Engine;
 
 namespace Cindertide.Game;
 
-/// <summary>A piggy bank that fills with the story's battles. Three can follow each other; opening one ends the others.</summary>
+/// <summary>A piggy bank that fills with the story's battles. Three can follow each other, or stand side by side; opening one ends those after it.</summary>
 public partial class MetaEvent_PiggyBank_Stage : IEventData, IPiggyBank
 {
     // Diamonds for a battle, and how many there is room for.
@@ -54,7 +54,13 @@ public partial class MetaEvent_PiggyBank_Stage : IEventData, IPiggyBank
 
     public int GiftSize => GameInformation.instance.videoAdInfo.PiggyStageAdsEarn;
 
-    public override IEnumerable<Deal> Prizes => [IPiggyBank.Opening(this, () => bought = true)];
+    /// <summary>One of those that stand side by side is paid: at their end the last full one.</summary>
+    public override IEnumerable<Deal> Prizes => IsEnding && All.Exists(other => other.myType > myType && other is { hasStarted: true, bought: false } && other.IsFull()) ? [] : [IPiggyBank.Opening(this, Open)];
+
+    /// <summary>That the player can see now, the full ones first.</summary>
+    public static IEnumerable<MetaEvent_PiggyBank_Stage> Shown => All.Where(bank => bank.canShow).OrderByDescending(bank => bank.IsFull()).ThenBy(bank => bank.myType);
+
+    private static List<MetaEvent_PiggyBank_Stage> All => DataManager.Instance.metaEvent_PiggyBankStages;
 
     public override NoticeBadgeType Notice => ((IPiggyBank)this).NoticeAs(RewardAd_Type.PiggyBank_Stage);
 
@@ -67,7 +73,10 @@ public partial class MetaEvent_PiggyBank_Stage : IEventData, IPiggyBank
 
     /// <summary>The player can see it, and battles fill it.</summary>
     public bool canShow => IsEventActive && !bought && (hadShowed || !DataManager.Instance.IsPayingUser)
-        && DateTimeHelper.Instance.GetTimeNow() >= showTimeDate && !DataManager.Instance.metaEvent_PiggyBankStages.Exists(other => other.myType < myType && other.bought);
+        && DateTimeHelper.Instance.GetTimeNow() >= showTimeDate && !All.Exists(other => other.myType < myType && other.bought);
+
+    /// <summary>The player has what is in it.</summary>
+    public void Open() => All.FindAll(bank => bank.myType >= myType).ForEach(bank => bank.bought = true);
 
     public bool IsFull() => diamondAdded >= diamondLimit;
 

@@ -10,17 +10,25 @@ public sealed class RoadGiftUIController : EventScreen<MetaEvent_RoadGiftData>
 {
     private const float TimeToFly = 0.35f;
 
-    /// <summary>From one row to the next, and from fruit to fruit, where the tree has no place of its own.</summary>
-    private const float RowHeight = 156, Across = 260;
-
     /// <summary>From a fruit to the helper.</summary>
     private static readonly Vector2 beside = new(-84, 76);
+
+    private const int PaintedRows = 5;
+    private const float LowestRow = -312, RowHeight = 156, WidthOfRow = 600, MostBetweenFruits = 280, FruitWidth = 124;
 
     /// <summary>The tree's crown with its fruits and ways.</summary>
     private SceneObject crown;
 
-    /// <summary>Places for fruits, by the number of the node: 31 is the second one of the third row. Operators can hang more; the crown then becomes smaller.</summary>
+    /// <summary>Where the painted branches bear fruits, by the number of the node.</summary>
     private SceneObject places;
+
+    /// <summary>A tree that is higher than the painted one is climbed.</summary>
+    private ScrollView view;
+
+    private Image scene;
+
+    /// <summary>Behind the painted tree, and behind one of another shape.</summary>
+    private Picture paintedScene, plainScene;
 
     private SceneObject wayHolder, fruitHolder, helper;
     private Template fruitPrefab, wayPrefab;
@@ -33,8 +41,6 @@ public sealed class RoadGiftUIController : EventScreen<MetaEvent_RoadGiftData>
     private EventTradePage trade;
 
     private readonly Countdown untilMidnight = new();
-    private readonly Dictionary<int, Vector2> ground = [];
-    private float middleOfCrown;
     private int chosen;
     private bool isPicking;
 
@@ -43,6 +49,11 @@ public sealed class RoadGiftUIController : EventScreen<MetaEvent_RoadGiftData>
     protected override bool HasMore => true;
 
     public override IEnumerable<Action> Preparation => listViews.Making(places.Children.Count, fruitPrefab, fruitHolder);
+
+    /// <summary>Where each node hangs.</summary>
+    private readonly Dictionary<int, Vector2> ground = [];
+
+    private float fruitScale = 1;
 
     private EventRoadGiftTracker? Chosen => Event!.Data.Find(fruit => fruit.Node == chosen);
 
@@ -77,12 +88,6 @@ public sealed class RoadGiftUIController : EventScreen<MetaEvent_RoadGiftData>
             }, shows: false);
     }
 
-    protected override void OnCreated()
-    {
-        base.OnCreated();
-        middleOfCrown = crown.Frame!.Y;
-    }
-
     protected override void GetMore() => PopupManager.Instance.OpenPanel<PopupBuyToken>("popups/event-tokens", Show, Event!);
 
     protected override void Refresh()
@@ -92,15 +97,15 @@ public sealed class RoadGiftUIController : EventScreen<MetaEvent_RoadGiftData>
         // The next one that can be had.
         if (Chosen is not { Status: not MetaEvent_RoadGiftData.STATUS.PURCHASED })
             chosen = tree.Data.FindLast(fruit => fruit.Status == MetaEvent_RoadGiftData.STATUS.AVAILABLE)?.Node ?? 0;
-        var hanging = tree.Data;
-        Spread(hanging);
-        listViews.Show(hanging.Count, fruitPrefab, fruitHolder, (view, i) =>
+        Grow(tree.Data);
+        listViews.Show(tree.Data.Count, fruitPrefab, fruitHolder, (view, i) =>
         {
-            var fruit = hanging[i];
+            var fruit = tree.Data[i];
             view.Object.LocalPosition = ground[fruit.Node];
+            view.Object.LocalScale = new(fruitScale);
             view.Show(fruit, Markup.Price(fruit.IsEndPath ? tree.NextTree : tree.Fruit(fruit)), fruit.Node == chosen, () => Choose(fruit.Node));
         });
-        var steps = hanging.SelectMany(fruit => hanging.FindAll(next => fruit.NextNode.Contains(next.Node)).Select(next => (fruit, next))).ToList();
+        var steps = tree.Data.SelectMany(fruit => tree.Data.FindAll(next => fruit.NextNode.Contains(next.Node)).Select(next => (fruit, next))).ToList();
         listLines.Show(steps.Count, wayPrefab, wayHolder, (way, i) =>
         {
             var (from, to) = steps[i];
@@ -108,24 +113,33 @@ public sealed class RoadGiftUIController : EventScreen<MetaEvent_RoadGiftData>
             way.IsLit = to.Status == MetaEvent_RoadGiftData.STATUS.AVAILABLE || from.Status == MetaEvent_RoadGiftData.STATUS.PURCHASED && to.Status == MetaEvent_RoadGiftData.STATUS.PURCHASED;
         });
         ShowFoot(tree);
-        if (ground.TryGetValue(chosen, out var place))
-            Tween.MoveLocal(helper, place + beside, TimeToFly).Eased(Ease.InOutQuad).InRealTime();
+        if (!ground.TryGetValue(chosen, out var place))
+            return;
+        view.Center(listViews[tree.Data.FindIndex(fruit => fruit.Node == chosen)].Object.Frame!);
+        Tween.MoveLocal(helper, place + beside, TimeToFly).Eased(Ease.InOutQuad).InRealTime();
     }
 
-    private void Spread(List<EventRoadGiftTracker> fruits)
+    /// <summary>The painted tree bears its fruits on its branches. One of another shape goes by their numbers: ten times the row, and the place there.</summary>
+    private void Grow(List<EventRoadGiftTracker> fruits)
     {
         ground.Clear();
-        float highest = places.Children.Max(place => place.LocalPosition.Y), lowest = places.Children.Min(place => place.LocalPosition.Y);
-        foreach (var row in fruits.Select(fruit => fruit.Node).GroupBy(node => node / 10))
+        var lines = fruits.Select(fruit => fruit.Node).Distinct().GroupBy(node => node / 10).OrderBy(line => line.Key).Select(line => line.Order().ToList()).ToList();
+        bool isPainted = fruits.TrueForAll(fruit => PlaceOf(fruit.Node) != null);
+        scene.Picture = isPainted ? paintedScene : plainScene;
+        fruitScale = Math.Min(1, isPainted ? 1 : WidthOfRow / Math.Max(lines.Max(line => line.Count) - 1, 1) / FruitWidth);
+        foreach (var (row, line) in lines.Index())
         {
-            List<int> nodes = [.. row.Order()];
-            for (int i = 0; i < nodes.Count; i++)
-                ground[nodes[i]] = places.Find(nodes[i].ToString(CultureInfo.InvariantCulture))?.LocalPosition ?? new((i - (nodes.Count - 1) / 2f) * Across, lowest + (row.Key - 1) * RowHeight);
+            float step = Math.Min(WidthOfRow / Math.Max(line.Count - 1, 1), MostBetweenFruits);
+            foreach (var (i, node) in line.Index())
+                ground[node] = isPainted ? PlaceOf(node)!.LocalPosition : new((i - (line.Count - 1) / 2f) * step, LowestRow + row * RowHeight);
         }
-        float top = ground.Values.Select(place => place.Y).DefaultIfEmpty(highest).Max(), scale = (highest - lowest) / Math.Max(top - lowest, highest - lowest);
-        crown.LocalScale = new(scale);
-        crown.Frame!.Y = middleOfCrown + lowest * (1 - scale);
+        float height = view.Viewport.Size.Y + Math.Max(lines.Count - PaintedRows, 0) * RowHeight;
+        view.Vertical = lines.Count > PaintedRows;
+        view.Content.Size = view.Content.Size with { Y = height };
+        crown.LocalPosition = crown.LocalPosition with { Y = view.Viewport.Size.Y / 2 - height };
     }
+
+    private SceneObject? PlaceOf(int node) => places.Find(node.ToString(CultureInfo.InvariantCulture));
 
     private void Choose(int node)
     {
@@ -174,8 +188,8 @@ public sealed class RoadGiftUIController : EventScreen<MetaEvent_RoadGiftData>
     private IEnumerator ShowPicked(EventRoadGiftTracker fruit, List<WSRewardData> given)
     {
         isPicking = true;
-        var view = listViews[Event!.Data.IndexOf(fruit)];
-        yield return Moment.Play("fruit-pick", view.Object, () => view.Show(fruit, "", isChosen: false, () => Choose(fruit.Node)), to: helper);
+        var picked = listViews[Event!.Data.IndexOf(fruit)];
+        yield return Moment.Play("fruit-pick", picked.Object, () => picked.Show(fruit, "", isChosen: false, () => Choose(fruit.Node)), to: helper);
         yield return ClaimRewardHelper.Instance.ShowClaimRewardUi(given, null);
         isPicking = false;
         Show();

@@ -25,7 +25,13 @@ public sealed class PromptForResourceController : IPopupController
     /// <summary>Of the flight that it is about; 0 for none.</summary>
     private int cost;
 
-    private float shownLevel;
+    private float shownLevel, smallPlace, largePlace;
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        (smallPlace, largePlace) = (small.Object.Frame!.X, large.Object.Frame!.X);
+    }
 
     public void Init(int flightCost, FuelTank fuel)
     {
@@ -36,6 +42,9 @@ public sealed class PromptForResourceController : IPopupController
         {
             var gift = tank.Free.Deal().Goods;
             free.Object.Active = gift.Count > 0;
+            // Without a gift the other two stand in the middle.
+            float step = (largePlace - smallPlace) / 2;
+            (small.Object.Frame!.X, large.Object.Frame!.X) = free.Object.Active ? (smallPlace, largePlace) : (smallPlace - step, largePlace - step);
             if (gift is [{ item.quantity: var amount }, ..])
                 free.Show(amount, tank);
         };

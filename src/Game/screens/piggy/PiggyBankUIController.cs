@@ -25,6 +25,10 @@ public sealed class PiggyBankUIController : PanelController, IScreenPlaces
 
     private Slider diamondSlider;
     private Button btnBreak;
+
+    /// <summary>Small ones can stand side by side.</summary>
+    private Button btnPrevious, btnNext;
+
     private RvAdButton btnRV;
     private Template piggyPrefab;
     private SceneObject piggies;
@@ -42,13 +46,10 @@ public sealed class PiggyBankUIController : PanelController, IScreenPlaces
     public override void PanelWillAppear()
     {
         base.PanelWillAppear();
-        bank ??= isSmall ? Save.metaEvent_PiggyBankStages.Find(small => small.canShow) : Save.metaEvent_20_Data;
+        bank ??= isSmall ? MetaEvent_PiggyBank_Stage.Shown.FirstOrDefault() : Save.metaEvent_20_Data;
         DotNotifyManager.AddWatched(isSmall ? RewardAd_Type.PiggyBank_Stage : RewardAd_Type.PiggyBank);
         HomePanelController.HAS_READ_PIGGY_BANK = true;
-        diamondSlider.SetSilently(0);
-        Refresh();
-        if (bank != null)
-            countdown.Start(this, bank.Ends, _ => { }, OnCloseClicked);
+        ShowBank();
     }
 
     public override void LookAgain()
@@ -73,6 +74,30 @@ public sealed class PiggyBankUIController : PanelController, IScreenPlaces
         }, shows: false);
     }
 
+    public void OnPreviousClicked() => Turn(-1);
+
+    public void OnNextClicked() => Turn(1);
+
+    private void Turn(int step)
+    {
+        if (Beside(step) is not { } other)
+            return;
+        bank = other;
+        ShowBank();
+    }
+
+    private void ShowBank()
+    {
+        diamondSlider.SetSilently(0);
+        Refresh();
+        if (bank != null)
+            countdown.Start(this, bank.Ends, _ => { }, OnCloseClicked);
+    }
+
+    /// <summary>Null where there is none.</summary>
+    private MetaEvent_PiggyBank_Stage? Beside(int step) => bank is MetaEvent_PiggyBank_Stage here
+        ? MetaEvent_PiggyBank_Stage.Shown.Where(other => Math.Sign(other.myType - here.myType) == step).MinBy(other => step * (other.myType - here.myType)) : null;
+
     protected override void OnCreated() => (floor, floorOfButtons) = (piggyIcon.Object.Frame!.Y, btnBreak.Object.Parent!.Frame!.Y);
 
     private void OnWatchRVClick() => Purchase.Start(IPiggyBank.GiftOf(bank!), given =>
@@ -96,6 +121,7 @@ public sealed class PiggyBankUIController : PanelController, IScreenPlaces
         if (bank == null)
             return;
         txtTitle.Content = bank.Title;
+        (btnPrevious.Object.Active, btnNext.Object.Active) = (Beside(-1) != null, Beside(1) != null);
         int place = Math.Min(bank.Place, bank.Limits.Count - 1), look = bank is MetaEvent_PiggyBank_Stage small ? small.myType - IEventData.Type.MetaEvent_PiggyBankStage_1 : place;
         piggyIcon.Palette = palettes[Math.Min(look, palettes.Length - 1)];
         piggyIcon.Object.LocalScale = new(bank is MetaEvent_PiggyBank_Stage ? SmallScale : 1);

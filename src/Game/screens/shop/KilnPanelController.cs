@@ -5,14 +5,26 @@ namespace Cindertide.Game;
 /// <summary>The egg kiln: drone eggs for diamonds. Who comes more often now, how near the next sure one is, and all odds a click away.</summary>
 public sealed class KilnPanelController : PanelController
 {
-    private Image kiln;
+    private Image kiln, scene;
     private CDTimeView timeLeft;
     private List<RectFrame> featured = [];
     private Text txtSure, txtCount;
     private Slider bar;
     private Button btnOne, btnTen;
 
-    private static BannerData? Week => DataManager.Instance.GachaData.Current;
+    /// <summary>Operators can date several weeks for the same days.</summary>
+    private Button btnPrevious, btnNext;
+
+    private Picture? usualScene;
+
+    /// <summary>Of those that run now.</summary>
+    private DateTime? chosen;
+
+    private string chosenId = "";
+
+    private static List<BannerData> Weeks => [.. DataManager.Instance.GachaData.ActiveBanners];
+
+    private BannerData? Week => Weeks is var weeks && weeks.Find(week => (week.BannerID, week.StartTime) == (chosenId, chosen)) is { } here ? here : weeks.FirstOrDefault();
 
     public override void PanelWillAppear()
     {
@@ -26,6 +38,10 @@ public sealed class KilnPanelController : PanelController
         base.LookAgain();
         Refresh();
     }
+
+    public void OnPreviousClicked() => Turn(-1);
+
+    public void OnNextClicked() => Turn(1);
 
     public void OnBackClicked() => MainMenuScreenController.Current.GoBack();
 
@@ -46,6 +62,18 @@ public sealed class KilnPanelController : PanelController
 
     public void DoActionBuyTen() => Bake(BannerData.Many);
 
+    protected override void OnCreated() => usualScene = scene.Picture;
+
+    private void Turn(int step)
+    {
+        var weeks = Weeks;
+        if (weeks.ElementAtOrDefault(PlaceOf(Week, weeks) + step) is { } week)
+            (chosenId, chosen) = (week.BannerID, week.StartTime);
+        Refresh();
+    }
+
+    private static int PlaceOf(BannerData? week, List<BannerData> weeks) => weeks.FindIndex(other => other == week);
+
     private void Refresh()
     {
         // It can end while the player looks at it.
@@ -54,6 +82,10 @@ public sealed class KilnPanelController : PanelController
             MainMenuScreenController.Current.GoBack();
             return;
         }
+        var weeks = Weeks;
+        int place = PlaceOf(week, weeks);
+        (btnPrevious.Object.Active, btnNext.Object.Active) = (place > 0, place < weeks.Count - 1);
+        scene.Picture = week.Design.bannerPath != "" && Assets.Exists<Picture>(week.Design.bannerPath) ? Assets.Load<Picture>(week.Design.bannerPath) : usualScene;
         timeLeft.Load(week.ExpiredTime, Refresh);
         timeLeft.Play();
         var chances = week.Odds.SelectMany(rank => rank.Things).ToList();

@@ -32,8 +32,8 @@ public sealed class PanelNavigationController : PanelController
             panel.canvasGroup.Alpha = 1;
         Put(panel);
         willMoveToPanelController?.Invoke(this, panel);
-        panel.PanelWillAppear();
-        old?.PanelWillDisappear();
+        FirebaseInit.Guard(panel.PanelWillAppear);
+        FirebaseInit.Guard(() => old?.PanelWillDisappear());
         if (!animated)
         {
             End();
@@ -46,8 +46,8 @@ public sealed class PanelNavigationController : PanelController
 
         void End()
         {
-            panel.PanelDidAppear();
-            old?.PanelDidDisappear();
+            FirebaseInit.Guard(panel.PanelDidAppear);
+            FirebaseInit.Guard(() => old?.PanelDidDisappear());
             if (old != null)
                 old.Object.Active = false;
             Arrive(panel, old, callback);
@@ -61,10 +61,10 @@ public sealed class PanelNavigationController : PanelController
             World.Log.Warning(topPanel == null ? "Can't PopPanelController, Top Panel is null" : "Can't PopPanelController, This is the roor Panel");
             return;
         }
-        PanelController? top = topPanel, lower = panelControllers[^2];
+        PanelController top = topPanel!, lower = panelControllers[^2];
         lower.Object.Active = true;
-        top!.PanelWillDisappear();
-        lower.PanelWillAppear();
+        FirebaseInit.Guard(top.PanelWillDisappear);
+        FirebaseInit.Guard(lower.PanelWillAppear);
         willMoveToPanelController?.Invoke(this, lower);
         if (!animated)
         {
@@ -79,8 +79,8 @@ public sealed class PanelNavigationController : PanelController
         void End()
         {
             top.Object.LocalPosition = Vector2.Zero;
-            top.PanelDidDisappear();
-            lower.PanelDidAppear();
+            FirebaseInit.Guard(top.PanelDidDisappear);
+            FirebaseInit.Guard(lower.PanelDidAppear);
             TakeOff(top);
             Arrive(lower, top, callback);
         }

@@ -79,9 +79,10 @@ public class DailyMissionListRowController : Component
         buttonClaim.Object.Active = isReady;
         buttonGo.Object.Active = !isDone && !isReady && !isClosed && !isLater;
         buttonClaimed.Active = isDone;
-        locked.Active = isClosed;
-        if (isClosed)
-            txtWhatOpens.Content = place!.WhatOpens;
+        bool isExpired = !isDone && !isReady && mission is NewbieQuest_MissionDetail ofDay && ofDay.IsExpired();
+        locked.Active = isClosed || isExpired;
+        if (locked.Active)
+            txtWhatOpens.Content = isExpired ? Terms.Get("Mission/DayOver") : place!.WhatOpens;
         Object.GetOrAdd<CanvasGroup>()!.Alpha = isDone || isLater ? DoneAlpha : 1;
     }
 
