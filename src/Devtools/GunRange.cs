@@ -1,3 +1,4 @@
+using System.Numerics;
 using Cindertide.Engine;
 
 namespace Cindertide.Devtools;
@@ -18,11 +19,14 @@ public sealed class GunRange : GamePlayManager
     private SceneObject foe;
     private Text caption;
     private GunInfo gunInfo;
+    private GunInfo? infoOfGun;
     private Template? current;
     private int model = 1;
     private List<Template> guns = [];
     private IGunController gun;
     private GunController? answer;
+    private SuperGunController? second;
+    private Template companion;
     private float pause;
     private IGunController.ShotState shownState;
 
@@ -54,6 +58,40 @@ public sealed class GunRange : GamePlayManager
             gun.PauseShotFromUi();
         else
             gun.ResumeShot();
+    }
+
+    /// <summary>Another ship's gun does the same beside it: half as fast at first, then as fast, then no more.</summary>
+    public void Double()
+    {
+        if (second is { Object.IsDestroyed: false, myGunController: var twin })
+        {
+            if (twin.attackSpeedMultiplier < 1)
+                second.SetUpShotNormal();
+            else
+                second.Object.Destroy();
+            return;
+        }
+        if (gun is not GunParticleController host)
+            return;
+        second = new SceneObject("Second", ship) { LocalPosition = new(1.4f, 0) }.Add<SuperGunController>();
+        second.myGunController = current!.Instantiate<GunParticleController>(second.Object);
+        second.Install(host, infoOfGun);
+        second.SetUpShotSlowly();
+        second.SetUpShot();
+    }
+
+    /// <summary>One in each of their roles.</summary>
+    public void ThrowCompanions()
+    {
+        foreach (var role in Enum.GetValues<MiniPet04BulletController.Role>())
+        {
+            var place = ship.Position + new Vector2((int)role - 1.5f, 0);
+            var bullet = Pools.Of(Constant.poolNameBulletsOfPlayer).Spawn<MiniPet04BulletController>(companion, place);
+            bullet.Install(gun, place + new Vector2(0, 8));
+            (bullet.currentActiveGun, bullet.host, bullet.distanceOffset, bullet.speed) = (role, ship, 1, 4);
+            bullet.destinationHit = place + new Vector2(0, 3);
+            bullet.SetUpMove();
+        }
     }
 
     /// <summary>A foe shoots back, or no more: some shots only show what they can when they meet his.</summary>
@@ -142,6 +180,8 @@ public sealed class GunRange : GamePlayManager
 
     private void Choose(Template? template)
     {
+        if (second.Alive())
+            second.Object.Destroy();
         if (gun.Alive())
             Remove(gun);
         current = template;
@@ -153,7 +193,8 @@ public sealed class GunRange : GamePlayManager
             ship.Parent!.Get<Sprite>()!.Picture = Assets.Load<Picture>($"{owner.Picture}-{model}@{owner.Element}");
         gun = template.Instantiate<IGunController>(isOfFoe ? foe : ship);
         gun.SetParameterBonusFromHost(new());
-        gun.Install(null, 1, info ?? (template.Path.StartsWith(ShipGuns.Folder, StringComparison.Ordinal) ? gunInfo : null));
+        infoOfGun = info ?? (template.Path.StartsWith(ShipGuns.Folder, StringComparison.Ordinal) ? gunInfo : null);
+        gun.Install(null, 1, infoOfGun);
         gun.SetModel(model);
         gun.SetGunLevel(0);
         if (gun is GunController turns)

@@ -405,6 +405,28 @@ public sealed class ShipGunTests : IDisposable
         Assert.NotEmpty(far.Shots);
     }
 
+    /// <summary>All the time, or once when it has faded.</summary>
+    [Fact]
+    public void AColumnCanHurtOnce()
+    {
+        int ofShots = Hits(static columns => columns.Enabled = false), once = Hits(static columns => columns.CheckHitByRaycast = true);
+        Assert.Equal(ofShots + 1, once);
+        Assert.True(Hits(static _ => { }) > once);
+
+        int Hits(Action<GunColumns> change)
+        {
+            var dummy = AddDummy(new(0, 3));
+            Add("glassray-1");
+            change(gun.Object.GetInChildren<GunColumns>());
+            gun.SetUpShot();
+            world.Frames(2);
+            gun.SetUpStopShot();
+            world.Frames(150);
+            dummy.Object.DestroyNow();
+            return dummy.Shots.Count;
+        }
+    }
+
     [Fact]
     public void ShellsFlyOverEnemiesAndComeDownOnTheirMarks()
     {

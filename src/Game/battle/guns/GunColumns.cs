@@ -32,6 +32,9 @@ public sealed class GunColumns : GunPart
 
     public float width = 0.4f;
 
+    /// <summary>A column hurts once, when it has faded, instead of as long as it stands.</summary>
+    public bool CheckHitByRaycast;
+
     public AudioClip sfxOpen;
 
     private static readonly ICharacterController.Element[] colours =
@@ -105,7 +108,7 @@ public sealed class GunColumns : GunPart
         var foot = gun.Object.Position;
         float height = (top - foot.Y) * open;
         column.Light -= Time.Delta / TimeToFade;
-        if ((column.UntilHits -= Time.Delta) > 0)
+        if (CheckHitByRaycast ? column.Light > 0 : (column.UntilHits -= Time.Delta) > 0)
             return height;
         column.UntilHits += TimeBetweenHits;
         gun.HurtAlong(foot, foot + new Vector2(0, height), width, damageRatio * ShipGuns.Strengths[Level], found);
