@@ -78,7 +78,14 @@ public sealed partial class MainMenuScreenController
     /// <summary>The screen that stands open has turned to another of its places.</summary>
     internal void MoveTo(ScreenID place) => Place = ScreenTable.Of(place) ?? Place;
 
-    /// <summary>What the back button and Escape do in every screen.</summary>
+    /// <summary>Escape takes the screen's own way back.</summary>
+    private void TakeBackKey()
+    {
+        if (screen == null || !WayBack.Press(screen.Object))
+            GoBack();
+    }
+
+    /// <summary>Where the way back of every screen leads.</summary>
     public void GoBack()
     {
         if (way.Count == 0)
@@ -159,7 +166,7 @@ public sealed partial class MainMenuScreenController
         // What it shows is made before it is told to appear.
         next.Object.Active = true;
         // What it opens by itself as it appears is closed before it.
-        PressBackKeyController.instance.RegisterCallback(BackKey, GoBack);
+        PressBackKeyController.instance.RegisterCallback(BackKey, TakeBackKey);
         // What it covers stays until then.
         PresentPanel(next, animated: true, () =>
         {

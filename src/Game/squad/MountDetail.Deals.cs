@@ -30,6 +30,7 @@ public partial class MountDetail : IDeals
         Goods = [new() { rewardMount = mountType }],
         Left = () => CanUnlockFromUnlockShipData() && GetUnlockShipData() is { IsCombineShip: true } ? 1 : 0,
         Mark = ReportToMissions,
+        Log = new("popup_unlock_ship", "null", "merge_ship", "null"),
     };
 
     /// <summary>One more of the calls that it follows in the end.</summary>

@@ -359,6 +359,8 @@ public sealed class SquadChoice : Component
 {
     public Image ship;
     public Text txtLevel;
+    public UIStarListV3 stars;
+    public Image element;
     public SceneObject selected;
     private Action chosen;
 
@@ -367,6 +369,8 @@ public sealed class SquadChoice : Component
         chosen = onChosen;
         ship.Picture = squad.mountDetail.GetCurrentModelInfo()?.icon;
         txtLevel.Content = FBUtils.SafeStringFormat(Terms.Get("Battle/Level"), squad.mountDetail.level);
+        stars.StartShow(squad.mountDetail.levelEvolution);
+        element.Picture = Assets.Load<Picture>($"ui/icons/{squad.mountDetail.element.PaletteOfSign()}");
     }
 
     public void OnClick() => chosen?.Invoke();

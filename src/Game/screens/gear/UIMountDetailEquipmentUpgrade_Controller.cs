@@ -12,6 +12,9 @@ public sealed class UIMountDetailEquipmentUpgrade_Controller : PanelController
     /// <summary>Pieces that are given up at first, if the player agrees. Set before it opens.</summary>
     public List<EquipmentItemData> proposed = [];
 
+    /// <summary>Opens the piece's card again for who came from it. Set before it opens.</summary>
+    public Action? whenBack;
+
     private GearEstimate upgradeEstimate;
 
     /// <summary>What is given up.</summary>
@@ -91,8 +94,11 @@ public sealed class UIMountDetailEquipmentUpgrade_Controller : PanelController
 
     public void ButtonBackOnClicked()
     {
-        if (!isUpgrading)
-            MainMenuScreenController.Current.GoBack();
+        if (isUpgrading)
+            return;
+        MainMenuScreenController.Current.GoBack();
+        if (DataManager.Instance.inventoryData.equipments.Contains(equipmentDetail))
+            whenBack?.Invoke();
     }
 
     protected override void OnCreated()

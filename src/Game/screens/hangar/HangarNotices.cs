@@ -14,7 +14,7 @@ public sealed class HangarNotices : IHomeFeature
     public int NewsCount => Enum.GetValues<UIUpgradeScreen.Tab>().Sum(CountOf);
 
     public static NoticeBadgeType Of(UIUpgradeScreen.Tab tab) =>
-        CountOf(tab) == 0 ? NoticeBadgeType.None : tab == UIUpgradeScreen.Tab.Ship ? NoticeBadgeType.Green : NoticeBadgeType.Red;
+        CountOf(tab) == 0 ? tab == UIUpgradeScreen.Tab.Drones && Save.petData.DroneToMerge != null ? NoticeBadgeType.Green : NoticeBadgeType.None : tab == UIUpgradeScreen.Tab.Ship ? NoticeBadgeType.Green : NoticeBadgeType.Red;
 
     private static int CountOf(UIUpgradeScreen.Tab tab)
     {

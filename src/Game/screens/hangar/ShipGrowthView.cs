@@ -49,6 +49,14 @@ public sealed class ShipGrowthView : Component
         WriteLevel(shown!);
     }
 
+    /// <summary>Whoever was led to this ship for its next star sees where it is to be had.</summary>
+    public void PointToStar()
+    {
+        var light = btnEvolve.Object.GetOrAdd<ShineSweep>();
+        light.Pause = -1;
+        light.Play();
+    }
+
     protected override void OnCreated() => sidePlace = levelSide.AnchoredPosition.X;
 
     protected override void OnFrame()

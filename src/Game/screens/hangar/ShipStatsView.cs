@@ -37,7 +37,7 @@ public sealed class GrowingNumber : Component
     /// <summary>Words around the number: "&lt;icon=ui/icons/critical&gt; {0}%".</summary>
     private string pattern = "{0}";
 
-    /// <summary>Shows tenths, for small numbers.</summary>
+    /// <summary>Shows tenths, and hundredths of what is small.</summary>
     private bool hasFractions;
 
     private Color rest;
@@ -71,6 +71,6 @@ public sealed class GrowingNumber : Component
     private void Write(float now)
     {
         written = now;
-        text.Content = FBUtils.SafeStringFormat(pattern, hasFractions ? now.ToString("0.#", Terms.Culture) : AbbrevationUtility.AbbreviateAmount((int)now));
+        text.Content = FBUtils.SafeStringFormat(pattern, hasFractions ? now.ToString(now < 10 ? "0.##" : "0.#", Terms.Culture) : AbbrevationUtility.AbbreviateAmount((int)now));
     }
 }

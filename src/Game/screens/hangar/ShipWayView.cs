@@ -86,7 +86,9 @@ public sealed class ShipWayView : Component
 
     private static Picture StoneOf(MountDetail ship) => Load($"ui/icons/soul-stone-{ship.element}");
 
-    private static string Share(ShipWay way) => string.Create(CultureInfo.InvariantCulture, $"{way.Have}/{way.Need}");
+    private static string Share(int have, int need) => string.Create(CultureInfo.InvariantCulture, $"{have}/{need}");
+
+    private static string Share(ShipWay way) => Share(way.Have, way.Need);
 
     private static string Say(string term, params object[] words) => FBUtils.SafeStringFormat(Terms.Get(term), words);
 
@@ -109,11 +111,19 @@ public sealed class ShipWayView : Component
         fill.Object.GetOrAdd<ShineSweep>().Enabled = way.IsReady;
         Tween.KillAll(bar);
         if (canCount && share > bar.Value)
-            Tween.Value(bar.Value, share, CountTime, bar.SetSilently).Eased(Ease.InOutSine).InRealTime().LinkTo(bar);
+        {
+            Tween.Value(bar.Value, share, CountTime, now =>
+            {
+                bar.SetSilently(now);
+                if (!isStory)
+                    count.Content = Share((int)MathF.Round(now * way.Need), way.Need);
+            }).Eased(Ease.InOutSine).InRealTime().LinkTo(bar);
+            AudioManager.PlaySound(DataAudioList.Instance.listAudioInUi.soundProgress);
+        }
         else
             bar.SetSilently(share);
         int left = way.Need - way.Have;
-        count.Content = !isStory ? Share(way) : left <= 0 ? "" : left == 1 ? Terms.Get("MountPetDetail/OneStageToGo") : Say("MountPetDetail/StagesToGo", left);
+        count.Content = !isStory ? Share(way.Have, way.Need) : left <= 0 ? "" : left == 1 ? Terms.Get("MountPetDetail/OneStageToGo") : Say("MountPetDetail/StagesToGo", left);
     }
 
     private static string TitleOf(ShipWay way) => way.Kind switch
@@ -164,7 +174,11 @@ public sealed class ShipWayView : Component
                 var helper = Save.mountData.ShipOf(missing.mountType);
                 Offer(btnOther, Terms.Get("MountPetDetail/Build"), way.Take);
                 btnOther.Interactable = false;
-                Lead(btnMain, Say(helper.hasSummoned ? "MountPetDetail/EvolveShip" : "MountPetDetail/GetShip", helper.myInfo.mountName), () => controller.StartShow(helper));
+                Lead(btnMain, Say(helper.hasSummoned ? "MountPetDetail/EvolveShip" : "MountPetDetail/GetShip", helper.myInfo.mountName), () =>
+                {
+                    controller.StartShow(helper);
+                    controller.Object.GetInChildren<ShipGrowthView>()?.PointToStar();
+                });
                 break;
             case ShipWayKind.Calls:
                 ShowCall(way.Take);

@@ -5,6 +5,9 @@ namespace Cindertide.Game;
 /// <summary>A few soul stones of a ship for nothing, a few times a day: for its next star, or for one of its skills.</summary>
 public sealed class UIMountDetailQuickEarnShards_Controller : IPopupController
 {
+    /// <summary>Seconds that new stones take to be counted.</summary>
+    private const float CountTime = 1;
+
     private Text txtName;
     private FormationPrefabHolder formationLoader;
     private Image rays;
@@ -26,6 +29,9 @@ public sealed class UIMountDetailQuickEarnShards_Controller : IPopupController
     private string? skill;
     private int stonesForSkill;
 
+    /// <summary>That stand on the screen, and that are needed.</summary>
+    private int written, needed;
+
     private Action? changed;
 
     /// <param name="skillName">What the stones are for; null for the next star.</param>
@@ -42,11 +48,29 @@ public sealed class UIMountDetailQuickEarnShards_Controller : IPopupController
         Show();
     }
 
-    public void OnButtonWatchAdsUnlockShard() => Purchase.Start(mountDetail.FreeStones, _ =>
+    public void OnButtonWatchAdsUnlockShard() => Purchase.Start(mountDetail.FreeStones, given =>
     {
         changed?.Invoke();
+        int had = written;
         Refresh();
+        if (given != null)
+            Count(had);
     }, shows: false);
+
+    /// <summary>What has come runs in.</summary>
+    private void Count(int had)
+    {
+        int held = written;
+        AudioManager.PlaySound(DataAudioList.Instance.listAudioInUi.soundProgress);
+        Tween.Value(had, held, CountTime, now => Write((int)now, 0)).Eased(Ease.OutQuad).InRealTime().OnComplete(Refresh).LinkTo(this);
+    }
+
+    private void Write(int held, int coming)
+    {
+        written = held;
+        bar.FillInProgressBar(held, coming, needed);
+        txtCount.Content = Markup.Coloured(Markup.Share(held, needed), held >= needed ? Markup.Gain : Markup.Lack);
+    }
 
     protected override void OnDisabled() => refill.Stop();
 
@@ -61,8 +85,8 @@ public sealed class UIMountDetailQuickEarnShards_Controller : IPopupController
         shipShard.LoadStackableItemData(mountDetail.mySoulStoneInfo, gift);
         txtShardPerAds.Content = Say("MountPetDetail/SoulStonesCount", gift);
         txtFor.Content = skill == null ? Say("MountPetDetail/ForStar", name, mountDetail.levelEvolution + 1) : Say("MountPetDetail/ForSkillsOf", name);
-        bar.FillInProgressBar(held, deal.IsOpen ? gift : 0, need);
-        txtCount.Content = Markup.Coloured(Markup.Share(held, need), held >= need ? Markup.Gain : Markup.Lack);
+        needed = need;
+        Write(held, deal.IsOpen ? gift : 0);
         txtNote.Content = held >= need ? Terms.Get("MountPetDetail/StonesComplete") : skill == null ? "" : Say("MountPetDetail/SkillNeedsMore", skill, need - held);
         refill.Stop();
         // Enough is enough.

@@ -9,16 +9,26 @@ public sealed class UIMountDetailShipListController : HangarPage
 
     private List<MountDetail> ships = [];
 
+    /// <summary>The one that the list has shown last, or that was pressed in it.</summary>
+    private MountDetail? inView;
+
     public override void StartRefresh(MountDetail shown)
     {
         var sorted = DataManager.Instance.mountData.listMountDetail.Order(new ShipOrder()).ToList();
         bool isOther = !sorted.SequenceEqual(ships);
         ships = sorted;
         shipList.Show(
-            ships.Count, (row, i) => row.Get<UIMountDetailShipListScrollviewRowItem_Controller>()!.StartShow(ships[i], ships[i] == shown, ship => controller.StartShow(ship)),
+            ships.Count, (row, i) => row.Get<UIMountDetailShipListScrollviewRowItem_Controller>()!.StartShow(ships[i], ships[i] == shown, Choose),
             fromTop: isOther);
-        if (isOther)
+        if (isOther || shown != inView)
             shipList.ScrollTo(ships.IndexOf(shown));
+        inView = shown;
+    }
+
+    private void Choose(MountDetail ship)
+    {
+        inView = ship;
+        controller.StartShow(ship);
     }
 
     /// <summary>As players find them.</summary>

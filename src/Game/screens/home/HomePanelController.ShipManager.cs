@@ -12,7 +12,7 @@ public partial class HomePanelController
     private Image buttonShipManagerIcon;
     private SceneObject upgradeArrow;
 
-    /// <summary>The first that applies: a ship to win, a new drone, an empty side, gear for an empty slot, a level, a star, a drone to make, better gear.</summary>
+    /// <summary>The first that applies: a ship to win, a new drone, an empty side, gear for an empty slot, a level, a star, a drone's star, a drone to make, better gear.</summary>
     public void CheckStatusShipManager()
     {
         var save = DataManager.Instance;
@@ -31,6 +31,8 @@ public partial class HomePanelController
             Offer($"{Terms.Get("MountPetDetail/LevelUp")}  {Markup.Icon("gold")} {AbbrevationUtility.AbbreviateAmount(ship.expLimit - ship.exp)}", shipIcon, OnButtonPombrelsClicked, isUpgrade: true);
         else if (ship.CanFeedToEvolve())
             Offer(Terms.Get("MountPetDetail/Evolve"), shipIcon, OnButtonPombrelsClicked, isUpgrade: true);
+        else if (save.petData.DroneToMerge is { } grown)
+            Offer(Terms.Get("MountPetDetail/Merge"), grown.GetCurrentModelInfo()?.icon, () => DroneSteps.Open(grown, []), isUpgrade: true);
         else if (save.petData.HasCanCraftPet())
             Offer(Terms.Get("UI/NewDrone"), Assets.Load<Picture>("ui/icons/drone-shard"), () => Menu.Open<DronesScreen>("screens/drones").ShowShards());
         else if (ship.hasSummoned && save.inventoryData.equipments.Find(piece => piece.isNew && !save.isEquipmentUsed(piece, out _) && ship.WouldWear(piece)) is { } better)

@@ -60,7 +60,7 @@ public sealed class UIMountDetailStatusSkillListItemController : Component
 
     private void ShowPassiveSkill(PassiveSkillDetail skill, PassiveSkillValueDetailInfo? value)
     {
-        Show(skill.myInfo!.avatar, skill.myInfo.myName, skill.myInfo.description, textLevel == null ? PassiveSkillView.StatOf(value) : PassiveSkillView.ValueOf(value), skill.level);
+        Show(skill.myInfo!.avatar, skill.myInfo.myName, skill.myInfo.description, PassiveSkillView.StatOf(value), skill.level);
         ShowLock(skill.unLocked ? 0 : skill.levelCanBeUnlocked);
     }
 

@@ -41,7 +41,7 @@ public sealed class PetShardRowItemController : AppearingCell
         look.SetSelected(entry.Shard.petType == selected);
         element?.Picture = GameInformation.instance.commonSprites.IconOf(entry.Drone.element);
         look.ShowStars(0);
-        look.SetTextQuantity(shardProgressBar == null ? entry.Count : "");
+        look.SetTextQuantity(shardProgressBar == null ? entry.Progress : "");
         if (shardProgressBar == null)
             return;
         shardProgressBar.SetSilently(entry.Share);

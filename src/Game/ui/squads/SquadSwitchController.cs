@@ -48,7 +48,7 @@ public sealed class SquadSwitchController : Component
     protected override void OnEnabled()
     {
         if (forceSelectSquad is >= 0 and < Squads)
-            selectedSquad = forceSelectSquad;
+            (selectedSquad, forceSelectSquad) = (forceSelectSquad, -1);
         UpdateSquad();
     }
 

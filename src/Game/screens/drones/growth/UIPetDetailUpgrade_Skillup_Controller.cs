@@ -38,7 +38,7 @@ public sealed class UIPetDetailUpgrade_Skillup_Controller : UIPetDetailUpgrade_C
         textSkillLevel.Content = grows
             ? FBUtils.SafeStringFormat(Terms.Get("UI/LevelFromTo"), skillDetail.level, Markup.Coloured(Markup.Number(next), Markup.Gain))
             : FBUtils.SafeStringFormat(Terms.Get("MountPetDetail/LevelSkill"), skillDetail.level);
-        string now = PassiveSkillView.ValueOf(info.GetMainValueDetail(skillDetail.level));
+        string now = PassiveSkillView.StatOf(info.GetMainValueDetail(skillDetail.level));
         textSkillStat.Content = grows
             ? FBUtils.SafeStringFormat(Terms.Get("UI/ValueFromTo"), now, Markup.Coloured(PassiveSkillView.ValueOf(info.GetMainValueDetail(next)), Markup.Gain))
             : now;
