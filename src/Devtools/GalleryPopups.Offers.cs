@@ -14,6 +14,6 @@ public sealed partial class GalleryPopups
             (ship.hasSummoned, ship.myInfo.iapProductID) = (false, Constant.ProductId("loginpack.ship"));
             PanelLimitOfferController.Offer(ship.myInfo.iapProductID, DataManager.Instance.playerData.level, isTaken => Say(isTaken ? "taken" : "left"));
         });
-        Add("What is new", () => popups.Open<ContentUpdatePanel>("popups/content-update", popup => popup.Init(new() { Name = "Fortune Tree" })));
+        Add("What is new", () => popups.Open<ContentUpdatePanel>("popups/content-update", popup => popup.Init(new())));
     }
 }

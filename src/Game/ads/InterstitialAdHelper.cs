@@ -18,6 +18,17 @@ public sealed class InterstitialAdHelper
     // The player has chosen to watch a video since the last advert.
     private bool hasWatchedForChest, hasWatchedForGold, hasWatchedToReturn;
 
+    /// <summary>The thanks for the last advert come with the card that spares the player the next ones. Counts it.</summary>
+    public static bool TakeCardOffer()
+    {
+        var (table, player) = (GameInformation.instance, Save.playerData);
+        int adverts = table.interstitialCountToPopupMonthlyCard;
+        if (adverts <= 0 || player.interstitialShowOnDay % adverts != 0 || player.countPopupPremiumForInterstitial >= table.autoPopupPremiumPackForInterstitialPerDay)
+            return false;
+        player.countPopupPremiumForInterstitial++;
+        return true;
+    }
+
     /// <summary>For the player's patience.</summary>
     public static WSRewardData Thanks => new(ItemInfo.ItemID.diamond, 2);
 

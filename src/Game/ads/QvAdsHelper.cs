@@ -65,6 +65,8 @@ public sealed class QvAdsHelper
         var standstill = TimeScaleManager.Instance.StandStill(ScreenOverlayCanvasManager.Instance);
         var (sound, music, sounds) = (AudioManager.instance, AudioManager.instance.musicVolumeScale, AudioManager.instance.soundVolumeScale);
         (sound.musicVolumeScale, sound.soundVolumeScale) = (0, 0);
+        if (RemoteTables.IsOn(FirebaseRemoteConfigKey.kClearRamBeforeAds))
+            World.Current.Get<Display>().TidyMemory();
         bool isOver = false;
         ads.Show(kind, placement, result =>
         {

@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Globalization;
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -19,7 +20,7 @@ public partial class ApplicationManager
     /// <summary>Events of the first moments, until whoever takes them is there; null when they go straight on.</summary>
     private Queue<(string Name, (string Key, object Value)[] Parameters)>? cachedFirebaseEvents;
 
-    /// <summary>What operators want to hear of under a name of their own. Nothing is sent anywhere, so nobody asks for it yet.</summary>
+    /// <summary>What operators want to hear of under a name of their own.</summary>
     public static List<BeaconryEventConfig> BeaconryEventConfigs => RemoteTables.Get<List<BeaconryEventConfig>>(FirebaseRemoteConfigKey.kBeaconryAnalyticEvent);
 
     public static void LogEvent(string eventName, params ReadOnlySpan<(string Key, object Value)> parameters)
@@ -27,9 +28,19 @@ public partial class ApplicationManager
         if (instance.cachedFirebaseEvents is { } waiting)
             waiting.Enqueue((eventName, parameters.ToArray()));
         else
-            TallyHiveController.Instance.LogEvent(eventName, parameters);
+            Write(eventName, parameters);
         if (eventName.Contains("tutorial_", StringComparison.Ordinal))
             TallyHiveController.Instance.LogEvent("tutorial_action", [.. parameters, ("action_name", eventName)]);
+    }
+
+    private static void Write(string eventName, ReadOnlySpan<(string Key, object Value)> parameters)
+    {
+        TallyHiveController.Instance.LogEvent(eventName, parameters);
+        foreach (var watched in BeaconryEventConfigs)
+        {
+            if (watched.Fits(eventName, parameters))
+                TallyHiveController.Instance.LogEvent(watched.beaconryEventName, parameters);
+        }
     }
 
     /// <summary>Only the first time on this device.</summary>
@@ -78,7 +89,7 @@ public partial class ApplicationManager
         yield return Wait.Seconds(1);
         while (cachedFirebaseEvents.TryDequeue(out var waiting))
         {
-            TallyHiveController.Instance.LogEvent(waiting.Name, waiting.Parameters);
+            Write(waiting.Name, waiting.Parameters);
             yield return Wait.Seconds(PauseBetweenEvents);
         }
         cachedFirebaseEvents = null;
@@ -99,8 +110,37 @@ public partial class ApplicationManager
     }
 }
 
-/// <summary>An event of the game becomes another one when a parameter compares to the value.</summary>
+/// <summary>An event of the game is written as another one too, when a parameter compares to the value.</summary>
 public sealed class BeaconryEventConfig
 {
-    public string eventName = "", paramName = "", paramValue = "", beaconryEventName = "", comparisonMethod = "";
+    public string eventName = "", paramName = "", paramValue = "", beaconryEventName = "";
+
+    /// <summary>"&gt;", "&gt;=", "&lt;" or "&lt;=" for numbers; all else asks for the same text.</summary>
+    public string comparisonMethod = "";
+
+    public bool Fits(string name, ReadOnlySpan<(string Key, object Value)> parameters)
+    {
+        if (name != eventName)
+            return false;
+        foreach (var (key, value) in parameters)
+        {
+            if (key == paramName)
+                return Compares(Convert.ToString(value, CultureInfo.InvariantCulture) ?? "");
+        }
+        return paramName == "";
+    }
+
+    private bool Compares(string text)
+    {
+        if (comparisonMethod is not (">" or ">=" or "<" or "<="))
+            return text == paramValue;
+        return double.TryParse(text, CultureInfo.InvariantCulture, out double value) && double.TryParse(paramValue, CultureInfo.InvariantCulture, out double limit)
+            && comparisonMethod switch
+            {
+                ">" => value > limit,
+                ">=" => value >= limit,
+                "<" => value < limit,
+                _ => value <= limit,
+            };
+    }
 }

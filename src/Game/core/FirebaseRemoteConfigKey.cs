@@ -12,19 +12,9 @@ public static class FirebaseRemoteConfigKey
     public const string kNeverSleepScreen = "neverSleepScreen";
     public const string kContinuousSave = "continuousSave";
     public const string kStackTraceErrorSave = "kStackTraceErrorSave";
-    public const string kBugReportEnable = "BugReportEnable";
-    public const string kTesterDeviceIds = "testerDeviceIds";
-    public const string kEnableCommunity = "enableCommunity";
     public const string kClearRamBeforeAds = "ClearRamBeforeAds";
     public const string kLdVersion = "ldVersion";
     public const string kBeaconryAnalyticEvent = "BeaconryAnalyticEvent";
-    public const string kEnableCmp = "enableCmp";
-    public const string kDebugEEACmp = "debugEEACmp";
-    public const string kDebugResetCmpWhenExit = "debugResetCmpWhenExit";
-    public const string kDebugCmpDeviceIds = "debugCmpDeviceIds";
-    public const string kStageShowCmp = "stageShowCmp";
-    public const string kIapCatalogAndroid = "iapCatalog_android";
-    public const string kIapCatalogIos = "iapCatalog_ios";
     public const string kThankYouLettersConfig = "ThankYouLettersConfig";
 
     /// <summary>What a service would announce at home, for who plays without one.</summary>
@@ -39,7 +29,6 @@ public static class FirebaseRemoteConfigKey
     public const string kCheckInternetInterval = "checkInternetConfig_v2_Interval";
 
     // Videos and banners.
-    public const string kAdsRewardedIgnoredBeforeInterstitial = "ads_number_of_rewarded_ignored_before_showing_interstitial";
     [Limits(0, 100)]
     public const string kAdsRewardedBoxAppearanceRate = "ads_rewarded_box_appearance_rate";
     public const string kAdAfterResults = "ad_show_after_result";
@@ -47,13 +36,8 @@ public static class FirebaseRemoteConfigKey
     public const string kRemainTimeRewardDiamond = "remain_time_reward_diamond";
     public const string kRemainTimeRewardGold = "remain_time_reward_gold";
     public const string kRemainTimeRewardMana = "remain_time_reward_mana";
-    public const string kRemainTimeRewardFreeChest = "remain_time_reward_free_chest";
     public const string kRemainTimeRewardEggDestroy = "remain_time_reward_egg_destroy";
     public const string kRemainTimeRewardLuckyWheel = "remain_time_reward_lucky_wheel";
-    public const string kBannerMinLevel = "banner_min_level";
-    [Limits(0, 100)]
-    public const string kBannerMinPercentage = "banner_min_percentage";
-    public const string kBannerHundredPercentLevel = "banner_100_percent_level";
     public const string kBannerInGameplay = "banner_in_gameplay";
     public const string kBannerPosition = "banner_position";
     public const string kForceShowBanner = "forceShowBanner";
@@ -63,13 +47,7 @@ public static class FirebaseRemoteConfigKey
     public const string kDelayShowCloseButtonBanner = "delayShowCloseButtonBanner";
     public const string kFSBannerConfig = "FS_Banner_Config";
     public const string kInterstitialCountToPopupMonthlyCard = "interstitialCountToPopupMonthlyCard";
-    public const string kEnableAOA = "enableAOA";
-    public const string kDelayShowAOA = "delayShowAOA";
-    public const string kAoaBeginShowAtStage = "aoaBeginShowAtStage";
-    public const string kCustomAOARuleByStage = "customAOARuleByStage";
-    public const string kEnableSelectiveAds = "EnableSelectiveAds";
     public const string kEnableWarningBeforeFSAds = "enableWarningBeforeFSAds";
-    public const string kAdsLTVThreshold = "kAdsLTVThreshold";
     public const string kEnableToggleDontShowToday = "EnableToggleDontShowToday";
     public const string kCustomRewardRuleByStage = "customRewardRuleByStage";
 
@@ -98,7 +76,6 @@ public static class FirebaseRemoteConfigKey
     public const string kShopDiamondOnTop = "shopDiamondOnTop";
     public const string kEnableGuaranteeShop = "enableGuaranteeShop";
     public const string kEnableGuaranteeEvent01ShipShardChest = "enableGuaranteeEvent01ShipShardChest";
-    public const string kEnableStackChestInShop = "enableStackChestInShop";
     [Limits(-1, 1000)]
     public const string kLimitRefreshDailyShop = "limitRefreshDailyShop";
     [Limits(0, 1000)]
@@ -116,7 +93,6 @@ public static class FirebaseRemoteConfigKey
     public const string kChapterPackReward = "chapterPackReward_v2";
     public const string kLoseTimeAutoPopupChapterPackMin = "loseTimeAutoPopupChapterPackMin";
     public const string kLoseTimeAutoPopupChapterPackMax = "loseTimeAutoPopupChapterPackMax";
-    public const string kStageUnlockAutoPopupChapterPack = "stageUnlockAutoPopupChapterPack";
     public const string kNewStarterpackData = "NewStarterpackData_v2";
     public const string kOfferEvolveShipDesign = "OfferEvolveShipDesign";
     public const string kOfferLevelUpShipDesign = "OfferLevelUpShipDesign";
@@ -139,20 +115,13 @@ public static class FirebaseRemoteConfigKey
     public const string kMaxDurationSpeedUpPatrol = "maxDurationSpeedUpPatrol";
     public const string kFBLoginReward = "FBLoginReward02";
     [Items(',')]
-    public const string kGeneralWeightRandomSoulStone = "generalWeightRandomSoulStone";
-    [Items(',')]
     public const string kGeneralWeightRandomSoulStoneV2 = "generalWeightRandomSoulStoneV2";
     public const string kCustomDailyBattleGiftBoxInfo = "customDailyBattleGiftBoxInfo";
 
     // Battles, stages and revives.
-    public const string kGameDifficult = "game_difficult";
-    public const string kFreeReviveFirstStage = "free_revive_1stStage";
-    public const string kHealthAmount = "health_amount";
     public const string kMonsterExplosion = "monster_explosion";
     public const string kMonsterHpBar = "monster_hp_bar";
-    public const string kTestTutorial = "test_tutorial";
     public const string kTutorialGunType = "tutorial_gun_type";
-    public const string kBulletOfMonster = "bullet_of_monster";
     [Limits(0, 100)]
     public const string kGoldDropMultiplier = "gold_drop_multiplier";
     [Limits(0, 100)]
@@ -207,8 +176,6 @@ public static class FirebaseRemoteConfigKey
     public const string kValueMetaEvent22 = "ValueMetaEvent22";
     public const string kValueMetaEventSubmarineVolcano = "ValueMetaEventXMas";
     public const string kExchangeInfoSubmarineVolcano = "ExchangeInfoSubmarineVolcano_v2";
-    public const string kValueMetaEventExpeditionary = "ValueMetaEventExpeditionary_wip";
-    public const string kExchangeInfoExpedition = "ExchangeInfoExpedition";
     public const string kValueMetaEventDoubleFirstBuyDiamond = "ValueMetaEvent_DoubleFirstBuyDiamond";
     public const string kValueMetaEventShipShardChest = "ValueMetaEvent_ShipShardChest";
     public const string kValueMetaEventRefinedShipShardChest = "ValueMetaEvent_RefinedShipShardChest";
@@ -229,7 +196,6 @@ public static class FirebaseRemoteConfigKey
     public const string kInternalTreeConfigPrefix = "InternalTreeConfig_";
     public const string kEventFireworksTreeConfigPrefix = "EventFireworksTreeConfig_";
     public const string kEventFireworksSeason02 = "EventFireworksSeason02";
-    public const string kBattlePassConfig = "BattlePassConfig";
 
     /// <summary>The season has missions of each week beside those of the day.</summary>
     public const string kEnableWeeklyMissions = "enableWeeklyMissions";

@@ -21,7 +21,6 @@ public class AppUpdateContentInfo : DataAsset
 public class AppUpdateContentInfoElement
 {
     public ApplicationUpdateData.APP_UPDATE_ENUM type;
-    public string Name;
     public string DisplayVersion;
 
     /// <summary>Seconds that the entry is shown.</summary>

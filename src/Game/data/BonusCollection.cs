@@ -51,7 +51,6 @@ public class BonusCollectionDataByLevel
 
 public class PetPassiveSkillInfo
 {
-    public List<IPassiveSkillInfo> petPassiveBonus = [];
     public IPetInfo.PetType petType;
 }
 

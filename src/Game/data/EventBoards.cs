@@ -87,8 +87,6 @@ public class EventFireworksPackInfo
     [Prices]
     public string listPrices = "";
 
-    public int version = 1;
-
     [JsonIgnore]
     public List<WSRewardData> rewards => ItemText.ReadRewards(rewardText, '&');
 }
@@ -96,8 +94,6 @@ public class EventFireworksPackInfo
 /// <summary>The fortune tree: ways of rewards that are bought one after the other.</summary>
 public class FireBase_MetaEvent_RoadGift_Value : FireBase_Event_Value
 {
-    public int TreeID;
-
     /// <summary>How many trees follow each other; 0 for no end.</summary>
     public int SeasonLoop;
 
@@ -226,7 +222,7 @@ public class EventSubmarineVolcanoPackLevelInfo
     public int adsRequire;
 
     public string saleText = "";
-    public string overwriteIOSPackId = "", overwriteAndroidPackId = "";
+    public string overwriteAndroidPackId = "";
 
     [JsonIgnore]
     public string IAPPackId => overwriteAndroidPackId != "" ? overwriteAndroidPackId : iapPackId;
@@ -237,9 +233,6 @@ public class EventSubmarineVolcanoPackLevelInfo
 
 public class PiggyConfigData
 {
-    /// <summary>From 1.</summary>
-    public int level;
-
     public int diamondLimit;
 
     /// <summary>Of the diamonds that the player spends.</summary>

@@ -7,7 +7,7 @@ public partial class GameInformation
 {
     private List<ChapterPackInfo> chapterPackInfosFromRemoteConfig;
 
-    /// <summary>Battles without a video after which the premium card is offered; 0 for never.</summary>
+    /// <summary>With each of so many adverts of a day that came unasked the premium card is offered; 0 for never.</summary>
     public int interstitialCountToPopupMonthlyCard => RemoteTables.Read<int>(FirebaseRemoteConfigKey.kInterstitialCountToPopupMonthlyCard);
 
     public CheckInternetConfig CheckInternetConfig => RemoteTables.Get<CheckInternetConfig>(FirebaseRemoteConfigKey.kCheckInternetConfig);

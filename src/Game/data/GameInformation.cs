@@ -19,8 +19,12 @@ public partial class GameInformation : DataAsset
     public CommonSprites commonSprites = new();
 
     // Tunable numbers.
+    /// <summary>How often a day adverts offer it, see <see cref="interstitialCountToPopupMonthlyCard"/>.</summary>
     public int autoPopupPremiumPackForInterstitialPerDay = 1;
+
+    /// <summary>Spins of the wheel for which the super card spares a video.</summary>
     public int freeAdsLuckyWheelPerDay = 3;
+
     public int freeAdsRevivePerDay = 2;
     public float EnemyArmourRatio = 30;
     public int maxTimeInstanceOpenChestPerk = 2;

@@ -43,10 +43,6 @@ public class IPassiveSkillInfo : DataAsset
     [PathOf<Template>]
     public string skillLauncherPath = "";
 
-    /// <summary>Of the look that shows while the skill is at work.</summary>
-    [PathOf<Template>]
-    public string pathOfAuraPrefab = "";
-
     public PassiveSkillValueDetailInfo.TypeNameValue valueKind;
     public PassiveSkillValueDetailInfo.TypeValue valueUnit;
 

@@ -22,7 +22,7 @@ public static class MapDesignTool
             for (int row = 0; row < columns.Length; row++)
             {
                 int x = columns[row];
-                map.blocks.Add(new() { StageId = row, pos = new(x, row), nextPos = row + 1 < columns.Length ? [new(columns[row + 1], row + 1)] : [] });
+                map.blocks.Add(new() { StageId = row, pos = new(x, row) });
                 if (row + 1 < columns.Length)
                     map.blocks.Add(new() { StageId = row, SubStageId = 1, type = BlockType.ExtraStage, pos = new(FreeEdge(columns, row), row) });
             }
@@ -38,9 +38,6 @@ public static class MapDesignTool
     {
         public Cell pos;
         public BlockType type;
-
-        /// <summary>What it leads to.</summary>
-        public List<Cell> nextPos = [];
 
         /// <summary>The place of its stage on the way, from 0.</summary>
         public int StageId;

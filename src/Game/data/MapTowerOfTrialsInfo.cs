@@ -21,7 +21,6 @@ public class MapTowerOfTrialsInfo : DataAsset
     public int timeForMaxKey = 604800;
     public int maxKey = 3;
     public int diamondNeedToRefresh = 100;
-    public int staminaCost = 1;
     public List<int> diamondForRevive = [];
 
     public string myName => Terms.Get(nameTerm);

@@ -13,6 +13,4 @@ public class PlayerAvatarConfig
     public string Id = "";
     public Picture Sprite;
 
-    /// <summary>Where a portrait from outside lies.</summary>
-    public string ExtentUrl = "";
 }

@@ -24,8 +24,6 @@ public class VideoAdInfo : DataAsset
 
     public int DelayEarnDiamond => Number(FirebaseRemoteConfigKey.kRemainTimeRewardDiamond);
 
-    public int DelayEarnFreeChest => Number(FirebaseRemoteConfigKey.kRemainTimeRewardFreeChest);
-
     public int DelayEarnLuckyWheel => Number(FirebaseRemoteConfigKey.kRemainTimeRewardLuckyWheel);
 
     public int MaxCoinDropTimeStoryMode => Number(FirebaseRemoteConfigKey.kMaxCoinDropTimeStoryMode);

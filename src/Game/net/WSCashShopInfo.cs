@@ -11,7 +11,6 @@ public class WSCashShopInfo : DataAsset
     public List<WeeklyPackInfo> weeklyPacks = [];
     public List<WSWingPack> EventSVWingPacks = [];
     public List<WSDiamondPack> EventSVTokenPacks = [];
-    public List<WSPack> EventSVShipPromoPacks = [];
     public List<WSWingPack> EventExpeditionWingPacks = [];
     public List<WSDiamondPack> EventGiftedRoadTokenPacks = [];
     public List<WSDiamondPack> EventExpeditionTokenPacks = [];
@@ -71,10 +70,4 @@ public class WSGoldPack
     public int stageRatio = 1;
 
     public int GoldNow => (int)MathF.Floor(OffsetByStage.At(StageOverrides.GrowthOfGoldPack(packageId) ?? offsetConfig, stageRatio) + gold);
-}
-
-public class WSPack
-{
-    public PriceInfo Price;
-    public List<WSRewardData> rewards = [];
 }

@@ -9,7 +9,6 @@ public class WSMountDetail
     public IMountInfo.MountType mountType;
     public List<int> levelSkills;
     public int soulStone;
-    public int genericSoulStone;
     public bool hasSummoned;
     public string weaponId;
     public string hatId;

@@ -25,7 +25,9 @@ public static partial class RewardAdHelper
         return placement == null || !QvAdsHelper.HasAdverts || IsSpared(placement) ? "" : $"<icon={(Tickets > 0 ? signs.skipAdTicketIcon : signs.adIcon).Path}> ";
     }
 
-    private static bool IsSpared(string placement) => CanSkipWithSuperMonthlyCard(placement) && DataHelper.ShouldRemoveAllRV(DataManager.Instance);
+    /// <summary>At the wheel the card helps so often a day.</summary>
+    private static bool IsSpared(string placement) => CanSkipWithSuperMonthlyCard(placement) && DataHelper.ShouldRemoveAllRV(DataManager.Instance)
+        && (placement != FreeOffers.WheelSpin.FilmPlace || DataManager.Instance.dayCounts[FreeOffers.WheelSpin.Name] < GameInformation.instance.freeAdsLuckyWheelPerDay);
 
     /// <summary>Pays for a reward with a video, or with the card or the ticket that take its place. Here there are no videos: it comes at once.</summary>
     /// <param name="forceShow">The card does not help.</param>

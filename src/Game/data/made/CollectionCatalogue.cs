@@ -49,7 +49,7 @@ public sealed class CollectionCatalogue : IAssetSource
         isActiveSkill = GreatMoveOf(ship) != null,
         sprSkill = GreatMoveOf(ship)?.avatar,
         mountPassiveBonus = [skill],
-        petPassiveBonus = favourites.ConvertAll(drone => new PetPassiveSkillInfo { petType = drone.petType, petPassiveBonus = [skill] }),
+        petPassiveBonus = favourites.ConvertAll(drone => new PetPassiveSkillInfo { petType = drone.petType }),
         dataLevels = sheet.levels.ConvertAll(level => new BonusCollectionData
         {
             mountDataRequire = new() { mountType = ship.mountType, star = level.shipStars },

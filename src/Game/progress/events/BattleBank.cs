@@ -48,6 +48,8 @@ public partial class MetaEvent_PiggyBank_Stage : IEventData, IPiggyBank
 
     public int Place => bought ? 1 : 0;
 
+    float IPiggyBank.Worth => multiplyValue;
+
     public string Product => iapPackId;
 
     public FreeOffer Gift => FreeOffers.PiggyBankOfStages;

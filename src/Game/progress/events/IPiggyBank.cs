@@ -19,6 +19,9 @@ public interface IPiggyBank
     /// <summary>Which of them it is; past the last one when all are open.</summary>
     int Place { get; }
 
+    /// <summary>What operators say that its diamonds are worth, as a multiple of what it costs; up to 1 says nothing.</summary>
+    float Worth { get; }
+
     /// <summary>Of the store, which opens it.</summary>
     string Product { get; }
 

@@ -31,6 +31,8 @@ public partial class MetaEvent_20_Data : IEventData, IPiggyBank, IDeals
 
     public int Place => Player.piggyLevelIndex;
 
+    public float Worth => Levels.ElementAtOrDefault(Place)?.multiplyValue ?? 0;
+
     public string Product => Levels.ElementAtOrDefault(Place)?.packId ?? "";
 
     public FreeOffer Gift => FreeOffers.PiggyBank;

@@ -90,6 +90,7 @@ public sealed class NextPackCard : Component
     private SceneObject rewardHolder;
     private Template rewardPrefab;
     private ShopBuyButton btnTake;
+    private WorthTag worth;
     private List<RewardCellController_v2> cells = [];
 
     /// <summary>Of the title, when the steps are told below it. Pages are filled before they are first seen.</summary>
@@ -105,6 +106,7 @@ public sealed class NextPackCard : Component
         var level = info.levels[had.currentLevel];
         txtTitle.Content = FBUtils.SafeStringFormat(Terms.Get("Events/GiftOf"), had.currentLevel + 1, info.levels.Count);
         txtHow.Content = run.NextPackSteps;
+        worth.Show(level.saleText);
         aboveSteps ??= txtTitle.Object.Frame!.Y;
         txtTitle.Object.Frame!.Y = txtHow.Content == "" ? 0 : aboveSteps.Value;
         cells.Show(level.rewards.Count, rewardPrefab, rewardHolder, (cell, i) => cell.SetData(level.rewards[i]));

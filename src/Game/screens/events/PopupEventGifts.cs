@@ -56,6 +56,7 @@ public sealed class PopupEventGifts_Row : Component
     private SceneObject rewardHolder, here, tick, padlock, way;
     private Template rewardPrefab;
     private ShopBuyButton btnTake;
+    private WorthTag worth;
     private List<RewardCellController_v2> cells = [];
 
     public void SetData(IEventData run, int place, Action taken)
@@ -70,6 +71,7 @@ public sealed class PopupEventGifts_Row : Component
         Object.Get<CanvasGroup>()!.Alpha = place < next ? Pale : 1;
         txtName.Content = FormattableString.Invariant($"{place + 1}");
         imgNumber.Picture = place < next ? sprDone : place == next ? sprNext : sprLocked;
+        worth.Show(place < next ? "" : level.saleText);
         tick.Active = place < next;
         padlock.Active = place > next;
         here.Active = way.Active = place == next;

@@ -23,6 +23,8 @@ public sealed class PiggyBankUIController : PanelController, IScreenPlaces
     /// <summary>Glows behind a full one.</summary>
     private SceneObject glowDiamond;
 
+    private WorthTag worth;
+
     private Slider diamondSlider;
     private Button btnBreak;
 
@@ -132,6 +134,7 @@ public sealed class PiggyBankUIController : PanelController, IScreenPlaces
             ? Terms.Get("Events/PiggyThanks")
             : string.Create(CultureInfo.InvariantCulture,
                 $"<icon=ui/icons/diamond> {MathF.Round(bank.Saved)}<size=62%><color=#DCD4FA> {FBUtils.SafeStringFormat(Terms.Get("Events/PiggyOf"), bank.Limit)}</color></size>");
+        worth.Show(!bank.IsOver && bank.Worth > 1 ? $"x{bank.Worth.ToString("0.#", Terms.Culture)}" : "");
         diamondSlider.Object.Active = !bank.IsOver;
         Tween.KillAll(diamondSlider);
         Tween.Value(diamondSlider.NormalizedValue, bank.IsOver ? 0 : bank.Saved / bank.Limit, FillTime, share => diamondSlider.NormalizedValue = share).Eased(Ease.InOutQuart).LinkTo(diamondSlider);

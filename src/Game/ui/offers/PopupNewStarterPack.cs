@@ -11,6 +11,8 @@ public sealed class PopupNewStarterPack : OfferPopup
     /// <summary>The gift for those without a ship.</summary>
     private SceneObject gift;
 
+    private WorthTag worth;
+
     private List<Image> lights = [];
     private Text txtName, txtWords;
     private Template cellPrefab;
@@ -47,6 +49,7 @@ public sealed class PopupNewStarterPack : OfferPopup
         for (int i = 0; i < drones.Count; i++)
             drones[i].Show(i < with.Count ? new PetDetail(with[i].pet, isNew: true).GetCurrentModelInfo() : null);
         lights.ForEach(light => light.Palette = info?.element.ToString() ?? "primary");
+        worth.Show(pack.Sale > 0 ? FormattableString.Invariant($"{pack.Sale}%") : "");
         txtName.Content = info == null ? "" : Markup.Named(info.element, info.mountName);
         txtWords.Content = Terms.Get(info == null ? "Offer/InIt" : with.Count == drones.Count ? "Offer/ShipOffer" : "Offer/ShipAlone");
         var others = goods.FindAll(thing => thing != won && !with.Contains(thing));

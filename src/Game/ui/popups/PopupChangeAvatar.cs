@@ -46,7 +46,7 @@ public partial class PopupChangeAvatar
     {
         if (loaded == null || avatarCellDefs.Exists(avatar => avatar.Id == Player.avatarUrl))
             return;
-        var own = new PlayerAvatarConfig { Id = Player.avatarUrl, ExtentUrl = Player.avatarUrl, Sprite = loaded };
+        var own = new PlayerAvatarConfig { Id = Player.avatarUrl, Sprite = loaded };
         avatarCellDefs.Insert(Math.Min(avatarCellDefs.FindIndex(IsInUse) + 1, avatarCellDefs.Count), own);
         OnAvtClicked(IsInUse(own) ? own : selectingAvatar);
     }

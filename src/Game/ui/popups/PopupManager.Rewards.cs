@@ -75,7 +75,7 @@ public partial class PopupManager
     {
         if (DataManager.Instance.isPayingUser)
             callback?.Invoke(false);
-        else if (RemoteTables.IsOn(FirebaseRemoteConfigKey.kEnableWarningBeforeFSAds))
+        else if (RemoteTables.IsOn(FirebaseRemoteConfigKey.kEnableWarningBeforeFSAds) || InterstitialAdHelper.TakeCardOffer())
             OpenFeature<PopupRewardInterstitial_Block>("popups/video-reward-block", null, popup => popup.finish = callback, otherwise: () => callback?.Invoke(false));
         else
             OpenFeature<PopupRewardInterstitial>("popups/video-reward", null, popup => popup.finish = callback, otherwise: () => callback?.Invoke(false));
