@@ -13,7 +13,7 @@ public sealed class HudShow : GamePlayManager
     private float bossHp;
     private float shipHp = 3;
     private bool hasTwoLives;
-    private bool isBigBoss;
+    private bool isBigBoss, hasLevel;
 
     public void HitBoss() => bossHealthBar.SetCurrentHp(bossHp = bossHp < 900 ? BossHp : bossHp - 900, true);
 
@@ -100,12 +100,13 @@ public sealed class HudShow : GamePlayManager
         bossHealthBar.Show();
     }
 
-    /// <summary>A big boss and a smaller one in turn.</summary>
+    /// <summary>A big boss and a smaller one in turn, with a level at first.</summary>
     private IEnumerator Announce()
     {
         isBigBoss = !isBigBoss;
+        hasLevel ^= isBigBoss;
         var warning = isBigBoss ? bigBossWarning : bossWarning;
-        warning.Show(ICharacterController.Element.fire, isBigBoss ? "Kilnfather" : "Gapecockle", 42);
+        warning.Show(ICharacterController.Element.fire, isBigBoss ? "Kilnfather" : "Gapecockle", hasLevel ? 42 : null);
         yield return Wait.Seconds(2.5f);
         yield return warning.Hide();
     }

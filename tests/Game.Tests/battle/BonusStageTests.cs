@@ -66,18 +66,21 @@ public sealed class BonusStageTests : IDisposable
         Assert.InRange((float)battle.collectionInfo.numWaveCleared / battle.collectionInfo.totalWave, 0.85f, 1);
     }
 
-    /// <summary>All its waves together take about a minute when the thieves get away. Nothing cuts it short.</summary>
-    [Fact]
-    public void ABonusWaitsForWhomNobodyHits()
+    /// <summary>All its waves together take about a minute when the thieves get away. Nothing cuts it short, and no chest comes too late to be shot at.</summary>
+    [Theory]
+    [InlineData(13)]
+    [InlineData(23)]
+    [InlineData(43)]
+    public void ABonusWaitsForWhomNobodyHits(int map)
     {
         DataManager.Instance = new();
-        BattleSetup.Story(13, level: 150);
+        BattleSetup.Story(map, level: 150);
         Scenes.LoadNow("GamePlay");
         world.Frames(240);
         var battle = GamePlayManager.instance!;
         battle.Mount!.myCallbackManager.onFirstTouch!();
         var waves = battle.waveManager;
-        int seconds = 0;
+        int seconds = 0, lastChest = 0, chests = 0;
         while (!battle.IsEnding)
         {
             world.Frames(60);
@@ -88,10 +91,13 @@ public sealed class BonusStageTests : IDisposable
                 continue;
             }
             seconds++;
+            int flying = battle.enemyContainer.listEnemies.Count(static enemy => enemy is MagicChestController);
+            lastChest = flying > chests ? seconds : lastChest;
+            chests = flying;
             battle.Mount?.SetUpSilent(shouldNoti: false, ICharacterController.Silence.Scripted);
         }
         Assert.True(battle.isWin);
-        Assert.True(seconds > 30, $"{seconds} s");
+        Assert.True(seconds > 30 && seconds - lastChest >= 3, $"{seconds} s, the last chest after {lastChest}");
         Assert.Empty(world.Log.Errors);
     }
 }

@@ -29,6 +29,7 @@ public class BossWarning : Component
         txtName.Content = name;
         // Gifts have no element and no bar.
         bool isFoe = element != default;
+        txtLevel.Object.Active = level != null;
         txtLevel.Content = level != null ? FBUtils.SafeStringFormat(Terms.Get("Battle/Level"), level) : "";
         iconElement.Object.Active = isFoe;
         iconElement.Picture = Assets.Load<Picture>($"ui/icons/{element.PaletteOfSign()}");

@@ -69,6 +69,8 @@ public class DungeonBattle : BattleMode
 
     public override float TimeLimit => Stage?.timeLimit ?? 0;
 
+    public override int? LevelOfBoss => Stage?.RecommendedShipLevel;
+
     public override List<float> Marks => Stage?.StarChallenge ?? [];
 
     public override bool ShowsScoreOfKills => true;
