@@ -13,6 +13,11 @@ public sealed partial class MainMenuScreenController
     /// <summary>Bytes after which the collector goes over what is new. It would come by itself much later, and stop the picture for longer.</summary>
     private const long Bite = 2 << 20;
 
+    private Routine? gettingReady;
+
+    /// <summary>Screens are still being made behind home.</summary>
+    public bool IsGettingReady => gettingReady is { IsRunning: true };
+
     private IEnumerator GetScreensReady()
     {
         // Without a window nobody sees a picture stop.

@@ -106,7 +106,7 @@ public sealed partial class MainMenuScreenController : PanelController
             () => DataManager.Instance.appUpdateData.CheckAddUpdateBanner(),
             PanelWillAppear,
             PanelDidAppear,
-            () => StartRoutine(GetScreensReady()),
+            () => gettingReady = StartRoutine(GetScreensReady()),
             GoWhereItBegins,
             () => StartRoutine(TellNews()));
     }

@@ -24,6 +24,9 @@ public partial class MailBoxData : IHomeFeature
 
     public DateTime lastClearRemovedMails;
 
+    /// <summary>All that has come: what lies in the box, what has expired, what was taken.</summary>
+    public IEnumerable<MailDetail> Received => listMails.Concat(expiredMails).Concat(listRemovedMails ?? []);
+
     /// <summary>Mail has come that the player should look at; the way there tells of it until then.</summary>
     [NotSaved] public bool hasNews;
 

@@ -219,8 +219,8 @@ internal sealed partial class EventsHunt : Hunt
         static string TextOf(IEnumerable<WSRewardData> rewards) => string.Join(',', rewards);
     }
 
-    /// <summary>Those that were opened count, too.</summary>
-    private static int Letters() => Save.mailBoxData.listMails.Concat(Save.mailBoxData.listRemovedMails ?? []).Count(mail => mail.kind == MailDetail.MailType.Event);
+    /// <summary>Those that were opened, or have expired meanwhile, count, too.</summary>
+    private static int Letters() => Save.mailBoxData.Received.Count(mail => mail.kind == MailDetail.MailType.Event);
 
     private void LookAtTheNext(IEventData next)
     {

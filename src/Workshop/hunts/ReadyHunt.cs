@@ -10,7 +10,7 @@ namespace Cindertide.Workshop;
 /// </summary>
 internal sealed class ReadyHunt : Hunt
 {
-    private const int MostFrames = 12_000, QuietFrames = 600, FramesAlone = 900;
+    private const int MostFrames = 12_000, LeastFrames = 600;
 
     /// <summary>An id for reports is drawn, and an empty note of today's videos tells nothing.</summary>
     private static readonly string[] chance = ["tallyhiveUUID", ".dateKey"];
@@ -51,13 +51,8 @@ internal sealed class ReadyHunt : Hunt
         Scenes.LoadNow(Constant.SCENENAME_MainMenu);
         Homecomer.ComeHome(world);
         world.Random = new(seed);
-        // Until nothing new is made any more, as far as anybody sees that from here.
-        for (int frame = 0, quiet = 0; hasWorkers ? frame < MostFrames && quiet < QuietFrames : frame < FramesAlone; frame++)
-        {
-            int version = world.HierarchyVersion;
+        for (int frame = 0; frame < MostFrames && (frame < LeastFrames || MainMenuScreenController.Current.IsGettingReady); frame++)
             hand.Frame();
-            quiet = version == world.HierarchyVersion ? quiet + 1 : 0;
-        }
         var save = new SortedDictionary<string, string>(StringComparer.Ordinal);
         NoteSave("at home", save);
         var shown = new Dictionary<string, string>();

@@ -188,14 +188,15 @@ public sealed class CalendarTests : IDisposable
         Assert.NotEmpty(Save.playerData.newStarterPackData.GetAvailablesPacks());
     }
 
-    /// <summary>Offline, again and again: two days are two days, however far they lie apart.</summary>
+    /// <summary>Offline, again and again: two days are two days, however far they lie apart. At nine, the one between is waited for as well.</summary>
     [Theory]
-    [InlineData(1)]
-    [InlineData(8)]
-    [InlineData(60)]
-    public void AFarDayGivesOnce(int days)
+    [InlineData(1, 2)]
+    [InlineData(8, 2)]
+    [InlineData(9, 3)]
+    [InlineData(60, 2)]
+    public void AFarDayGivesOnce(int days, int daysThatCome)
     {
-        int gifts = 0, pays = 0;
+        int gifts = 0, pays = 0, wheels = 0;
         for (int turn = 0; turn < 6; turn++)
         {
             foreach (int step in new[] { days, -days })
@@ -203,12 +204,13 @@ public sealed class CalendarTests : IDisposable
                 Start(killedInFrame: -1);
                 gifts += Save.dailyLoginRewardData.Gift.Take() == null ? 0 : 1;
                 pays += Save.mountData.navyRankData.WeeklyPay.Take() == null ? 0 : 1;
+                wheels += Save.luckyWheelData.OtherPrizes is { IsFree: true } wheel && wheel.Take() != null ? 1 : 0;
                 now = now.AddDays(step);
             }
         }
-        Assert.Equal((2, days < 7 ? 0 : 1), (gifts, pays));
+        Assert.Equal((daysThatCome, daysThatCome, days < 7 ? 0 : 1), (gifts, wheels, pays));
         // Whoever goes on from here begins new days again.
-        now = now.AddDays(9);
+        now = now.AddDays(10);
         Start(killedInFrame: -1);
         Assert.NotNull(Save.dailyLoginRewardData.Gift.Take());
     }
@@ -257,7 +259,7 @@ public sealed class CalendarTests : IDisposable
     private void Start(int killedInFrame)
     {
         Restart.Now();
-        ApplicationManager.SetServerDate(now);
+        ApplicationManager.SetServerDate(DateTimeHelper.Instance.GetTimeNow());
         ApplicationManager.TurnLeague();
         for (int frame = 0; frame < 8; frame++)
         {

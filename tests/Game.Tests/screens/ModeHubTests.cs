@@ -43,7 +43,7 @@ public sealed class ModeHubTests : IDisposable
     }
 
     [Fact]
-    public void WhoFliesFromTheHubComesBackThere()
+    public void WhoFliesFromTheTowerComesBackThere()
     {
         Save.storyModeData.currentMap = 21;
         OpenHub();
@@ -58,23 +58,45 @@ public sealed class ModeHubTests : IDisposable
         battle.Mount.myCallbackManager.onFirstTouch();
         battle.SetUpEndGame(isWin: true);
         world.RunUntil(() => battle.panelResult.IsAsking);
-        battle.panelResult.GoHome();
-        world.RunUntil(() => Scenes.Current == Constant.SCENENAME_MainMenu && !IsStarting);
-        hand.Wait(0.5f);
-        Assert.NotNull(world.Root.GetInChildren<BattleController>());
-        Assert.Equal(1, Save.dungeonTowerOfTrialsData.currentMap);
         // The next floor is heard once.
         int heard = 0;
         world.Get<AudioMixer>().Played += (clip, _) => heard += clip.AssetName == "tower-floor" ? 1 : 0;
+        battle.panelResult.GoHome();
+        world.RunUntil(() => Scenes.Current == Constant.SCENENAME_MainMenu && !IsStarting);
+        hand.Wait(0.5f);
+        Assert.NotNull(world.Root.GetInChildren<UITowerOfTrials_Controller>());
+        Assert.Equal(1, Save.dungeonTowerOfTrialsData.currentMap);
         for (int look = 0; look < 2; look++)
         {
-            MainMenuScreenController.instance.GoToScreen(ScreenID.Dungeon);
-            hand.Wait(1);
             MainMenuScreenController.instance.GoBack();
+            hand.Wait(1);
+            MainMenuScreenController.instance.GoToScreen(ScreenID.Dungeon);
             hand.Wait(1);
         }
         Assert.Equal(1, heard);
         Assert.Empty(world.Log.Errors);
+    }
+
+    /// <param name="frames">Since the screen was asked for: it may still be opening.</param>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(90)]
+    public void AScreenHearsTheNewDay(int frames)
+    {
+        Save.storyModeData.currentMap = 40;
+        ApplicationManager.SetServerDate(DateTimeHelper.Instance.GetTimeNow());
+        var dives = ShipDungeonV2Storage.Instance.Data;
+        dives.CheckForRefreshDungeonOnNewDay();
+        dives.TodayAttempt = 0;
+        MainMenuScreenController.instance.GoToScreen(ScreenID.Wreck);
+        world.Frames(frames);
+        Assert.Contains(Terms.Get("ShipDungeonV2/Practise"), ButtonToDive());
+        MovedClock.GoTo(DateTimeHelper.Instance.GetTimeNow().AddDays(1));
+        ApplicationManager.SetServerDate(DateTimeHelper.Instance.GetTimeNow());
+        hand.Wait(0.5f);
+        Assert.Contains(Terms.Get("ShipDungeonV2/Dive"), ButtonToDive());
+
+        string ButtonToDive() => world.Root.GetInChildren<WreckScreen>().Object.FindDeep("Dive").Get<Button>().Caption;
     }
 
     [Fact]

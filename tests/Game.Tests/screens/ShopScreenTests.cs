@@ -81,6 +81,41 @@ public sealed class ShopScreenTests : IDisposable
         Assert.InRange(place, -0.01f, 0.5f);
     }
 
+    /// <summary>Also when it comes while the shop is on its way.</summary>
+    [Fact]
+    public void ASecondWayIsFollowed()
+    {
+        Open("menu");
+        for (int frames = 0; frames < 16; frames += 3)
+        {
+            Menu.GoToScreen(ScreenID.ShopSoulstone);
+            world.Frames(frames);
+            Menu.GoToScreen(ScreenID.ShopGold);
+            hand.Wait(2);
+            Assert.Equal((frames, "Gold"), (frames, All<Toggle>().Single(toggle => toggle.On).Object.Find("Label").Get<Text>().Content));
+            Menu.GoHome();
+            hand.Wait(1);
+        }
+    }
+
+    /// <summary>In a window the shop is made while the player looks at home. He has not been there.</summary>
+    [Fact]
+    public void AShopThatIsMadeReadyLooksAtNothing()
+    {
+        world.Get<BackgroundWork>().HasWorkers = true;
+        DataManager.ResetToDefault();
+        new SceneObject("Player").Add(new SamplePlayer { map = 40 });
+        int news = Save.shopData.NewsOf(ShopTabId.ChapterPack);
+        Scenes.LoadNow(Constant.SCENENAME_MainMenu);
+        Homecomer.ComeHome(world);
+        world.RunUntil(() => !Menu.IsGettingReady);
+        Assert.NotNull(Menu.Object.GetInChildren<ShopPanelController>(includeInactive: true));
+        Assert.Equal(news, Save.shopData.NewsOf(ShopTabId.ChapterPack));
+        Menu.GoToScreen(ScreenID.ShopSoulstone);
+        hand.Wait(2);
+        Assert.InRange(Save.shopData.NewsOf(ShopTabId.ChapterPack), 0, news - 1);
+    }
+
     /// <summary>Between two free ones a common egg can have a price.</summary>
     [Fact]
     public void TheTableCanSellCommonEggs()

@@ -1,3 +1,4 @@
+using System.Collections;
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -35,8 +36,16 @@ public sealed class UITowerOfTrials_Controller : PanelController
         mapList.StartShow([.. run.listMapId.Select((_, floor) => run.MapAt(floor)!)], run.currentMap);
         var last = World.Get<LastLook>();
         if (run.currentMap > last.Floor)
-            AudioManager.PlaySound("ui/tower-floor");
+            StartRoutine(RingWhenSeen());
         last.Floor = run.currentMap;
+    }
+
+    /// <summary>Whoever comes back from there hears nothing before the scene stands.</summary>
+    private static IEnumerator RingWhenSeen()
+    {
+        while (SceneLoader.Instance.isLoading)
+            yield return null;
+        AudioManager.PlaySound("ui/tower-floor");
     }
 
     public void OnClickButtonReset() =>
