@@ -16,6 +16,7 @@ public sealed class CatalogueCheck
         var log = World.Current.Log;
         int known = log.Errors.Count;
         var check = new CatalogueCheck();
+        check.Items();
         check.Levels();
         check.SoulStones();
         check.Events();
@@ -26,6 +27,19 @@ public sealed class CatalogueCheck
         // Pictures and templates that a table names are looked for when it is made.
         check.flaws.AddRange(log.Errors.Skip(known));
         return check.flaws;
+    }
+
+    private void Items()
+    {
+        // Chests are opened for somebody.
+        var player = DataManager.Instance;
+        DataManager.Instance = new();
+        foreach (var item in DOListItem.Instance.ListItemData)
+        {
+            flaws.Expect(Purse.IsKeptByNobody(item.id) || ClaimRewardHelper.Instance.IsOfUse(item.id),
+                $"{item.id} is kept nowhere, and whoever wins or buys it has nothing: it needs a line in Purse.PlaceOf, or a number between {(int)ItemInfo.ItemID.Mini_Ulti} and {(int)ItemInfo.ItemID.BestScoreInLeaderboard}");
+        }
+        DataManager.Instance = player;
     }
 
     /// <summary>Players get neither these classes nor the gallery.</summary>

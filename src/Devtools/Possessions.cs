@@ -49,7 +49,7 @@ public sealed class Possessions
 
     private static string NameOf(MailDetail mail) => $"letter {mail.id}";
 
-    /// <summary>Some items do not lie in the purse.</summary>
+    /// <summary>Some things have two names, and some are counted where they lie.</summary>
     private static int CountOf(ItemInfo.ItemID item)
     {
         var save = DataManager.Instance;
@@ -61,10 +61,7 @@ public sealed class Possessions
             // A VIP level fills the tank by what it adds to it.
             ItemInfo.ItemID.stamina => Purse.Of(item) - VipData.Bonus.staminaLimitBonus,
             ItemInfo.ItemID.exp => save.playerData.exp + Enumerable.Range(1, save.playerData.level - 1).Sum(GameInformation.instance.GetExpForLevel),
-            ItemInfo.ItemID.vipPoint => save.playerData.vipData.vipPoint,
-            ItemInfo.ItemID.SeasonPoint => save.playerData.seasonPassData.TotalPoints,
-            ItemInfo.ItemID.battlePass => save.playerData.seasonPassData.paid ? 1 : 0,
-            _ when ItemInfo.IsItemAPerk(item) => save.playerData.HasPerk(item) ? 1 : 0,
+            _ when ItemInfo.IsRewardPetItem(item) || ItemInfo.IsItemTimeEggChest(item) => 0,
             _ => Purse.Of(item),
         };
     }

@@ -99,6 +99,10 @@ public partial class ClaimRewardHelper
         static void Count(MissionInfomation.MissionValueType type, int value) => DataManager.Instance.missionData.AddValueToOrderedMission(type, value);
     }
 
+    /// <summary>Whether the player has something of an item of that kind: it is kept, or becomes others that are.</summary>
+    public bool IsOfUse(ItemInfo.ItemID id) =>
+        ValidateListRewards([new(id, 1)]).TrueForAll(thing => thing.type != WSRewardData.RewardType.item || Purse.Keeps(thing.item.infoId) || IsChoice(thing.item.infoId));
+
     /// <summary>The player says what it becomes.</summary>
     private static bool IsChoice(ItemInfo.ItemID id) =>
         id is ItemInfo.ItemID.RandomSoultone or ItemInfo.ItemID.SelectSoulstone or ItemInfo.ItemID.Random_Shard_Element;
@@ -154,13 +158,9 @@ public partial class ClaimRewardHelper
     {
         var save = DataManager.Instance;
         var id = reward.item.infoId;
-        if (ItemInfo.IsItemAPerk(id))
+        if (ItemInfo.IsItemAPerk(id) || id == ItemInfo.ItemID.battlePass)
         {
-            save.playerData.UnlockPerk(id);
-        }
-        else if (id == ItemInfo.ItemID.battlePass)
-        {
-            save.playerData.seasonPassData.paid = true;
+            Purse.Change(id, 1);
         }
         else
         {

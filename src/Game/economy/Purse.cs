@@ -1,29 +1,12 @@
 namespace Cindertide.Game;
 
 /// <summary>What the player can pay with, each amount wherever the save keeps it. How things come in: <see cref="ClaimRewardHelper"/>.</summary>
-public static class Purse
+public static partial class Purse
 {
     private static DataManager Save => DataManager.Instance;
 
     /// <summary>0 for what cannot be counted.</summary>
-    public static int Of(ItemInfo.ItemID item) => item switch
-    {
-        ItemInfo.ItemID.gold => Save.playerData.gold,
-        ItemInfo.ItemID.diamond => Save.playerData.diamond,
-        ItemInfo.ItemID.socialPoint => Save.playerData.socialPoint,
-        ItemInfo.ItemID.medal => Save.playerData.medal,
-        ItemInfo.ItemID.stamina => Save.playerData.staminaInfo.stamina,
-        ItemInfo.ItemID.GenericShipPart => Save.playerData.genericShipPart,
-        ItemInfo.ItemID.STAMINA_EVENT_SUBMARINE_VOLCANO or ItemInfo.ItemID.STAMINA_EVENT_EXPEDITION => DungeonEventData.With(item)?.EventStamina.stamina ?? 0,
-        ItemInfo.ItemID.ConsumableSpecialSkill => Save.playerData.specialSkillItem,
-        ItemInfo.ItemID.ConsumableX2Exp => Save.playerData.petDoubleExpItem,
-        _ => ItemInfo.ItemTypeForId(item) switch
-        {
-            ItemType.MountSoulStone => ShipOf(item)?.soulStone ?? 0,
-            ItemType.PetShard => ShardOf(item)?.quantity ?? 0,
-            _ => Save.playerData.GetStackableItemNum(item),
-        },
-    };
+    public static int Of(ItemInfo.ItemID item) => PlaceOf(item)?.Of(item) ?? 0;
 
     /// <summary>So many more are of use to the player. Of most things that is any number.</summary>
     public static int RoomFor(ItemInfo.ItemID item) => item switch
@@ -37,7 +20,7 @@ public static class Purse
     /// <summary>Enough of an item; the very drone or piece of equipment, and it may go.</summary>
     public static bool Holds(WSRewardData thing) => thing.type switch
     {
-        WSRewardData.RewardType.item => thing.item.quantity >= 0 && Of(thing.item.infoId) >= thing.item.quantity,
+        WSRewardData.RewardType.item => thing.item.quantity >= 0 && (PlaceOf(thing.item.infoId) is { IsMoney: true } place ? place.Of(thing.item.infoId) : 0) >= thing.item.quantity,
         WSRewardData.RewardType.pet => Save.petData.GetPetDetail(thing.pet.id) is { isLocked: false },
         WSRewardData.RewardType.equipment => thing.equipment is { } piece && Save.inventoryData.equipments.Contains(piece),
         _ => false,
@@ -89,35 +72,12 @@ public static class Purse
             TallyHiveController.Instance.LogResourcesSpend(item.ToString(), PriceInfo.GetResourceType(item).ToString(), amount, log.resourcesDetails, log.placement, log.placementDetail, log.reason);
     }
 
-    /// <summary>Takes what is not money, and tells no report.</summary>
-    public static void Use(ItemInfo.ItemID item, int amount)
-    {
-        var player = Save.playerData;
-        if (item == ItemInfo.ItemID.stamina)
-            player.ConsumeStamina(amount);
-        else if (item == ItemInfo.ItemID.GenericShipPart)
-            player.genericShipPart -= amount;
-        else if (item is ItemInfo.ItemID.STAMINA_EVENT_SUBMARINE_VOLCANO or ItemInfo.ItemID.STAMINA_EVENT_EXPEDITION && DungeonEventData.With(item) is { } run)
-            run.ConsumeStamina(amount);
-        else if (item == ItemInfo.ItemID.ConsumableSpecialSkill)
-            player.specialSkillItem -= amount;
-        else if (item == ItemInfo.ItemID.ConsumableX2Exp)
-            player.petDoubleExpItem -= amount;
-        else if (ItemInfo.ItemTypeForId(item) == ItemType.MountSoulStone && ShipOf(item) is { } ship)
-            ship.soulStone -= amount;
-        else if (ItemInfo.ItemTypeForId(item) == ItemType.PetShard && ShardOf(item) is { } shard)
-            shard.quantity -= amount;
-        else
-            player.MinusStackableItemNum(item, amount);
-    }
+    /// <summary>Tells no report.</summary>
+    public static void Use(ItemInfo.ItemID item, int amount) => Change(item, -amount);
 
     /// <summary>What <see cref="Use"/> has taken for nothing.</summary>
-    public static void GiveBack(ItemInfo.ItemID item, int amount) => Use(item, -amount);
+    public static void GiveBack(ItemInfo.ItemID item, int amount) => Change(item, amount);
 
     /// <summary>Gold that came from a factor is one as well; else an extent tells which kind of a thing is meant.</summary>
     private static bool IsAmount(StackableItemData? item) => item is { quantity: >= 0, infoId: ItemInfo.ItemID.gold } or { quantity: >= 0, extent: null or "" };
-
-    private static MountDetail? ShipOf(ItemInfo.ItemID soulStone) => Save.mountData.GetMountDetail(ItemInfo.MountTypeFromItemId(soulStone));
-
-    private static PetShard? ShardOf(ItemInfo.ItemID item) => Save.petData.petShards.Find(shard => shard.petType == ItemInfo.PetTypeFromItemId(item));
 }

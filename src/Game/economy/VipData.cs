@@ -32,6 +32,21 @@ public partial class VipData : IHomeFeature
     /// <summary>What the player's level gives; nothing while there is no player.</summary>
     public static VipLevelInfo Bonus => DataManager.Instance?.playerData.vipData?.GetCurrentLevelInfo() ?? nothing;
 
+    /// <summary>Every level reached is announced by itself.</summary>
+    public void AddPoints(int points)
+    {
+        var table = GameInformation.instance.vipInfo;
+        vipPoint = DataHelper.Sum(vipPoint, points);
+        while (table.GetVipInfoForLevel(vipLevel + 1) is { } next && vipPoint >= next.vipPoint)
+        {
+            int formerAttempts = table.GetVipInfoForLevel(vipLevel)?.shipDungeonV2LimitBonus ?? 0;
+            VipLevel++;
+            DataManager.Instance.dayCounts[DayCounts.VipChest] = 0;
+            ShipDungeonV2Storage.Instance.Data.TodayAttempt += Math.Max(next.shipDungeonV2LimitBonus - formerAttempts, 0);
+            EventSystemServiceStatic.DispatchAll(GameConstant.OnUpdateVipPoint);
+        }
+    }
+
     public VipLevelInfo? GetCurrentLevelInfo() => GameInformation.instance.vipInfo?.GetVipInfoForLevel(vipLevel);
 
     public void ValidateData()

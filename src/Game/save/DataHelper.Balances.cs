@@ -11,27 +11,11 @@ public static partial class DataHelper
     {
         if (data == null)
             return;
-        switch (currency)
-        {
-            case PriceInfo.Currency.gold:
-                data.Gold = Sum(data.gold, amount);
-                break;
-            case PriceInfo.Currency.diamond:
-                data.Diamond = Sum(data.diamond, amount);
-                break;
-            case PriceInfo.Currency.socialPoint:
-                data.socialPoint = Sum(data.socialPoint, amount);
-                break;
-            case PriceInfo.Currency.medal:
-                data.medal = Sum(data.medal, amount);
-                break;
-            case >= PriceInfo.Currency.token_1 and <= PriceInfo.Currency.token_20:
-                data.AddStackableItemNum(PriceInfo.CurrencyToItemId(currency), amount, true, null);
-                break;
-            default:
-                World.Current.Log.Error($"Not Define Yet! {currency}");
-                break;
-        }
+        var item = PriceInfo.CurrencyToItemId(currency);
+        if (PriceInfo.CurrencyOf(item) == currency)
+            Purse.Change(item, amount);
+        else
+            World.Current.Log.Error($"Not Define Yet! {currency}");
         string name = currency.ToString(), type = PriceInfo.GetResourceType(currency).ToString();
         if (amount > 0)
             TallyHiveController.Instance.LogResourcesEarn(name, type, amount, rewardDetail, placement, placementDetail, reason);

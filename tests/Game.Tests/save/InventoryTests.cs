@@ -56,6 +56,33 @@ public sealed class InventoryTests : IDisposable
         Assert.Equal(before + 5, held(save));
     }
 
+    /// <summary>A new kind of thing is somewhere, too: else it would vanish when it is bought.</summary>
+    [Fact]
+    public void WhateverThePlayerGetsIsThere()
+    {
+        DataManager.ResetToDefault();
+        BattleSetup.OpenEvents();
+        DataManager.Instance.inventoryData.basicSlotEquipmentInfo.currentSlot = DataManager.Instance.petData.basicSlotPetInfo.currentSlot = 10_000;
+        foreach (var item in DOListItem.Instance.ListItemData.Where(item => !Purse.IsKeptByNobody(item.id) && !ItemInfo.IsRequireOpenByHand(item.id)))
+        {
+            var had = DOListItem.Instance.ListItemData.ToDictionary(other => other.id, other => Purse.Of(other.id));
+            foreach (var thing in ClaimRewardHelper.Instance.StartClaimReward([new(item.id, 1)], true, null, new()))
+            {
+                bool isThere = thing.type switch
+                {
+                    WSRewardData.RewardType.item => Purse.Of(thing.item.infoId) > had[thing.item.infoId] || Purse.Of(thing.item.infoId) == 1,
+                    WSRewardData.RewardType.pet => DataManager.Instance.petData.GetPetDetail(thing.pet.id) != null,
+                    WSRewardData.RewardType.mount => DataManager.Instance.mountData.GetMountDetail(thing.rewardMount) is { hasSummoned: true },
+                    _ => DataManager.Instance.inventoryData.equipments.Contains(thing.equipment),
+                };
+                Assert.True(isThere, $"{item.id} gave {thing}, and it is not there");
+            }
+        }
+        Assert.Empty(world.Log.Errors);
+        DataManager.Instance.inventoryData.AddStackableItem((ItemInfo.ItemID)55_555, 1);
+        Assert.Single(world.Log.Errors);
+    }
+
     [Fact]
     public void ARandomSoulStoneTellsWhichItBecame()
     {

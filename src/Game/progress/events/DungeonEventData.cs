@@ -130,7 +130,7 @@ public partial class DungeonEventData : IEventData
     /// <summary>The next point is on its way at once.</summary>
     public void ConsumeStamina(int quantity)
     {
-        EventStamina.stamina -= quantity;
+        EventStamina.stamina = DataHelper.Sum(EventStamina.stamina, -quantity);
         ReCaculateStamina();
     }
 

@@ -18,8 +18,8 @@ public sealed class CurrencyBinder : GoodsCounter
 
     public void UpdateCurrency()
     {
-        if (txtValue != null && DataManager.Instance?.playerData is { } player && Balance(player) is { } balance)
-            txtValue.Content = AbbrevationUtility.AbbreviateAmount(balance - Coming) + (Most is { } most ? $"/{Markup.Number(most)}" : "");
+        if (txtValue != null && DataManager.Instance != null && Purse.Keeps(ItemId))
+            txtValue.Content = AbbrevationUtility.AbbreviateAmount(Purse.Of(ItemId) - Coming) + (Most is { } most ? $"/{Markup.Number(most)}" : "");
     }
 
     protected override void Show() => UpdateCurrency();
@@ -48,20 +48,6 @@ public sealed class CurrencyBinder : GoodsCounter
 
     /// <summary>Of the fuel that an event has for itself.</summary>
     private int? Most => ItemId == ItemInfo.ItemID.STAMINA_EVENT_SUBMARINE_VOLCANO ? DataManager.Instance.SubmarineVolcanoData?.maxStamina : null;
-
-    private int? Balance(PlayerData player) => ItemId switch
-    {
-        ItemInfo.ItemID.gold => player.gold,
-        ItemInfo.ItemID.diamond => player.diamond,
-        ItemInfo.ItemID.medal => player.medal,
-        ItemInfo.ItemID.exp => player.exp,
-        ItemInfo.ItemID.socialPoint => player.socialPoint,
-        ItemInfo.ItemID.stamina => player.staminaInfo.stamina,
-        ItemInfo.ItemID.vipPoint => player.vipData.vipPoint,
-        ItemInfo.ItemID.STAMINA_EVENT_SUBMARINE_VOLCANO => Purse.Of(ItemId),
-        _ when (int)ItemId is >= 60000 and <= 60019 => player.GetStackableItemNum(ItemId),
-        _ => null,
-    };
 }
 
 /// <summary>The purses of a screen by what they hold.</summary>
