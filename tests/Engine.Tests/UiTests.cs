@@ -343,11 +343,14 @@ public class UiTests : IDisposable
         Assert.Equal(800, content.Y, 0.01f);
     }
 
-    [Fact]
-    public void AListMakesRowsOnlyForWhatIsInSight()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void AListMakesRowsOnlyForWhatIsInSight(bool isHorizontal)
     {
         var (view, content) = ScrollingView();
         var list = view.Object.Add<RecycledList>();
+        list.IsHorizontal = isHorizontal;
         int made = 0;
         list.MakeRow = () =>
         {
@@ -358,13 +361,14 @@ public class UiTests : IDisposable
         Step();
         for (int i = 0; i <= 50; i++)
         {
-            view.VerticalNormalizedPosition = 1 - i / 50f;
+            view.NormalizedPosition = new(i / 50f, 1 - i / 50f);
             Step();
         }
-        Assert.InRange(made, 2, 8);
+        // Without a width of their own they lie close together.
+        Assert.InRange(made, 2, isHorizontal ? 30 : 8);
         var last = list.RowOf(999);
         Assert.Equal("999", last?.Name);
-        Assert.Equal(view.Viewport.WorldBounds.Min.Y, last.Frame!.WorldBounds.Min.Y, 0.001f);
+        Assert.Equal(isHorizontal ? view.Viewport.WorldBounds.Max.X : view.Viewport.WorldBounds.Min.Y, isHorizontal ? last.Frame!.WorldBounds.Max.X : last.Frame!.WorldBounds.Min.Y, 0.001f);
     }
 
     [Fact]

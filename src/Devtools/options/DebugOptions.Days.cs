@@ -147,6 +147,17 @@ public sealed partial class DebugOptions
         SaveAll();
     }
 
+    /// <summary>Who is out on a hunt is back, drones and ships.</summary>
+    [Category("Utils")]
+    public void CheatForceCompleteForTreasureHunt()
+    {
+        foreach (var land in Save.treasureHuntV2Data.TreasureLandDatas.Where(land => land.IsHunting))
+            land.TimeEnd = Now;
+        foreach (var land in Save.treasureHuntData.treasureLandDatas.Where(land => land.status == TreasureLandData.Status.Hunting))
+            land.status = TreasureLandData.Status.FinishHunting;
+        SaveAll();
+    }
+
     /// <summary>Every nest holds an egg that hatches in ten seconds.</summary>
     [Category("Utils")]
     public void CheatFinishDroneBox()

@@ -52,6 +52,18 @@ public sealed partial class DebugOptions
         SaveAll();
     }
 
+    /// <summary>What the squad's power is made of.</summary>
+    [Category("Info")]
+    public void LogPower()
+    {
+        var ship = new ShipPowerCalculator { MainMountDetail = Save.mountData.currentMountDetail };
+        ship.CalculatorAllDamage();
+        World.Current.Log.Info($"ShipDPS: {ship.DamangeNoteForShip()}");
+        foreach (var drone in new[] { Save.petData.currentPetOnLeftDetail, Save.petData.currentPetOnRightDetail }.OfType<PetDetail>())
+            World.Current.Log.Info($"DroneDPS: {drone.myInfo.petName}, level {drone.level}, {drone.levelEvolution} stars: {CalculateDps.GetDps(drone)}");
+        Tell("It stands in the log");
+    }
+
     /// <summary>On the service that the setting TEST_SERVICE_ADDRESS names.</summary>
     [Category("Utils")]
     public void CheatLoginOnline()

@@ -11,6 +11,7 @@ public sealed class CustomSizeGrid : Component
 
     private float maxHeight = 200;
     private float minHeight = 200;
+    private float height;
 
     public void CalculateSize()
     {
@@ -21,6 +22,15 @@ public sealed class CustomSizeGrid : Component
     }
 
     protected override void OnStarted() => CalculateSize();
+
+    /// <summary>A strip with an advert takes room, and gives it back.</summary>
+    protected override void OnFrame()
+    {
+        if (Object.Frame!.Height == height)
+            return;
+        height = Object.Frame.Height;
+        CalculateSize();
+    }
 }
 
 /// <summary>Cells as wide as the columns allow, in the proportions that they were made in.</summary>

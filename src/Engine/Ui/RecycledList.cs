@@ -20,12 +20,19 @@ public sealed class RecycledList : Component
     private Vector4 padding;
     private int columns = 1;
 
+    /// <summary>The list runs from left to right; columns then lie one below the other.</summary>
+    public bool IsHorizontal;
+
+    /// <summary>Seconds from one row to the next as they appear; 0 for all at once.</summary>
+    private float pause;
+
     /// <summary>How far beyond the view rows are already there: for rows with something that stands out.</summary>
     private float reach;
 
     [NotCopied] private List<Shown>? shownRows;
     [NotCopied] private List<SceneObject>? spareRows;
     private Action<SceneObject, int>? fill;
+    private double begun;
 
     public int Count { get; private set; }
 
@@ -40,7 +47,29 @@ public sealed class RecycledList : Component
 
     private List<SceneObject> Spare => spareRows ??= [];
 
-    private float Step => rowSize.Y + spacing.Y;
+    /// <summary>The axis on which it runs, and where it begins there.</summary>
+    private int Along => IsHorizontal ? 0 : 1;
+
+    private float Before => IsHorizontal ? padding.X : padding.Y;
+
+    private float After => IsHorizontal ? padding.Z : padding.W;
+
+    private float Step => rowSize[Along] + spacing[Along];
+
+    /// <summary>From 0 at its beginning to 1 at its end.</summary>
+    private float Way
+    {
+        get => IsHorizontal ? View.HorizontalNormalizedPosition : 1 - View.VerticalNormalizedPosition;
+        set
+        {
+            if (IsHorizontal)
+                View.HorizontalNormalizedPosition = value;
+            else
+                View.VerticalNormalizedPosition = 1 - value;
+        }
+    }
+
+    private float Hidden => View.Content.Size[Along] - View.Viewport.Size[Along];
 
     /// <summary>The action fills a row with the entry of a number whenever one comes into sight.</summary>
     public void Show(int count, Action<SceneObject, int> fillRow, bool fromTop = true)
@@ -50,11 +79,16 @@ public sealed class RecycledList : Component
         for (int i = ShownRows.Count - 1; i >= 0; i--)
             PutAway(i);
         int lines = (count + columns - 1) / columns;
-        View.Content.Height = Math.Max(0, lines * Step - spacing.Y) + padding.Y + padding.W;
+        float length = Math.Max(0, lines * Step - spacing[Along]) + Before + After;
+        if (IsHorizontal)
+            View.Content.Width = length;
+        else
+            View.Content.Height = length;
         if (fromTop)
         {
             View.Stop();
-            View.VerticalNormalizedPosition = 1;
+            Way = 0;
+            begun = World.Clock.RealNow;
         }
         Update();
     }
@@ -69,15 +103,14 @@ public sealed class RecycledList : Component
     /// <summary>Moves so that an entry lies in the middle.</summary>
     public void ScrollTo(int index, bool atOnce = false)
     {
-        float hidden = View.Content.Height - View.Viewport.Height;
+        float hidden = Hidden;
         if (hidden <= 0)
             return;
-        float top = padding.Y + index / columns * Step + rowSize.Y / 2 - View.Viewport.Height / 2;
-        top = Math.Clamp(top, 0, hidden);
+        float start = Math.Clamp(Before + index / columns * Step + rowSize[Along] / 2 - View.Viewport.Size[Along] / 2, 0, hidden);
         if (atOnce)
-            View.VerticalNormalizedPosition = 1 - top / hidden;
+            Way = start / hidden;
         else
-            View.GlideTo(View.Content.AnchoredPosition with { Y = top });
+            View.GlideTo(IsHorizontal ? View.Content.AnchoredPosition with { X = -start } : View.Content.AnchoredPosition with { Y = start });
     }
 
     /// <summary>The row that shows an entry now.</summary>
@@ -89,9 +122,11 @@ public sealed class RecycledList : Component
     {
         if (fill == null)
             return;
-        float top = (1 - View.VerticalNormalizedPosition) * Math.Max(0, View.Content.Height - View.Viewport.Height) - padding.Y;
-        int first = Math.Max(0, (int)MathF.Floor((top - reach) / Step)) * columns;
-        int end = Math.Min(Count, ((int)MathF.Floor((top + reach + View.Viewport.Height) / Step) + 1) * columns);
+        float start = Way * Math.Max(0, Hidden) - Before;
+        int first = Math.Max(0, (int)MathF.Floor((start - reach) / Step)) * columns;
+        int end = Math.Min(Count, ((int)MathF.Floor((start + reach + View.Viewport.Size[Along]) / Step) + 1) * columns);
+        if (pause > 0)
+            end = (int)Math.Min(end, first + Math.Floor((World.Clock.RealNow - begun) / pause) + 1);
         for (int i = ShownRows.Count - 1; i >= 0; i--)
         {
             if (ShownRows[i].Index < first || ShownRows[i].Index >= end)
@@ -129,11 +164,13 @@ public sealed class RecycledList : Component
         }
         made.Active = true;
         var frame = made.Frame!;
-        float room = View.Content.Width - padding.X - padding.Z - spacing.X * (columns - 1);
-        float width = rowSize.X > 0 ? rowSize.X : room / columns;
-        float left = padding.X + (room - width * columns) / 2;
-        frame.Place(0, left + index % columns * (width + spacing.X), width);
-        frame.Place(1, padding.Y + index / columns * Step, rowSize.Y);
+        int across = 1 - Along;
+        var (near, far) = IsHorizontal ? (padding.Y, padding.W) : (padding.X, padding.Z);
+        float room = View.Content.Size[across] - near - far - spacing[across] * (columns - 1);
+        float width = rowSize[across] > 0 ? rowSize[across] : room / columns;
+        float side = near + (room - width * columns) / 2;
+        frame.Place(across, side + index % columns * (width + spacing[across]), width);
+        frame.Place(Along, Before + index / columns * Step, rowSize[Along]);
         ShownRows.Add(new(made, index));
         Fill(made, index);
     }

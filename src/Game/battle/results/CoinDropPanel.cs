@@ -20,7 +20,7 @@ public class CoinDropPanel : Component
         if (offer == null)
             return;
         Object.LocalScale = new(0);
-        btnWatchAds.Caption = Markup.Priced($"{RewardAdHelper.SignOf(offer.Offer.Placement)}<icon={ItemInfo.Of(offer.Item).icon.Path}> x{offer.Multiplier}",
+        btnWatchAds.Caption = Markup.Priced($"{RewardAdHelper.SignOf(offer.Offer.Placement)}<icon={ItemInfo.Of(offer.Item).icon.Path}> +{Markup.Number(offer.Bonus)}",
             FBUtils.SafeStringFormat(Terms.Get("Battle/FreeLeft"), offer.Offer.Left));
     }
 
@@ -51,6 +51,7 @@ public class CoinDropPanel : Component
         DataManager.Save(true, false);
         collected.Add(more);
         AudioManager.PlaySound(DataAudioList.Instance.listAudioInGamePlay.soundRewardAppear);
+        Assets.Load<Template>("ui/moment-parts/burst-gold")?.Instantiate(collected.Object);
         Tween.Shake(collected.Object, 0.2f, 5, swings: 20);
     }
 }

@@ -7,6 +7,10 @@ public sealed class ForgeRegion : ForgePage
 {
     private UIMapList_Controller_WorldMap mapList;
     private Text txtKeys, txtTitle, txtFoe, txtWords;
+
+    /// <summary>Until the keys are all there again.</summary>
+    private Text txtKeysCome;
+    private readonly Countdown keysCome = new();
     private UIRewardList_Controller rewards;
     private Button btnGo;
     private Picture? art;
@@ -19,6 +23,11 @@ public sealed class ForgeRegion : ForgePage
     {
         run = forge;
         txtKeys.Content = FBUtils.SafeStringFormat("{0}/{1}", run.currentKey, run.maxCurrentKey);
+        if (run.currentKey < run.maxCurrentKey)
+            keysCome.Start(this, run.timeToRegainMaxKey, left => txtKeysCome.Content = TimeLeft.Text(left), Changed);
+        else
+            keysCome.Stop();
+        txtKeysCome.Object.Active = run.currentKey < run.maxCurrentKey;
         mapList.callbackOnClickButtonBattle = Choose;
         mapList.OnButtonResetHandler = ChooseGate;
         mapList.StartShow(run);

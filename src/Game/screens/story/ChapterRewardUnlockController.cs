@@ -58,14 +58,16 @@ public class ChapterRewardUnlockController : Component
         // Each chapter's bar begins where the one before has ended.
         int first = chapter == 0 || LevelsOf(chapter - 1) is not [.., var before] ? 0 : before.StarNeedUnlockReward;
         int opened = record?.IsOpened.Count ?? 0;
+        // Those of the last battle count when they have flown here.
+        int there = Stars - Math.Max(starsInFlight, NumChangeStar);
         chests.Show(levels.Count, chestPrefab, chestHolder, (chest, i) =>
         {
             bool isTaken = i < opened && record!.IsOpened[i];
-            chest.Show(levels[i], chestPictures[i % chestPictures.Count], isTaken, isReady: i < opened && !isTaken, () => OnClickChest(levels[i]));
+            chest.Show(levels[i], chestPictures[i % chestPictures.Count], isTaken, isReady: i < opened && !isTaken && levels[i].StarNeedUnlockReward <= there, () => OnClickChest(levels[i]));
             if (_progress != null)
                 chest.Object.Frame!.X = _progress.Object.Frame!.Width * Share(levels[i].StarNeedUnlockReward) - 24;
         });
-        AddStarUI(Stars - starsInFlight);
+        AddStarUI(there);
 
         void AddStarUI(int stars)
         {
@@ -167,7 +169,7 @@ public class ChapterRewardUnlockController : Component
                 return;
             AudioManager.PlaySound(DataAudioList.Instance.listAudioInUi.collectReward);
             Show(_chapterID);
-            PopupManager.Instance.CreatePopupRewardsSummary(given);
+            PopupManager.Instance.CreatePopupRewardsOfChest(chestPictures[place % chestPictures.Count], given);
         });
     }
 }

@@ -7,6 +7,7 @@ namespace Cindertide.Game;
 public sealed class StoryBookController : IPopupController
 {
     private const int PiecesOfPage = 4;
+    private const float TimeOfWords = 0.6f;
 
     /// <summary>Nobody has a piece before this level.</summary>
     public const int FirstLevel = 2;
@@ -23,13 +24,20 @@ public sealed class StoryBookController : IPopupController
     private Button btnPrevious, btnNext;
     private int page;
 
+    /// <summary>Where the player has left it.</summary>
+    private sealed class Memory
+    {
+        public int Page = -1;
+    }
+
     private static int Level => DataManager.Instance.playerData.level;
 
     /// <param name="showUnlockEffect">The newest piece comes to light while the player looks.</param>
     public void Init(bool showUnlockEffect)
     {
         TakeBackKey("StoryBookController_OnButtonCloseClicked", Close);
-        ShowPage(LatestPageIndexForLevel(Level, pages.Count));
+        int left = World.Get<Memory>().Page;
+        ShowPage(left < 0 || showUnlockEffect ? LatestPageIndexForLevel(Level, pages.Count) : left);
         Show();
         if (showUnlockEffect && Level >= FirstLevel)
             StartRoutine(Unlock(pieceCtrls[LatestPieceIndexForLevel(Level)]));
@@ -56,7 +64,7 @@ public sealed class StoryBookController : IPopupController
 
     private void ShowPage(int number)
     {
-        page = number;
+        World.Get<Memory>().Page = page = number;
         imgPage.Picture = pages[page];
         for (int i = 0; i < pieceCtrls.Count; i++)
         {
@@ -73,12 +81,17 @@ public sealed class StoryBookController : IPopupController
     {
         cover.Object.Active = true;
         yield return Wait.RealSeconds(0.5f);
+        // What the whole page tells comes with its last piece.
+        bool isLast = LatestPieceIndexForLevel(Level) == PiecesOfPage - 1;
+        txtContent.Color = txtContent.Color with { A = isLast ? 0 : 1 };
         bool isThere = false;
         newPiece.onFinished = () => isThere = true;
-        newPiece.ShowUnlockEffect(imgPage.Picture!, txtPageIndex.Object.Position, cover.Object.Position);
+        newPiece.ShowUnlockEffect(imgPage.Picture!, txtPageIndex.Object.Position, cover.Object.Position, cover.Object.LocalPosition);
         while (!isThere)
             yield return null;
         AudioManager.PlaySound(DataAudioList.Instance.listAudioInUi.storyPieceUnlock);
+        if (isLast)
+            Tween.Value(0, 1, TimeOfWords, alpha => txtContent.Color = txtContent.Color with { A = alpha }).InRealTime().LinkTo(txtContent);
         Tween.Value(1, 0, 0.3f, alpha => cover.Alpha = alpha).InRealTime().LinkTo(cover).OnComplete(() => cover.Object.Active = false);
     }
 }

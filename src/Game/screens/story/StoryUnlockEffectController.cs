@@ -8,6 +8,9 @@ public sealed class StoryUnlockEffectController : Component
 {
     private Image storyPiece;
 
+    /// <summary>Shows that much of it.</summary>
+    private SceneObject window;
+
     /// <summary>Told when it has arrived.</summary>
     public Action? onFinished;
 
@@ -24,9 +27,11 @@ public sealed class StoryUnlockEffectController : Component
     // At the start, a third of the time later, and at the end.
     private float scale1 = 0.2f, scale2 = 0.4f, scale3 = 0.1f;
 
-    public void ShowUnlockEffect(Picture icon, Vector2 fromPosition, Vector2 toPosition)
+    /// <param name="part">Where the piece lies in the whole picture, from its middle.</param>
+    public void ShowUnlockEffect(Picture icon, Vector2 fromPosition, Vector2 toPosition, Vector2 part)
     {
-        var piece = storyPiece.Object;
+        var piece = window;
+        storyPiece.Object.LocalPosition = -part;
         Tween.KillAll(piece);
         Object.Active = true;
         AudioManager.PlaySound(DataAudioList.Instance.listAudioInUi.storyPieceFly);
@@ -39,11 +44,11 @@ public sealed class StoryUnlockEffectController : Component
         Tween.Scale(piece, scale2, timeMove / 3).Eased(easeType).InRealTime().OnComplete(OnScaleToFinished1);
     }
 
-    private void OnScaleToFinished1() => Tween.Scale(storyPiece.Object, scale3, timeMove * 2 / 3).Eased(easeType).InRealTime();
+    private void OnScaleToFinished1() => Tween.Scale(window, scale3, timeMove * 2 / 3).Eased(easeType).InRealTime();
 
     private void OnMoveFinished()
     {
-        Tween.KillAll(storyPiece.Object);
+        Tween.KillAll(window);
         AudioManager.PlaySound(DataAudioList.Instance.listAudioInUi.storyPieceReach);
         onFinished?.Invoke();
         Object.Active = false;

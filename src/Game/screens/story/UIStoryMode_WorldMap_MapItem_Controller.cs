@@ -18,6 +18,9 @@ public class UIStoryMode_WorldMap_MapItem_Controller : Component
     private List<UIStarItem> listStarImage = [];
     private SceneObject imageLock;
 
+    /// <summary>Of the ship's mark on a map that is still closed.</summary>
+    private const float GreyOfLocked = 0.8f;
+
     /// <summary>Shines around the place where the player is.</summary>
     private SceneObject? currentStageObject;
 
@@ -114,6 +117,7 @@ public class UIStoryMode_WorldMap_MapItem_Controller : Component
         if (!shipTrialObject.Active)
             return;
         imgShipIcon.Picture = DOListShip.Instance.GetMountInfo(mark.Ship)?.AvatarIcon;
+        imgShipIcon.Grey = IsUnlocked ? 0 : GreyOfLocked;
         hintShip.Text = Terms.Get(mark.Why);
     }
 

@@ -25,6 +25,18 @@ public partial class PopupManager
 
     public Routine CreatePopupRewardsSummary(List<WSRewardData> data, Action? onClose = null, string? title = null) => ShowMany(data, title, onClose);
 
+    /// <summary>The chest opens first, where the home screen can show it.</summary>
+    public Routine CreatePopupRewardsOfChest(Picture chest, List<WSRewardData> data)
+    {
+        return StartRoutine(Open());
+
+        IEnumerator Open()
+        {
+            yield return PlayOpening(chest);
+            yield return CreatePopupRewardsSummary(data);
+        }
+    }
+
     public Routine CreatePopupRewardShipShard(List<WSRewardData> data, Action? onClose = null, Action? onSkip = null) =>
         ShowMany(data, Terms.Get("UI/ShipShards"), onClose, onSkip);
 
