@@ -40,6 +40,39 @@ public sealed class BonusStageTests : IDisposable
         Assert.Empty(world.Log.Errors);
     }
 
+    /// <summary>The air that tears at the ship is as wide as the ship, and its wings go out again, also those of another element than it has by then.</summary>
+    [Theory]
+    [InlineData(1, 1f)]
+    [InlineData(4, 1.2f)]
+    [InlineData(9, 1.5f)]
+    public void ARushThroughGoldFitsTheShip(int stars, float size)
+    {
+        DataManager.Instance = new();
+        BattleSetup.Story(4, level: 150);
+        DataManager.Instance.mountData.currentMountDetail.levelEvolution = stars;
+        Scenes.LoadNow("GamePlay");
+        world.Frames(240);
+        var battle = GamePlayManager.instance!;
+        var ship = battle.Mount!;
+        ship.myCallbackManager.onFirstTouch!();
+        var air = new List<EffectAuraController>();
+        while (air.Count == 0)
+        {
+            world.Frames(10);
+            ship.Protect(IMountController.Protection.Scripted);
+            if (!battle.waveManager.IsMapBeaten)
+                battle.waveManager.TurnAllMonstersToGold();
+            world.Root.GetAllInChildren(air);
+            air.RemoveAll(effect => effect.Object.Template != battle.waveManager.psHighSpeedOfShip);
+        }
+        Assert.Equal(size, air[0].Object.LocalScale.X / battle.waveManager.psHighSpeedOfShip.Prototype.LocalScale.X, 0.001f);
+        var wings = ship.aura.Of(ship.element)!;
+        Assert.True(wings.Object.Active);
+        ship.element = ship.element == ICharacterController.Element.fire ? ICharacterController.Element.water : ICharacterController.Element.fire;
+        world.Frames(150);
+        Assert.False(wings.Object.Active);
+    }
+
     /// <summary>Whoever falls at the guardian reads that he was nearly there. Map 59 is written by hand.</summary>
     [Theory]
     [InlineData(13)]

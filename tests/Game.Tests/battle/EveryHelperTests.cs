@@ -105,6 +105,16 @@ public sealed class EveryHelperTests : IDisposable
         Assert.False(beam.IsVisible);
         ship.GetItemDualGun();
         Assert.Empty(Shooting(ship));
+
+        // Each can have a length of its own.
+        ship.GetItemWeapon(TypePowerUp.IceBall);
+        Assert.Single(Shooting(ship)).timeToUse = 2;
+        world.RunUntil(() => !Shooting(ship).Any());
+        ship.GetItemWeapon(TypePowerUp.IceBall);
+        world.Frames(110);
+        Assert.Single(Shooting(ship));
+        world.Frames(20);
+        Assert.Empty(Shooting(ship));
         Assert.Empty(world.Log.Errors);
 
         static IEnumerable<TemporaryWeapon> Shooting(IMountController ship)
