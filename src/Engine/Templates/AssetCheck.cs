@@ -38,7 +38,7 @@ public sealed class AssetCheck
         check.CheckTemplates();
         check.CheckFolders();
         check.Try("text", check.CheckTexts);
-        check.CheckFields();
+        check.Try("fields", check.CheckFields);
         (check.assets.TextRead, check.assets.MemberFilled) = (null, null);
         foreach (string error in check.world.Log.Errors)
             check.problems.Add(error);

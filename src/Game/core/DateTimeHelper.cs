@@ -154,6 +154,8 @@ public sealed partial class DateTimeHelper
 
 public static class DateTimeUtils
 {
+    private static readonly DateTime lastYear = new(9000, 1, 1);
+
     /// <summary>Seconds until a server time; negative when it is past.</summary>
     public static double RemainSecs(DateTime time) => (time - DateTimeHelper.Instance.GetTimeNow()).TotalSeconds;
 
@@ -180,5 +182,6 @@ public static class DateTimeUtils
     /// <summary>The same for texts that must be dates; throws for another.</summary>
     public static DateTime Parse(string date) => Reading(DateTimeOffset.Parse(date, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal));
 
-    private static DateTime Reading(DateTimeOffset date) => DateTime.SpecifyKind(date.UtcDateTime, DateTimeKind.Unspecified);
+    /// <summary>What people write for "never ends" leaves room for the days that are added to it.</summary>
+    private static DateTime Reading(DateTimeOffset date) => DateTime.SpecifyKind(date.Year < lastYear.Year ? date.UtcDateTime : lastYear, DateTimeKind.Unspecified);
 }

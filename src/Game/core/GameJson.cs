@@ -57,7 +57,7 @@ public static class GameJson
                 return value != null;
             World.Current.Log.Error($"{name} cannot be read: {problem}");
         }
-        catch (Exception error) when (error is JsonException or NotSupportedException or InvalidOperationException)
+        catch (Exception error) when (error is JsonException or NotSupportedException or InvalidOperationException or ArgumentException or FormatException or OverflowException)
         {
             World.Current.Log.Error($"{name} cannot be read", error);
         }

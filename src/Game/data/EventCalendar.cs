@@ -46,6 +46,7 @@ public sealed class EventCalendar : DataAsset
         private IEventData.Type type;
 
         /// <summary>The first day, of the server's zone.</summary>
+        [Filled, Date]
         private string from = "";
 
         private int days;

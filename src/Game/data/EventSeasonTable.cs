@@ -41,12 +41,15 @@ public class EventSeason
 /// </summary>
 public class EventSeasonTable : DataAsset
 {
+    [Filled, Date]
     private string firstStart = "";
 
     /// <summary>Days that a season lasts.</summary>
+    [Limits(1, 3650)]
     private int days = 14;
 
     /// <summary>Days from one start to the next.</summary>
+    [Limits(1, 3650)]
     private int every = 28;
 
     /// <summary>Ships that take turns as the prize of the season; each has a board of its own.</summary>

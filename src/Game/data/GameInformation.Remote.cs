@@ -22,8 +22,14 @@ public partial class GameInformation
     public void MergeWithRemote()
     {
         FirebaseInit.Guard(() => DOListShip.Instance.SyncWithRemoteCustomInfo(RemoteTables.Read<List<ShipCustomInfo>>(FirebaseRemoteConfigKey.kCustomShipInfo)));
+        // Players hold the highest ones already.
         if (RemoteTables.Read<List<VipLevelInfo>>(FirebaseRemoteConfigKey.kVipLevelInfo) is { Count: > 0 } levels)
-            vipInfo.levels = levels;
+        {
+            if (levels.Count >= vipInfo.levels.Count)
+                vipInfo.levels = levels;
+            else
+                World.Current.Log.Error($"{FirebaseRemoteConfigKey.kVipLevelInfo} cannot be read: it has {levels.Count} levels, not {vipInfo.levels.Count}");
+        }
         if (RemoteTables.Read<DailyShopInfo>(FirebaseRemoteConfigKey.kExchangeInfoSubmarineVolcano) is { } shop)
             mapSubmarineVolcanoInfo.listRewardExchangeInfo = shop;
         FirebaseInit.Guard(GachaWheelConfig.MergeWithRemote);

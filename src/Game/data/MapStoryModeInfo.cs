@@ -145,7 +145,7 @@ public class ExtraMapInfoMetaData
 {
     public bool HiddenWhenNotUnlocked;
     public string nameTerm = "";
-    public Picture sign;
+    public Picture? sign;
 }
 
 /// <summary>A chest that enough stars open.</summary>

@@ -144,18 +144,15 @@ public sealed class FreeOffer(string name)
     {
         if (!IsOpen || times > AtOnce)
             return false;
-        for (int i = 0; i < times; i++)
+        int gifts = Math.Min(GiftsLeft, times);
+        Save.dayCounts[GiftName] += gifts;
+        for (int i = gifts; i < times; i++)
             Count(placement);
         return true;
     }
 
     private void Count(string? placement)
     {
-        if (HasGift)
-        {
-            Save.dayCounts[GiftName]++;
-            return;
-        }
         if (PerSet != null || Delay != null)
             Save.videoAdData.Set(name, new() { last = DateTimeHelper.Instance.GetTimeNow(), used = UsedOfSet + 1 });
         Save.dayCounts[name]++;

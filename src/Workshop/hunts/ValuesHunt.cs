@@ -30,7 +30,7 @@ internal abstract class ValuesHunt : Hunt
 
     private static readonly Dictionary<int, Usual> usual = [];
 
-    private static readonly string[] told = ["cannot be read", "is no item with its number", "has no board"];
+    private static readonly string[] told = ["cannot be read", "is no item with its number", "has no board", "sth when wrong at"];
 
     private readonly List<string> faults = [];
     private Random random = null!;

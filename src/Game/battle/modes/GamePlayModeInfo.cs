@@ -52,7 +52,7 @@ public class GamePlayModeInfo : DataAsset
     public RandomValue? randomIndexMagicChestContainAdditionalReward;
 
     public RandomValue timeDefaultToSummonBoosterChest = new(9999, 9999);
-    public DODroprateItemGun dropRateConfig;
+    public DODroprateItemGun? dropRateConfig;
 
     /// <summary>Hits that the ship can take.</summary>
     public int myHp = 3;
@@ -93,7 +93,7 @@ public class GamePlayModeInfo : DataAsset
 
     public virtual RandomValue GetTimeToSummonBoostersChest(int indexStage) => timeDefaultToSummonBoosterChest;
 
-    public virtual DODroprateItemGun GetDropRateConfig(int indexStage) => dropRateConfig;
+    public virtual DODroprateItemGun? GetDropRateConfig(int indexStage) => dropRateConfig;
 
     public virtual MapDetail.ItemDropConfig? GetSpecialItemDropConfig(int indexStage) => null;
 

@@ -104,7 +104,7 @@ public class LimitedModeInfo : GamePlayModeInfo
     public override RandomValue GetTimeToSummonBoostersChest(int indexStage) =>
         StageAt(indexStage) is { } stage ? TimeOfOperators(indexStage) ?? stage.timeToSummonWaveBoosterChest : timeDefaultToSummonBoosterChest;
 
-    public override DODroprateItemGun GetDropRateConfig(int indexStage) => StageAt(indexStage)?.gunDropRateConfig ?? dropRateConfig;
+    public override DODroprateItemGun? GetDropRateConfig(int indexStage) => StageAt(indexStage)?.gunDropRateConfig ?? dropRateConfig;
 
     public override MapDetail.ItemDropConfig? GetSpecialItemDropConfig(int indexStage) => myMapDetail?.itemDropConfig;
 

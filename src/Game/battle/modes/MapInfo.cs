@@ -19,7 +19,7 @@ public class MapInfo : DataAsset
     public string nameTerm = "";
 
     /// <summary>Of such a stage: its sign on the world map.</summary>
-    public Picture sign;
+    public Picture? sign;
 
     public StyleMap styleMap;
     public GameSetting.EGameCategory category;

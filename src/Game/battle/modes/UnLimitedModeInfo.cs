@@ -97,7 +97,7 @@ public class UnLimitedModeInfo : GamePlayModeInfo
     public override RandomValue GetTimeToSummonWaveMagicChest(int indexStage) =>
         Listed(indexStage)?.timeToSummonWaveMagicChest ?? timeDefaultToSummonWaveMagicChest;
 
-    public override DODroprateItemGun GetDropRateConfig(int indexStage) => Listed(indexStage)?.gunDropRateConfig ?? dropRateConfig;
+    public override DODroprateItemGun? GetDropRateConfig(int indexStage) => Listed(indexStage)?.gunDropRateConfig ?? dropRateConfig;
 
     public override string GetPathWaveBoss(int indexStage) =>
         bossStageInfo.Count == 0 ? "" : World.Current.Random.Pick(bossStageInfo[indexStage % bossStageInfo.Count].pathsWaveBoss);

@@ -22,7 +22,8 @@ public static class TableRules
         .ToDictionary(static field => (string)field.GetRawConstantValue()!, static field => field.GetCustomAttributes<RuleAttribute>().ToArray());
 
     /// <param name="Begins">The number that stands there when nobody writes one.</param>
-    private sealed record Part(FieldInfo Field, string Name, RuleAttribute[] Rules, double Begins);
+    /// <param name="IsNeeded">Whoever reads it counts on it.</param>
+    private sealed record Part(FieldInfo Field, string Name, RuleAttribute[] Rules, double Begins, bool IsNeeded);
 
     /// <summary>Each with the way to its field: "nodeDatas[2].duration is -5, ...".</summary>
     /// <param name="name">The operators' key, if it is the value of one.</param>
@@ -71,7 +72,11 @@ public static class TableRules
         {
             foreach (var part in partsOf.GetValue(value.GetType(), PartsOf))
             {
-                foreach (string problem in Problems(part.Field.GetValue(value), way == "" ? part.Name : $"{way}.{part.Name}", part.Rules, Math.Min(begins, part.Begins)))
+                object? content = part.Field.GetValue(value);
+                // Smaller records leave out what they have no use for.
+                if (content == null && part.IsNeeded && way == "")
+                    yield return $"{part.Name} is missing";
+                foreach (string problem in Problems(content, way == "" ? part.Name : $"{way}.{part.Name}", part.Rules, Math.Min(begins, part.Begins)))
                     yield return problem;
             }
             foreach (string problem in (value as IJudged)?.Problems() ?? [])
@@ -92,6 +97,7 @@ public static class TableRules
         {
             // Its numbers begin with 0.
         }
+        var nullability = new NullabilityInfoContext();
         var parts = new List<Part>();
         for (var place = type; place != null && place != typeof(object) && place != typeof(DataAsset); place = place.BaseType)
         {
@@ -101,7 +107,8 @@ public static class TableRules
                 string name = field.Name is ['<', ..] ? field.Name[1..field.Name.IndexOf('>')] : field.Name;
                 MemberInfo said = name == field.Name ? field : place.GetProperty(name, BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic) ?? (MemberInfo)field;
                 if (!said.IsDefined(typeof(JsonIgnoreAttribute)) && !typeof(Delegate).IsAssignableFrom(field.FieldType))
-                    parts.Add(new(field, name, [.. said.GetCustomAttributes<RuleAttribute>()], fresh != null && field.GetValue(fresh) is { } first ? LimitsAttribute.Number(first) ?? 0 : 0));
+                    parts.Add(new(field, name, [.. said.GetCustomAttributes<RuleAttribute>()], fresh != null && field.GetValue(fresh) is { } first ? LimitsAttribute.Number(first) ?? 0 : 0,
+                        field.IsPublic && !field.FieldType.IsValueType && nullability.Create(field).ReadState == NullabilityState.NotNull));
             }
         }
         return [.. parts];

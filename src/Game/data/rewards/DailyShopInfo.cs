@@ -59,7 +59,7 @@ public class DailyShopInfo : DataAsset
         {
             return [.. packs.Select(pack => pack.Generate(chance))];
         }
-        catch (Exception error) when (error is ArgumentException or FormatException or InvalidOperationException)
+        catch (Exception error) when (error is ArgumentException or FormatException or OverflowException or InvalidOperationException)
         {
             World.Current.Log.Error("GenerateListDailyItemData error", error);
             return null;
@@ -93,8 +93,10 @@ public class OffsetByStage
 /// <summary>
 /// One offer of a stocked shop. Its pools are columns of one table: the row drawn in the first holds for the others.
 /// </summary>
-public class ItemDailyShopPackInfo
+public class ItemDailyShopPackInfo : IJudged
 {
+    private const int MostOfOne = 1000;
+
     /// <summary>Rows "item:quantity:weight:loop:extent" or "[RandomType]:quantity:weight", joined by "/".</summary>
     [Filled, Pool]
     public List<string> randomPools = [];
@@ -104,6 +106,20 @@ public class ItemDailyShopPackInfo
     public List<string> listPrices = [];
 
     public List<OffsetByStage> listOffsetValue = [];
+
+    public IEnumerable<string> Problems()
+    {
+        for (int pool = 0; pool < randomPools.Count; pool++)
+        {
+            foreach (string entry in randomPools[pool].Split('/'))
+            {
+                if (entry.Split(':') is [_, _, _, var loop, ..] && !(int.TryParse(loop, CultureInfo.InvariantCulture, out int times) && times is >= 0 and <= MostOfOne))
+                    yield return $"randomPools[{pool}] offers \"{entry}\" {loop} times";
+            }
+            if (string.IsNullOrEmpty(listPrices.ElementAtOrDefault(pool)))
+                yield return $"randomPools[{pool}] has no prices";
+        }
+    }
 
     public DailyShopItemData Generate(Random? chance = null)
     {
