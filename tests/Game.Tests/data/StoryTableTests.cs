@@ -31,6 +31,21 @@ public class StoryTableTests
     }
 
     [Fact]
+    public void ListsKnowHowMapsAndChaptersLook()
+    {
+        using var world = new World(1);
+        var maps = GameInformation.instance.mapInfoData;
+        Assert.Equal("", maps.GetUIMapInfo(MapInfo.StyleMap.Normal)!.description);
+        Assert.Contains("No guns", maps.GetUIMapInfo(MapInfo.StyleMap.BurningLife)!.description);
+        var chapters = GameInformation.instance.stageInfoData;
+        // An empty place before it does no harm, and the first of two counts.
+        chapters.listStageInfo = [null, .. chapters.listStageInfo, new() { stageIndex = 1 }];
+        Assert.Equal("The Drowned Court", chapters.GetStageInfoByIndex(1)!.stageName);
+        Assert.NotNull(chapters.GetStageInfoByIndex(1)!.spriteStageAvatar);
+        Assert.Null(chapters.GetStageInfoByIndex(99));
+    }
+
+    [Fact]
     public void ChaptersWithAnotherGiftDrawItForEverybody()
     {
         using var world = new World(1);

@@ -25,7 +25,8 @@ public sealed class DeepForgeTests : IDisposable
     [Fact]
     public void KeysADiscountAndAFreeRoadComeBackEachWeek()
     {
-        Assert.Equal(0, forge.NextRegion.Left!());
+        // Whoever is stuck at the first dive can leave it behind.
+        Assert.Equal((1, 0), (forge.NextRegion.Left!(), forge.currentMap));
         Assert.Equal([30, 60, 60], GoOn(3));
         Assert.Equal((0, 3, "16"), (forge.currentKey, forge.resetCount, forge.NameOf(0)));
         Assert.Empty(GoOn(1));

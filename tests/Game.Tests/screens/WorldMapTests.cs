@@ -76,6 +76,28 @@ public sealed class WorldMapTests : IDisposable
         Assert.Equal(1, Story.lastCurrentStage);
         Assert.False(ScreenOverlayCanvasManager.Instance.IsVisible);
         Assert.NotNull(world.Root.GetInChildren<PopupNewChapter>());
+        // The boss who was struck has his colours back, and is dizzy.
+        var boss = world.Root.GetInChildren<UIStoryMode_WorldMap_Controller>().ItemOf(4).Object;
+        Assert.Equal((0, true), (boss.Find("Face").Get<Image>().Grey, boss.Find("Dizzy").Active));
+    }
+
+    /// <summary>A stage that nobody shall know yet leaves a sign on its isle, until it is there.</summary>
+    [Fact]
+    public void AHiddenStageHasALookOfItsOwn()
+    {
+        var chapters = GameInformation.instance.mapStoryModeInfo.listStageInfo;
+        int map = Enumerable.Range(0, Story.listStarData.Count).First(map => chapters[map / 5].GetExtraMapMetaData(map % 5, 0) is { HiddenWhenNotUnlocked: true });
+        Win(map, 3, map / 5);
+        var path = Assets.Load<Template>("screens/story/side-isle").Instantiate<UIExtraPath>(world.Root);
+        Assert.Equal((false, true), Look());
+        Win(map + 1, 3, (map + 1) / 5);
+        Assert.Equal((true, false), Look());
+
+        (bool, bool) Look()
+        {
+            path.Load(path.Object.Frame, default, map, 0, null);
+            return (path.Item.Object.Active, path.Object.Find("Hidden").Active);
+        }
     }
 
     /// <summary>The result of the battle has sent the player there for it.</summary>

@@ -34,14 +34,13 @@ public abstract class RoadEventData : DungeonEventData
     /// <summary>There is a key, or the next road takes none.</summary>
     public bool CanReset => currentKey > 0 || canRefreshFree;
 
-    /// <summary>The road behind this one. Its gate opens when all maps are won.</summary>
+    /// <summary>The road behind this one. Whoever is stuck can leave before all maps are won.</summary>
     public Deal NextRegion => new("region_reset", ReportId)
     {
         Price = canRefreshFree ? [] : [new(ItemInfo.ItemID.diamond, GetDiamondNeedToRefresh())],
         Changes = [new("UI/ProceedToNextRegion", () => resetCount, resetCount + 1)],
-        Left = () => isStillActive && IsClearAllMap && CanReset ? 1 : 0,
-        // Before that maps are lacking, not keys.
-        Next = IsClearAllMap ? () => timeToRegainMaxKey : null,
+        Left = () => isStillActive && CanReset ? 1 : 0,
+        Next = () => timeToRegainMaxKey,
         Mark = GoOn,
         Log = new(ReportId, "null", "next-region", "null"),
     };

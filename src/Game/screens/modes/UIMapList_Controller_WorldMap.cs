@@ -20,6 +20,9 @@ public sealed class UIMapList_Controller_WorldMap : Component
     private Image imgReset;
     private Picture sprResetLocked, sprResetOpen;
 
+    /// <summary>In the open gate.</summary>
+    private SceneObject swirl;
+
     /// <summary>Lines from each map to the next, and from the last one to the gate.</summary>
     private List<StoneWay> listLines = [];
 
@@ -48,6 +51,7 @@ public sealed class UIMapList_Controller_WorldMap : Component
         }
         bool isDone = run.currentMap >= listItem.Count;
         imgReset.Picture = isDone ? sprResetOpen : sprResetLocked;
+        swirl.Active = isDone;
         buttonReset.Click = OnButtonResetHandler;
     }
 }

@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Numerics;
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -16,13 +17,15 @@ public sealed class UIStageList_Controller : Component
     private Text textStageName;
     private Button buttonLeft, buttonRight;
     private Template assetItem;
-    private List<Picture> pictures = [];
     private readonly List<UIStageListItem_Controller> listItem = [];
 
     /// <summary>Told which open chapter was clicked; answers with <see cref="StartChange"/>.</summary>
     private Action<int> callbackOnChange;
 
     private int selectedStageIndex, lockedStageIndex;
+
+    /// <summary>Until the padlock is gone a press can only hurry it.</summary>
+    private bool isUnlocking;
 
     private static StoryModeData Story => DataManager.Instance.storyModeData;
 
@@ -32,7 +35,7 @@ public sealed class UIStageList_Controller : Component
         (buttonLeft.Click, buttonRight.Click) = (OnClickButtonLeft, OnClickButtonRight);
         int chapters = GameInformation.instance.mapStoryModeInfo.MaxStageStoryMode, reached = Math.Min(Story.currentStage, chapters - 1);
         lockedStageIndex = Story.HasClearedAllMapInStage() ? reached : reached + 1;
-        listItem.Show(chapters, assetItem, scrollRect.Content.Object, (item, i) => item.Show(pictures[i], i >= lockedStageIndex, () => OnClickStage(i)));
+        listItem.Show(chapters, assetItem, scrollRect.Content.Object, (item, i) => item.Show(GameInformation.instance.stageInfoData.GetStageInfoByIndex(i)?.spriteStageAvatar, i >= lockedStageIndex, () => OnClickStage(i)));
         scrollRect.Content.RebuildNow();
         StartChange(Math.Clamp(Story.currentStageSelected, 0, lockedStageIndex - 1));
         HangLock();
@@ -43,6 +46,12 @@ public sealed class UIStageList_Controller : Component
     /// <summary>A closed chapter says what it wants.</summary>
     public void OnClickStage(int newIndex)
     {
+        if (isUnlocking)
+        {
+            if (newIndex == lockedStageIndex)
+                listItem[newIndex].EndShake();
+            return;
+        }
         if (newIndex < 0 || newIndex >= listItem.Count || newIndex == selectedStageIndex)
             return;
         if (Story.IsStageUnlocked(newIndex))
@@ -60,7 +69,7 @@ public sealed class UIStageList_Controller : Component
         listItem[selectedStageIndex].IsSelected = false;
         selectedStageIndex = newSelectedStageIndex;
         listItem[selectedStageIndex].IsSelected = true;
-        textStageName.Content = GameInformation.instance.mapStoryModeInfo.listStageInfo[selectedStageIndex].myName;
+        textStageName.Content = GameInformation.instance.stageInfoData.GetStageInfoByIndex(selectedStageIndex)?.stageName ?? "";
         buttonLeft.Object.Active = selectedStageIndex > 0;
         buttonRight.Object.Active = selectedStageIndex < listItem.Count - 1;
         scrollRect.Center(listItem[selectedStageIndex].Object.Frame!);
@@ -76,7 +85,9 @@ public sealed class UIStageList_Controller : Component
     {
         var item = listItem[lockedStageIndex];
         scrollRect.Center(item.Object.Frame!);
+        isUnlocking = true;
         yield return item.Unlock(Patience);
+        isUnlocking = false;
         Story.UnlockStage();
         StartChange(lockedStageIndex++);
         HangLock();
@@ -88,20 +99,29 @@ public sealed class UIStageListItem_Controller : Component
 {
     private const float OpeningTime = 0.4f;
 
+    /// <summary>That the padlock rises before it fades.</summary>
+    private const float Lift = 30;
+
     private Image imageStageMap;
     private SceneObject panelStageGlow;
+
+    /// <summary>Bounces over the chosen one.</summary>
+    private SceneObject indicator;
+
     private SceneObject imageStageLocked;
     private CanvasGroup lockGroup;
     private Text textStarAmount;
     private Button button;
 
-    public bool IsSelected { set => panelStageGlow.Active = value; }
+    private double endOfShake;
 
-    public void Show(Picture picture, bool isInactive, Action click)
+    public bool IsSelected { set => panelStageGlow.Active = indicator.Active = value; }
+
+    public void Show(Picture? picture, bool isInactive, Action click)
     {
         imageStageMap.Picture = picture;
         imageStageMap.Grey = isInactive ? 0.8f : 0;
-        panelStageGlow.Active = imageStageLocked.Active = false;
+        panelStageGlow.Active = indicator.Active = imageStageLocked.Active = false;
         button.Click = click;
     }
 
@@ -114,10 +134,19 @@ public sealed class UIStageListItem_Controller : Component
     /// <summary>The padlock trembles, rises and is gone; the picture gets its colours.</summary>
     public IEnumerator Unlock(float patience)
     {
-        yield return Tween.Shake(imageStageLocked, patience, 3, fades: false);
+        var place = imageStageLocked.Frame!;
+        var rest = place.AnchoredPosition;
+        endOfShake = Time.Now + patience;
+        Tween.Shake(imageStageLocked, patience, 3, fades: false);
+        yield return Wait.Until(() => Time.Now >= endOfShake);
+        Tween.KillAll(imageStageLocked);
+        yield return Tween.Value(0, Lift, OpeningTime, height => place.AnchoredPosition = rest + new Vector2(0, height)).Eased(Ease.OutQuad).LinkTo(this);
         Tween.Value(1, 0, OpeningTime, share => (lockGroup.Alpha, imageStageMap.Grey) = (share, 0.8f * share)).LinkTo(this);
         yield return Tween.Scale(imageStageLocked, 3, OpeningTime);
         imageStageLocked.Active = false;
-        (lockGroup.Alpha, imageStageLocked.LocalScale) = (1, new(1));
+        (lockGroup.Alpha, imageStageLocked.LocalScale, place.AnchoredPosition) = (1, new(1), rest);
     }
+
+    /// <summary>The player does not want to wait.</summary>
+    public void EndShake() => endOfShake = Time.Now;
 }

@@ -140,6 +140,9 @@ public sealed class UIExtraPath : Component
     private StoneWay way;
     private UIStoryMode_WorldMap_ExtraMapItem_Controller item;
 
+    /// <summary>In place of a stage that nobody shall know before it opens.</summary>
+    private SceneObject goHidden;
+
     public UIStoryMode_WorldMap_ExtraMapItem_Controller Item => item;
 
     public void Load(RectFrame? parent, Vector2 place, int map, int extraMapIndex, UIStoryMode_Controller? storyMode)
@@ -149,5 +152,6 @@ public sealed class UIExtraPath : Component
         item.extraMapIndex = extraMapIndex;
         item.Show(map, storyMode);
         way.IsLit = item.IsUnlocked;
+        goHidden.Active = !item.Object.Active;
     }
 }

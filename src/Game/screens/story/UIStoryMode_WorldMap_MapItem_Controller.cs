@@ -87,13 +87,14 @@ public class UIStoryMode_WorldMap_MapItem_Controller : Component
         .Append(Tween.RotateLocal(Object, -2.5f, 0.07f)).Append(Tween.RotateLocal(Object, 0, 0.05f))
         .Append(Tween.Scale(Object, 1.2f, 0.15f).Eased(Ease.OutQuad)).Append(Tween.Scale(Object, 1, 0.2f).Eased(Ease.OutBack));
 
-    /// <summary>A beaten boss is struck before the next chapter opens.</summary>
+    /// <summary>A beaten boss is struck before the next chapter opens: all his colours go, come back, and then he is dizzy.</summary>
     public void Strike()
     {
         if (bossAvatarImg == null)
             return;
+        bossPassedObject?.Active = false;
         Tween.Shake(bossAvatarImg.Object, 0.6f, 14);
-        Tween.Value(1, 0, 0.8f, grey => bossAvatarImg.Grey = 1 - grey).LinkTo(this);
+        Tween.Value(1, 0, 0.8f, grey => bossAvatarImg.Grey = grey).LinkTo(this).OnComplete(() => bossPassedObject?.Active = true);
     }
 
     protected virtual void OnClick() => storyModeController?.OnClickButtonShowMap(mapIndex);

@@ -19,6 +19,9 @@ public sealed class UIStoryMode_WorldMap_StageLocker_Controller : Component
     /// <summary>Shines behind a gate that can open, and in one that is open.</summary>
     private Image imageLight;
 
+    /// <summary>Turns in a gate that is open.</summary>
+    private SceneObject psSpinPortal;
+
     private SceneObject panelStar;
     private Text textStar;
     private Button buttonUnlock;
@@ -49,7 +52,8 @@ public sealed class UIStoryMode_WorldMap_StageLocker_Controller : Component
         Object.Active = !isOpen || GameInformation.instance.mapStoryModeInfo.listStageInfo[stageIndex].ShowStageLockerPortal;
         imgPortalGate.Picture = isOpen ? sprOpen : sprClosed;
         imgPortalGate.Grey = stageIndex > next ? 0.6f : 0;
-        imageLight.Object.Active = CanAutoUnlock;
+        imageLight.Object.Active = isOpen || CanAutoUnlock;
+        psSpinPortal.Active = isOpen;
         buttonUnlock.Interactable = !isOpen;
         panelStar.Active = stageIndex == next;
         textStar.Content = string.Create(CultureInfo.InvariantCulture, $"{Story.GetTotalStars()}/{Story.GetStarRequiredToUnlockStage(stageIndex)}");
@@ -75,6 +79,7 @@ public sealed class UIStoryMode_WorldMap_StageLocker_Controller : Component
         AudioManager.PlaySound(ExplodeSfx);
         panelStar.Active = false;
         imgPortalGate.Picture = sprOpen;
+        psSpinPortal.Active = true;
         imgPortalGate.Object.LocalScale = new(1.35f);
         Tween.Scale(imgPortalGate.Object, 1, 0.5f).Eased(Ease.OutBack);
         yield return Tween.Scale(imageLight.Object, 1, 0.5f).Eased(Ease.OutQuad);
