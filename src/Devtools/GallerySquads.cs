@@ -13,18 +13,12 @@ public sealed class GallerySquads : Component
     protected override void OnStarted()
     {
         foreach (var tab in tabs)
-            tab.OnClickButton += Choose;
+            tab.OnClickButton += switcher.OnChangeSquad;
         EventSystemServiceStatic.AddListener(this, GameConstant.OnSwitchSquadUi, Show);
         Show([]);
     }
 
     protected override void OnDestroyed() => EventSystemServiceStatic.RemoveListener(this, GameConstant.OnSwitchSquadUi, Show);
-
-    private void Choose(int squad)
-    {
-        if (DataHelper.IsUnlockedThisSquad(squad))
-            switcher.changeSquad(squad);
-    }
 
     private void Show(object[] args)
     {

@@ -128,7 +128,8 @@ public static partial class CalculateDps
             MathF.Floor(bonuses.Sum(bonus => bonus.damageBonus) + (damage + damage * bonuses.Sum(bonus => bonus.percentDamageBonus) / 100)),
             MathF.Floor(gun.AtkSpeed + gun.AtkSpeed * bonuses.Sum(bonus => bonus.percentAtkSpeedBonus) / 100),
             gun.criticalChance + bonuses.Sum(bonus => bonus.criticalChanceBonus),
-            MathF.Floor(bonuses.Sum(bonus => bonus.percentCriticalDamageBonus) + 120));
+            MathF.Floor(bonuses.Sum(bonus => bonus.percentCriticalDamageBonus) + 120),
+            MathF.Floor(damage * mountDetail.currentVipAtkBonusPercent / 100));
     }
 
     /// <summary>What the drone screens show, at its own level or at another.</summary>
@@ -137,12 +138,14 @@ public static partial class CalculateDps
         int level = overrideLevel == -1 ? petDetail.level : overrideLevel;
         var bonuses = GetParamerterBonus(petDetail).ConvertAll(source => source.petParameterBonus);
         var stat = petDetail.myInfo.MainStat(petDetail.levelEvolution, level);
-        float damage = MathF.Ceiling(stat.GetValue(petDetail.levelEvolution, level));
+        float damage = MathF.Ceiling(stat.GetValue(petDetail.levelEvolution, level)), vip = 1 + stat.currentVipAtkBonusPercent / 100;
         return new(
             bonuses.Sum(bonus => bonus.damageBonus) + (damage + damage * bonuses.Sum(bonus => bonus.percentDamageBonusBuff) / 100),
             stat.basicAtkSpeed + stat.basicAtkSpeed * bonuses.Sum(bonus => bonus.percentAtkSpeedBonusBuff) / 100,
             bonuses.Sum(bonus => bonus.criticalChanceBonusBuff),
-            bonuses.Sum(bonus => bonus.percentCriticalDamageBonusBuff) + 120);
+            bonuses.Sum(bonus => bonus.percentCriticalDamageBonusBuff) + 120,
+            // Theirs counts twice, see PetStat.
+            MathF.Floor(damage - damage / (vip * vip)));
     }
 
     /// <summary>A drone without a speed attacks once a second.</summary>
@@ -174,4 +177,5 @@ public static partial class CalculateDps
 }
 
 /// <summary>The four numbers of a ship or drone on its screen; chances and critical damage in percent.</summary>
-public readonly record struct DisplayMountStat(float atk, float atkSpd, float critRate, float critDmgPercent);
+/// <param name="vipAtk">The part of the attack that comes from the player's VIP level.</param>
+public readonly record struct DisplayMountStat(float atk, float atkSpd, float critRate, float critDmgPercent, float vipAtk = 0);

@@ -136,6 +136,26 @@ public partial class MountData
         return wearers;
     }
 
+    /// <summary>Neither in front nor, while it runs, in the Relay.</summary>
+    public List<MountDetail> AtHome
+    {
+        get
+        {
+            var relay = DataManager.Instance.EventOf(IEventData.Type.DungeonEvent_01) is DungeonEvent_01_Data { IsEventActive: true } running ? running.Waiting : [];
+            return listMountDetail.FindAll(ship => ship != currentMountDetail && !relay.Contains(ship));
+        }
+    }
+
+    /// <summary>Whether a ship can be won, or get a star, up to half way round the list from this one.</summary>
+    /// <param name="direction">1 or -1.</param>
+    public bool CanSummonOrEvolve(MountDetail from, int direction)
+    {
+        int count = listMountDetail.Count, place = listMountDetail.IndexOf(from);
+        return count > 1 && Enumerable.Range(1, count / 2)
+            .Select(step => listMountDetail[((place + step * direction) % count + count) % count])
+            .Any(ship => ship.CanSummonV2() || ship.CanFeedToEvolve());
+    }
+
     /// <summary>Null for a ship that is not in the game.</summary>
     public MountDetail? GetMountDetail(IMountInfo.MountType type) => listMountDetail?.Find(ship => ship.mountType == type);
 

@@ -108,7 +108,7 @@ public partial class MountDetail
         return hasWorn;
     }
 
-    /// <summary>The best piece that has an empty slot here and lies in the bag, or for the ship that flies on one that stays at home; null when there is none.</summary>
+    /// <summary>The best piece that has an empty slot here and lies in the bag, or on one of the <see cref="Lenders"/>; null when there is none.</summary>
     public EquipmentItemData? GearForEmptySlot
     {
         get
@@ -116,8 +116,9 @@ public partial class MountDetail
             if (!hasSummoned || !StageUnlockFeatureController.Instance.IsUnlocked(UnlockFeatureType.Gear))
                 return null;
             var wearers = DataManager.Instance.mountData.Wearers();
+            var lenders = Lenders;
             return DataManager.Instance.inventoryData.equipments
-                .Where(piece => (!wearers.TryGetValue(piece.id, out var wearer) || Flies && wearer != this) && SlotsOf(ItemInfo.ItemTypeForId(piece.infoId))?.Exists(IsFree) == true)
+                .Where(piece => (!wearers.TryGetValue(piece.id, out var wearer) || lenders.Contains(wearer)) && SlotsOf(ItemInfo.ItemTypeForId(piece.infoId))?.Exists(IsFree) == true)
                 .In(GearOrder.Level).FirstOrDefault();
         }
     }
@@ -131,14 +132,15 @@ public partial class MountDetail
     }
 
     /// <summary>
-    /// Wears the best of what lies in the bag, of what ships at home have on, and of its own. Where that makes it weaker, only
+    /// Wears the best of what lies in the bag, of what its <see cref="Lenders"/> have on, and of its own. Where that makes it weaker, only
     /// its empty slots are filled. False when there is nothing but its own.
     /// </summary>
     public bool WearBest()
     {
         var others = DataManager.Instance.mountData.Wearers();
         var pieces = DataManager.Instance.inventoryData.equipments;
-        var free = pieces.FindAll(piece => others.GetValueOrDefault(piece.id) is not { } wearer || wearer == this || !wearer.Flies);
+        var lenders = Lenders;
+        var free = pieces.FindAll(piece => others.GetValueOrDefault(piece.id) is not { } wearer || wearer == this || lenders.Contains(wearer));
         if (free.TrueForAll(piece => others.GetValueOrDefault(piece.id) == this))
             return false;
         CalculateDps.Record();
@@ -270,7 +272,8 @@ public partial class MountDetail
 
     private IEnumerable<List<string>> AllSlots => new[] { weaponIds, clothesIds, jewelryIds }.Where(slots => slots != null);
 
-    private bool Flies => this == DataManager.Instance.mountData.currentMountDetail;
+    /// <summary>Ships that give theirs for this one: those at home, for the one that flies. At home nobody takes from another.</summary>
+    private List<MountDetail> Lenders => this == DataManager.Instance.mountData.currentMountDetail ? DataManager.Instance.mountData.AtHome : [];
 
     private static bool IsEmpty(List<string> slots) => slots?.TrueForAll(IsFree) ?? true;
 

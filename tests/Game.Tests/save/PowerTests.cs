@@ -62,6 +62,7 @@ public sealed class PowerTests : IDisposable
             ],
             sources.Select(source => (source.sourceDps, (int)source.dps)));
         Assert.Equal(baseDps + sources.Sum(source => source.dps), ship.GetShipPower());
+        Assert.Equal(MathF.Floor(ship.GetBaseAtk() / 5), CalculateDps.GetDisplayMountStats(ship).vipAtk);
     }
 
     [Fact]

@@ -23,6 +23,25 @@ public sealed class ShipTests : IDisposable
 
     public void Dispose() => world.Dispose();
 
+    /// <summary>Half way round, the shorter half of an odd number.</summary>
+    [Theory]
+    [InlineData(5, 1, 1, true)]
+    [InlineData(5, 2, 1, true)]
+    [InlineData(5, 3, 1, false)]
+    [InlineData(5, 3, -1, true)]
+    [InlineData(5, 0, 1, false)]
+    [InlineData(1, 0, 1, false)]
+    public void ShipsFurtherOnMayWaitForTheirStar(int count, int ready, int direction, bool isFound)
+    {
+        player.gold = 1_000_000;
+        ships.listMountDetail = [ship, .. ships.listMountDetail.Where(other => other != ship).Take(count - 1)];
+        var next = ships.listMountDetail[ready];
+        next.SetHasSummoned();
+        next.soulStone = 10_000;
+        player.SetStackableItemNum(next.GetShardEvolve().item.infoId, 10_000);
+        Assert.Equal(isFound, ships.CanSummonOrEvolve(ship, direction));
+    }
+
     [Theory]
     [InlineData(1, 1, 0, 101, 2, 0)]
     [InlineData(1, 1, 30, 50, 1, 80)]

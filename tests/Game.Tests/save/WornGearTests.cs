@@ -83,6 +83,30 @@ public sealed class WornGearTests : IDisposable
         Assert.False(ships[ship].WearBest());
     }
 
+    /// <summary>A ship at home takes nothing from another; the one that flies leaves those in the Relay alone while that runs.</summary>
+    [Theory]
+    [InlineData(1, false, "-- 01 23", "-- 45 23")]
+    [InlineData(0, false, "-- 01 23", "45 01 23")]
+    [InlineData(0, false, "-- 45 23", "45 -- 23")]
+    [InlineData(0, true, "-- 45 23", "10 45 23")]
+    public void WhoFliesIsNotUndressed(int ship, bool hasRelay, string before, string after)
+    {
+        MountDetail third = new() { mountType = IMountInfo.MountType.Pombrel_02, hasSummoned = true };
+        save.mountData.listMountDetail.Add(third);
+        string[] worn = before.Split(' ');
+        Worn = $"{worn[0]} {worn[1]}";
+        third.weaponIds = [.. worn[2].Select(id => $"{id}")];
+        third.InitCacheEquipment();
+        for (int i = 0; i < 6; i++)
+            Pieces[i].level = i is 2 or 3 ? 1 : 2 + i;
+        (Pieces[4].level, Pieces[5].level) = (20, 19);
+        save.storyModeData.currentMap = 100;
+        if (hasRelay)
+            save.dungeonEvent_01_Data = new() { myType = IEventData.Type.DungeonEvent_01, timeToInActive = DateTimeHelper.Instance.GetTimeNow().AddDays(1), listMountInterChange = [ships[1]] };
+        Assert.True(ships[ship].WearBest());
+        Assert.Equal(after, $"{Worn} {string.Concat(third.weaponIds)}");
+    }
+
     /// <summary>A higher level is no gain when its stats are worth less.</summary>
     [Fact]
     public void TheBestNeverMakesAShipWeaker()

@@ -27,6 +27,10 @@ public sealed class SquadTabTests : IDisposable
 
         Assert.Equal((0, "Squad 1"), Click("Tabs/Squad 2"));
         Assert.Equal((0, "Squad 1"), Click("Tabs/Squad 3"));
+        int ships = DataManager.Instance.mountData.TotalShipUnlocked;
+        List<Text> words = [];
+        world.Root.GetAllInChildren(words);
+        Assert.Contains($"Own {ships + 1} ships first.", words.Select(text => text.Content));
         Assert.Equal((2, "Squad 3"), Click("Previous"));
         Assert.Equal((2, "Squad 3"), Click("Tabs/Squad 2"));
         Assert.Equal((0, "Squad 1"), Click("Next"));

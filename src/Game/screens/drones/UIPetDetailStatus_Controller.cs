@@ -71,7 +71,7 @@ public sealed class UIPetDetailStatus_Controller : Component
     private void ShowStats(PetDetail drone, bool canCount)
     {
         var stats = CalculateDps.GetDisplayPetStats(drone);
-        atkStat.Show(stats.atk, canCount);
+        atkStat.Show(stats.atk, canCount, stats.vipAtk);
         spdStat.Show(stats.atkSpd, canCount);
         critStat.Show(stats.critRate, canCount);
         critDmgStat.Show(stats.critDmgPercent, canCount);

@@ -18,7 +18,7 @@ public sealed class ShipStatsView : Component
         shown = ship;
         var stats = CalculateDps.GetDisplayMountStats(ship);
         power.Show(ship.GetShipPower(), isSame);
-        attack.Show(stats.atk, isSame);
+        attack.Show(stats.atk, isSame, stats.vipAtk);
         speed.Show(stats.atkSpd, isSame);
         critical.Show(stats.critRate, isSame);
     }
@@ -43,13 +43,15 @@ public sealed class GrowingNumber : Component
     private Color rest;
     private float value;
     private float written;
+    private float bonus;
 
-    public void Show(float newValue, bool canCount)
+    /// <param name="bonusInIt">Shown apart, behind the rest of the number.</param>
+    public void Show(float newValue, bool canCount, float bonusInIt = 0)
     {
-        if (canCount && newValue == value)
+        if (canCount && newValue == value && bonusInIt == bonus)
             return;
         bool isGrowing = canCount && newValue > value;
-        value = newValue;
+        (value, bonus) = (newValue, bonusInIt);
         Tween.KillAll(this);
         if (!isGrowing)
         {
@@ -71,6 +73,7 @@ public sealed class GrowingNumber : Component
     private void Write(float now)
     {
         written = now;
-        text.Content = FBUtils.SafeStringFormat(pattern, hasFractions ? now.ToString(now < 10 ? "0.##" : "0.#", Terms.Culture) : AbbrevationUtility.AbbreviateAmount((int)now));
+        string number = hasFractions ? now.ToString(now < 10 ? "0.##" : "0.#", Terms.Culture) : AbbrevationUtility.AbbreviateAmount((int)(now - bonus));
+        text.Content = FBUtils.SafeStringFormat(pattern, bonus > 0 ? number + Markup.Small(Markup.Coloured($" +{AbbrevationUtility.AbbreviateAmount((int)bonus)}", Markup.Gain)) : number);
     }
 }

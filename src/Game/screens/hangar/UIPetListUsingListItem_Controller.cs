@@ -59,7 +59,7 @@ public sealed class UIPetListUsingListItem_Controller : Component
     public void StartRefresh(Part part, bool isNext, bool changes, Func<PetDetail, SceneObject?> placeOf)
     {
         var (former, drone) = (seen, petDetail);
-        hint.Text = drone == null ? Terms.Get("MountPetDetail/EmptySide") : $"{drone.myInfo.petName} {Markup.ShortLevel(drone.level)}";
+        hint.Text = drone == null ? Terms.Get("MountPetDetail/EmptySide") : $"{Markup.Named(drone.element, drone.myInfo.petName)}<br>{Markup.ShortLevel(drone.level)}  {drone.levelEvolution}{Markup.Star}";
         join.Object.Active = drone == null && isNext && part == Part.None;
         change.Object.Active = drone != null && changes && part == Part.None;
         chosen.Active = part == Part.Meant;

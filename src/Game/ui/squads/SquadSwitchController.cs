@@ -33,6 +33,17 @@ public sealed class SquadSwitchController : Component
             Select(index);
     }
 
+    /// <summary>A press on a squad's tab. One behind another that is locked says how many ships it wants.</summary>
+    public void OnChangeSquad(int index)
+    {
+        if (index == selectedSquad)
+            return;
+        if (DataHelper.GetSquadStatus(index) == SquadStatus.LOCKED)
+            PopupManager.Instance.CreateToast(FBUtils.SafeStringFormat(Terms.Get("UI/PleaseUnlockSquadPrevious"), DataManager.Instance.mountData.TotalShipUnlocked + 1));
+        else if (DataHelper.IsUnlockedThisSquad(index))
+            changeSquad(index);
+    }
+
     public void UpdateSquad()
     {
         uIMountDetail_Controller?.StartShow(DataManager.Instance.mountData.GetShipFormation(selectedSquad));
