@@ -31,6 +31,7 @@ public sealed partial class LocalService : IServiceTransport
         ["POST /frame/buy"] = asked => Sell(asked, frame => frame.buyPrice),
         ["POST /frame/hang"] = _ => null,
         ["POST /frame/unhang"] = _ => null,
+        ["POST /glimmerkin/reroll"] = Reroll,
     };
 
     public Task<string> Send(ServiceRequest request, CancellationToken abort)

@@ -100,25 +100,17 @@ public partial class WebserviceHelper
         });
     }
 
-    /// <summary>Draws new skills for those at the given places; none of them is one that the drone keeps.</summary>
-    public void RerollPassiveSkillPet(PetDetail petDetail, List<int> passiveSkillIndexNeedToReroll, List<string> listIdPetSacrifice,
-        ServiceAnswer<WSRerollPassiveSkillPetResponse> onFinished) =>
-        petDetail.CheckRerollPassiveSkill(passiveSkillIndexNeedToReroll, Find(listIdPetSacrifice), result =>
-        {
-            if (result.status != RerollPassiveSkillPetResult.Status.Successful)
-            {
-                onFinished?.Invoke(false, new((int)result.status), null!);
-                return;
-            }
-            // Where fewer others are left than are given up, the rest stays as it is.
-            var others = UtilitiesForWebserviceOffline.Draw(petDetail.SkillsToLearn(), passiveSkillIndexNeedToReroll.Count, null);
-            var places = UtilitiesForWebserviceOffline.Draw(passiveSkillIndexNeedToReroll, others.Count, null);
-            var drawn = passiveSkillIndexNeedToReroll.ConvertAll(place => places.IndexOf(place) is >= 0 and var i ? others[i] : petDetail.passiveSkills[place].myType);
-            int price = PetData.DiamondNeedToRerollPassiveSkill(petDetail.passiveSkills.Count - drawn.Count);
-            onFinished?.Invoke(true, null, new() { listPassiveSkillAfterRerolling = drawn, diamond = Player.diamond - price });
-            LogSpent("diamond", price, "reroll_skill_drone");
-            ApplicationManager.LogSpendDiamond("reroll_skill_drone", price);
-        });
+    /// <summary>Asks for new skills in place of those at the given places. It is the one step of a drone's growth that the service decides; the caller takes it in and pays.</summary>
+    public ServiceCall RerollPassiveSkillPet(PetDetail petDetail, List<int> passiveSkillIndexNeedToReroll, List<string> listIdPetSacrifice,
+        ServiceAnswer<WSRerollPassiveSkillPetResponse> onFinished)
+    {
+        List<KeyValuePair<string, string>> form = [new("petId", petDetail.id)];
+        if (listIdPetSacrifice is { Count: > 0 })
+            form.Add(new("foods", GameJson.Write(listIdPetSacrifice)));
+        if (passiveSkillIndexNeedToReroll is { Count: > 0 })
+            form.Add(new("passiveSkillIndexNeedToReroll", GameJson.Write(passiveSkillIndexNeedToReroll)));
+        return PostWS($"{serviceBaseURL}/glimmerkin/reroll", form, onFinished, enableRetry: true, handleDefaultError: true);
+    }
 
     private static List<PetDetail> Find(List<string> ids) => [.. (ids ?? []).Select(Drones.GetPetDetail).OfType<PetDetail>()];
 

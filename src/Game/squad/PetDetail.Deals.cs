@@ -56,7 +56,8 @@ public partial class PetDetail : IDeals
     /// <summary>Others in place of some of its skills. Where fewer others are left than are given up, the rest stays as it is.</summary>
     /// <param name="givenUp">Their places. What is kept makes it dearer.</param>
     /// <inheritdoc cref="LevelUp"/>
-    public Deal NewSkills(List<int> givenUp, List<PetDetail> food)
+    /// <param name="agreed">What the service has drawn, if it was asked.</param>
+    public Deal NewSkills(List<int> givenUp, List<PetDetail> food, Func<List<IPassiveSkillInfo.Type>?>? agreed = null)
     {
         RerollPassiveSkillPetResult preview = new();
         CheckRerollPassiveSkill(givenUp, food, result => preview = result);
@@ -64,7 +65,8 @@ public partial class PetDetail : IDeals
         int price = PetData.DiamondNeedToRerollPassiveSkill(passiveSkills.Count - givenUp.Count);
         return Growth("drone-new-skills", food, new(ItemInfo.ItemID.diamond, price),
             new("MountPetDetail/NewSkills", () => passiveSkills.Count(skill => !former.Contains(skill.myType)), NewSkillsFor(givenUp)),
-            preview.status is RerollPassiveSkillPetResult.Status.Successful or RerollPassiveSkillPetResult.Status.NotEnoughDiamond, () => RerollPassiveSkill(givenUp, food, null));
+            preview.status is RerollPassiveSkillPetResult.Status.Successful or RerollPassiveSkillPetResult.Status.NotEnoughDiamond, () =>
+                TakeNewSkills(givenUp, FreeAmong(food), agreed?.Invoke() ?? DrawNewSkills(givenUp), DataManager.Instance.playerData.diamond - price));
     }
 
     /// <summary>So many of those that are given up become others.</summary>

@@ -71,24 +71,42 @@ public partial class PetDetail
     public void CheckRerollPassiveSkill(List<int> passiveSkillIndexNeedToReroll, List<PetDetail> listPetSacrifice, Action<RerollPassiveSkillPetResult> result) =>
         result?.Invoke(new() { status = StatusToReroll(passiveSkillIndexNeedToReroll, listPetSacrifice) });
 
+    /// <summary>The service draws them.</summary>
     public void RerollPassiveSkill(List<int> passiveSkillIndexNeedToReroll, List<PetDetail> listPetSacrifice, Action<RerollPassiveSkillPetResult>? result)
     {
         var food = FreeAmong(listPetSacrifice);
         IsDirty = true;
-        CalculateDps.Record();
         WebserviceHelper.Instance.RerollPassiveSkillPet(this, passiveSkillIndexNeedToReroll, Ids(food), (isSuccess, error, reply) =>
         {
             if (isSuccess)
-            {
-                DataManager.Instance.playerData.Diamond = reply.diamond;
-                food.ForEach(DataManager.Instance.petData.RemovePet);
-                foreach (var (place, type) in passiveSkillIndexNeedToReroll.Zip(reply.listPassiveSkillAfterRerolling).Where(pair => passiveSkills[pair.First].myType != pair.Second))
-                    passiveSkills[place].Reroll(type);
-                ApplicationManager.enableSave = true;
-            }
+                TakeNewSkills(passiveSkillIndexNeedToReroll, food, reply.listPassiveSkillAfterRerolling, reply.diamond);
             result?.Invoke(new() { status = isSuccess ? RerollPassiveSkillPetResult.Status.Successful : RerollPassiveSkillPetResult.Status.ErrorFromServer, error = error });
-            CalculateDps.CheckUpdate(false, true);
         });
+    }
+
+    /// <summary>For those at the given places; none of them is one that the drone has. Where fewer others are left than are given up, the rest stays as it is.</summary>
+    internal List<IPassiveSkillInfo.Type> DrawNewSkills(List<int> givenUp)
+    {
+        var others = UtilitiesForWebserviceOffline.Draw(SkillsToLearn(), givenUp.Count, null);
+        var places = UtilitiesForWebserviceOffline.Draw(givenUp, others.Count, null);
+        return givenUp.ConvertAll(place => places.IndexOf(place) is >= 0 and var i ? others[i] : passiveSkills[place].myType);
+    }
+
+    /// <param name="drawn">In the order of the places.</param>
+    /// <param name="diamonds">That the player has left.</param>
+    private void TakeNewSkills(List<int> places, List<PetDetail> food, List<IPassiveSkillInfo.Type> drawn, int diamonds)
+    {
+        var player = DataManager.Instance.playerData;
+        int price = player.diamond - diamonds;
+        CalculateDps.Record();
+        player.Diamond = diamonds;
+        food.ForEach(DataManager.Instance.petData.RemovePet);
+        foreach (var (place, type) in places.Zip(drawn).Where(pair => passiveSkills[pair.First].myType != pair.Second))
+            passiveSkills[place].Reroll(type);
+        TallyHiveController.Instance.LogResourcesSpend("diamond", "currency", price, "null", "drone_details", "null", "reroll_skill_drone");
+        ApplicationManager.LogSpendDiamond("reroll_skill_drone", price);
+        ApplicationManager.enableSave = true;
+        CalculateDps.CheckUpdate(false, true);
     }
 
     /// <summary>As many skills as stars.</summary>

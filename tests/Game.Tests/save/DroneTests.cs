@@ -170,7 +170,9 @@ public sealed class DroneTests : IDisposable
             var kept = drone.passiveSkills[2].myType;
             drone.passiveSkills[0].level = 4;
             player.diamond = 100;
-            drone.RerollPassiveSkill([0, 4, 1, 3], [Drone()], null);
+            bool isAnswered = false;
+            drone.RerollPassiveSkill([0, 4, 1, 3], [Drone()], answer => isAnswered = answer.status == RerollPassiveSkillPetResult.Status.Successful);
+            world.RunUntil(() => isAnswered);
             Assert.Equal((0, kept, 1), (player.diamond, drone.passiveSkills[2].myType, drone.passiveSkills[0].level));
             Assert.Equal(5, drone.passiveSkills.Select(skill => skill.myType).Distinct().Count());
         }
@@ -184,7 +186,10 @@ public sealed class DroneTests : IDisposable
         PetDetail locked = Drone(), flying = Drone();
         locked.isLocked = true;
         drones.SetPetOnLeftSlot(flying);
-        drone.RerollPassiveSkill([0], [locked, flying, drone], answer => Assert.Equal(RerollPassiveSkillPetResult.Status.ErrorFromServer, answer.status));
+        RerollPassiveSkillPetResult.Status? status = null;
+        drone.RerollPassiveSkill([0], [locked, flying, drone], answer => status = answer.status);
+        world.RunUntil(() => status != null);
+        Assert.Equal(RerollPassiveSkillPetResult.Status.ErrorFromServer, status);
         Assert.Equal((3, 1000), (drones.listPetDetail.Count, player.diamond));
     }
 

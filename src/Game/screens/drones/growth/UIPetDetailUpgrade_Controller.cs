@@ -35,6 +35,9 @@ public abstract class UIPetDetailUpgrade_Controller : PanelController
     /// <summary>What it brings and takes with those that are chosen.</summary>
     protected abstract Deal NextStep { get; }
 
+    /// <summary>Asks the service first, where that decides; see <see cref="Purchase.Start"/>.</summary>
+    protected virtual Func<Action<bool>, ServiceCall?>? Agree => null;
+
     /// <summary>Why nobody can be given.</summary>
     protected abstract string NobodyWords { get; }
 
@@ -77,16 +80,21 @@ public abstract class UIPetDetailUpgrade_Controller : PanelController
         if (IsUpgrading)
             return;
         IsUpgrading = true;
-        // What has grown is told when it is seen.
+        Quietly(() => Purchase.Start(NextStep, paid =>
+        {
+            IsUpgrading = paid != null;
+            if (IsUpgrading)
+                StartRoutine(Upgrade());
+        }, shows: false, agree: Agree is { } ask ? answer => ask(agrees => Quietly(() => answer(agrees))) : null));
+    }
+
+    /// <summary>What has grown is told when it is seen.</summary>
+    private static void Quietly(Action step)
+    {
         CalculateDps.ignoreCheckUpdate = true;
         try
         {
-            Purchase.Start(NextStep, paid =>
-            {
-                IsUpgrading = paid != null;
-                if (IsUpgrading)
-                    StartRoutine(Upgrade());
-            }, shows: false);
+            step();
         }
         finally
         {

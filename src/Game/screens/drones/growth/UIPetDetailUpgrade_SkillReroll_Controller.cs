@@ -23,9 +23,21 @@ public sealed class UIPetDetailUpgrade_SkillReroll_Controller : UIPetDetailUpgra
     private readonly HashSet<PassiveSkillDetail> kept = [];
     private PassiveSkillDetail selected;
 
+    /// <summary>By the service, for the step that is agreed to.</summary>
+    private List<IPassiveSkillInfo.Type>? drawn;
+
     protected override string AcceptTerm => "MountPetDetail/NewSkills";
 
-    protected override Deal NextStep => petDetail.NewSkills(GivenUp, [.. Given]);
+    protected override Deal NextStep => petDetail.NewSkills(GivenUp, [.. Given], () => drawn);
+
+    protected override Func<Action<bool>, ServiceCall?>? Agree => answer => WebserviceHelper.Instance.RerollPassiveSkillPet(petDetail, GivenUp, Given.ConvertAll(drone => drone.id), (isSuccess, error, reply) =>
+    {
+        if (isSuccess)
+            drawn = reply.listPassiveSkillAfterRerolling;
+        else
+            PopupManager.Instance.CreatePopupError(error);
+        answer(isSuccess);
+    });
 
     protected override string NobodyWords => FBUtils.SafeStringFormat(
         Terms.Get("MountPetDetail/NobodyForSkills"), petDetail.myInfo.petName, IPetInfo.Of(IPetInfo.PetType.PetFoodSkill).petName);
