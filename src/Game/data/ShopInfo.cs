@@ -51,6 +51,9 @@ public class ShopInfo : DataAsset
         TakePrice(FirebaseRemoteConfigKey.kPricePremiumEquipment, ItemInfo.ItemID.equipmentEgg2);
     }
 
+    public override IEnumerable<string> Problems() =>
+        eggInfos.Where(egg => UtilitiesForWebserviceOffline.TableOf(egg.itemId) == null).Select(egg => $"the shop sells {egg.itemId}, which it cannot open");
+
     private static void Take(string key, ref int value)
     {
         if (RemoteTables.Read(key, -1) is >= 0 and var remote)

@@ -125,12 +125,13 @@ public partial class ClaimRewardHelper
     {
         var save = DataManager.Instance;
         // While there is a nest, the eggs beyond it take the mail by themselves.
+        bool isTimeEgg = reward.type == WSRewardData.RewardType.item && ItemInfo.IsItemTimeEggChest(reward.item.infoId);
         bool goesByMail = reward.type == WSRewardData.RewardType.item
-            ? IsChoice(reward.item.infoId) || ItemInfo.IsItemTimeEggChest(reward.item.infoId) && save.inventoryData.eggStoreData.numberOfEmptySlot == 0
+            ? IsChoice(reward.item.infoId) || isTimeEgg && save.inventoryData.eggStoreData.numberOfEmptySlot == 0
             : !HasRoom(reward);
         if (goesByMail)
         {
-            save.mailBoxData.CreateAndAddNewMail(Constant.productName, MailDetail.MailType.Default, reward, GameConstant.expireMailTime);
+            save.mailBoxData.CreateAndAddNewMail(Constant.productName, isTimeEgg ? MailDetail.MailType.Person : MailDetail.MailType.Default, reward, GameConstant.expireMailTime);
             Sent.Add(reward);
             return;
         }

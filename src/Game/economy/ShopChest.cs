@@ -12,7 +12,13 @@ public sealed class ShopChest(ItemInfo.ItemID id, FreeOffer? free = null)
         FineDroneEgg = new(ItemInfo.ItemID.petEgg2, FreeOffers.FineDroneEgg), FineGearChest = new(ItemInfo.ItemID.equipmentEgg2, FreeOffers.FineGearChest),
         StoneChest = new(ItemInfo.ItemID.shipShardChest1, FreeOffers.ShipChest), RefinedStoneChest = new(ItemInfo.ItemID.event01ShipShardChest);
 
-    public static readonly IReadOnlyList<ShopChest> All = [DroneEgg, GearChest, FineDroneEgg, FineGearChest, StoneChest, RefinedStoneChest];
+    private static readonly IReadOnlyList<ShopChest> own = [DroneEgg, GearChest, FineDroneEgg, FineGearChest, StoneChest, RefinedStoneChest];
+
+    /// <summary>Which the shop's table names beside its <see cref="own"/>.</summary>
+    public static List<ShopChest> Others => [.. GameInformation.instance.shopInfo.eggInfos.Select(egg => egg.itemId).Distinct()
+        .Where(egg => !own.Any(chest => chest.Id == egg) && UtilitiesForWebserviceOffline.TableOf(egg) != null).Select(egg => new ShopChest(egg))];
+
+    public static IReadOnlyList<ShopChest> All => Others is { Count: > 0 } others ? [.. own, .. others] : own;
 
     public ItemInfo.ItemID Id => id;
 
@@ -32,7 +38,7 @@ public sealed class ShopChest(ItemInfo.ItemID id, FreeOffer? free = null)
     /// <summary>When it goes; null for one that stays.</summary>
     public DateTime? Ends => Event is { isForever: false } season ? season.timeToInActive : null;
 
-    public bool IsOfDrones => id is ItemInfo.ItemID.petEgg1 or ItemInfo.ItemID.petEgg2;
+    public bool IsOfDrones => ItemInfo.IsItemAnEgg(id);
 
     public bool IsOfStones => id is ItemInfo.ItemID.shipShardChest1 or ItemInfo.ItemID.event01ShipShardChest;
 

@@ -144,6 +144,19 @@ public sealed class ClaimRewardTests : IDisposable
         Assert.Equal(200, save.mailBoxData.listMails.Count + save.inventoryData.eggStoreData.slots.Count(nest => nest.status != EggStatus.Empty));
     }
 
+    /// <summary>It says that the nests were full, whether or not another egg has found one.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    public void AnEggWithoutANestComesAsThePlayersOwn(int freeNests)
+    {
+        var nests = save.inventoryData.eggStoreData;
+        ClaimRewardHelper.Instance.StartClaimReward([Item(ItemInfo.ItemID.goldEgg, nests.numberOfEmptySlot - freeNests)], false, null, null);
+        Assert.Empty(save.mailBoxData.listMails);
+        ClaimRewardHelper.Instance.StartClaimReward([Item(ItemInfo.ItemID.goldEgg, freeNests + 1)], false, null, null);
+        Assert.False(Assert.Single(save.mailBoxData.listMails).mailFromAdmin);
+    }
+
     [Fact]
     public void EveryKindOfRewardReachesThePlayer()
     {

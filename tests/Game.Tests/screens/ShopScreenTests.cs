@@ -149,6 +149,31 @@ public sealed class ShopScreenTests : IDisposable
         Assert.Contains(All<ShineSweep>(), IsOfRow);
     }
 
+    /// <summary>A designer adds a line to the shop's table.</summary>
+    [Fact]
+    public void WhatElseTheTableNamesIsSold()
+    {
+        GameInformation.instance.shopInfo.eggInfos.Add(new() { itemId = ItemInfo.ItemID.petEgg3, priceInfo = new(PriceInfo.Currency.diamond, 70), x10MultiPrice = 9 });
+        Open("menu");
+        Menu.GoToScreen(ScreenID.ShopPet);
+        hand.Wait(2);
+        Assert.Contains("Event Drone Egg", All<Text>().Select(text => text.Content));
+        Save.playerData.Diamond = 1000;
+        Assert.Equal((10, 370), (ShopChest.Of(ItemInfo.ItemID.petEgg3).Buy(10).Take().Count, Save.playerData.diamond));
+    }
+
+    /// <summary>The way to the shop shows the best that is held, and leads to it.</summary>
+    [Fact]
+    public void WhoHoldsSomeIsLedToTheBest()
+    {
+        Open("menu");
+        foreach (var chest in ShopChest.All)
+            Save.playerData.SetStackableItemNum(chest.Id, chest == ShopChest.DroneEgg ? 2 : chest == ShopChest.StoneChest ? 1 : 0);
+        Menu.GoToScreen(ScreenID.ShopSoulstone);
+        hand.Wait(2);
+        Assert.Equal("Ships", All<Toggle>().Single(toggle => toggle.On).Object.Find("Label").Get<Text>().Content);
+    }
+
     /// <summary>Also with a full bag, as long as only drones come.</summary>
     [Fact]
     public void OnePressOpensAllEggs()

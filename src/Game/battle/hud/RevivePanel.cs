@@ -132,7 +132,11 @@ public class PanelAskForReviveController : HudPart
         else if (deal is { IsOpen: true, Missing: { } missing })
         {
             GamePlayManager.Current.Events.NotReturned(hasTried: true);
-            Purchase.PromptFor(missing);
+            Purchase.PromptFor(missing, closed: () =>
+            {
+                if (isDeciding)
+                    OfferWays();
+            });
         }
     }
 

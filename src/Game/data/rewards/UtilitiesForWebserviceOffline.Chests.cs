@@ -31,8 +31,10 @@ public static partial class UtilitiesForWebserviceOffline
         {
             ItemInfo.ItemID.petEgg1 => AdjustToEvents(chestId, tables.shopNormalPetEggRewardInfo),
             ItemInfo.ItemID.petEgg2 => AdjustToEvents(chestId, tables.shopRarePetEggRewardInfo),
+            ItemInfo.ItemID.petEgg3 => AdjustToEvents(chestId, tables.shopEvent21EggRewardInfo),
             ItemInfo.ItemID.equipmentEgg1 => AdjustToEvents(chestId, tables.shopNormalEquipmentEggRewardInfo),
             ItemInfo.ItemID.equipmentEgg2 => AdjustToEvents(chestId, tables.shopRareEquipmentEggRewardInfo),
+            ItemInfo.ItemID.equipmentEgg3 => AdjustToEvents(chestId, tables.shopEvent21EquipmentEggRewardInfo),
             ItemInfo.ItemID.shipShardChest1 => tables.shipShardChest1RewardInfo,
             ItemInfo.ItemID.event01ShipShardChest => tables.event01ShipChestRewardInfo,
             _ => null,

@@ -6,7 +6,8 @@ namespace Cindertide.Game;
 public abstract class MoneyTabController : ShopTabController
 {
     /// <param name="Amount">What is in it as a rule.</param>
-    protected sealed record Pack(int Amount, Func<Deal> Offer);
+    /// <param name="Points">Of the player's VIP level, as a rule.</param>
+    protected sealed record Pack(int Amount, Func<Deal> Offer, int Points = 0);
 
     private FreeMoneyUi free;
     private Template packPrefab;
@@ -27,7 +28,7 @@ public abstract class MoneyTabController : ShopTabController
     {
         free.Load(Free, Shop.PlaceOf, Shop.RefreshList);
         var shown = Packs.Zip(icons).Where(pack => pack.First != null).ToList();
-        packs.Show(shown.Count, packPrefab, packHolder, (row, i) => row.Load(shown[i].Second, shown[i].First!.Amount, shown[i].First!.Offer, _ => Shop.RefreshList(), Shop.PlaceOf));
+        packs.Show(shown.Count, packPrefab, packHolder, (row, i) => row.Load(shown[i].Second, shown[i].First!.Amount, shown[i].First!.Offer, _ => Shop.RefreshList(), Shop.PlaceOf, shown[i].First!.Points));
     }
 }
 
@@ -45,5 +46,5 @@ public sealed class BuyDiamondController : MoneyTabController
     protected override FreeOffer Free => FreeOffers.Diamonds;
 
     protected override IEnumerable<Pack?> Packs => CashShop.DiamondsOnSale.Select(pack => StoreGoods.Find(pack.packageId) is { IsOpen: false, Next: null } ? null
-        : new Pack(pack.rewards.Find(reward => reward.item?.infoId == ItemInfo.ItemID.diamond)?.item.quantity ?? 0, () => StoreGoods.Find(pack.packageId)!));
+        : new Pack(pack.rewards.Find(reward => reward.item?.infoId == ItemInfo.ItemID.diamond)?.item.quantity ?? 0, () => StoreGoods.Find(pack.packageId)!, PackItemUi.PointsIn(pack.rewards)));
 }

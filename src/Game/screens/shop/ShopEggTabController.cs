@@ -8,6 +8,11 @@ public sealed class ShopEggTabController : ShopTabController
     private ShopPanelFreeEggRowController freeDroneController, freeEquipmentController;
     private ShopPanelRowController premiumDroneChest, premiumEquipmentChest;
 
+    /// <summary>For what else the shop's table names.</summary>
+    private Template rowPrefab;
+
+    private readonly List<ShopPanelRowController> others = [];
+
     /// <summary>Fine ones: what is free stands above them anyway.</summary>
     public override SceneObject? Sought(ScreenID place) => place switch
     {
@@ -22,6 +27,8 @@ public sealed class ShopEggTabController : ShopTabController
         freeEquipmentController.SetData(ShopChest.GearChest, Shop.RefreshList);
         ShowFine(premiumDroneChest, ShopChest.FineDroneEgg);
         ShowFine(premiumEquipmentChest, ShopChest.FineGearChest);
+        var further = ShopChest.Others.FindAll(chest => chest.IsForSale);
+        others.Show(further.Count, rowPrefab, Object, (row, i) => row.SetData(further[i], Shop.RefreshList));
     }
 
     private void ShowFine(ShopPanelRowController row, ShopChest chest)

@@ -67,7 +67,7 @@ public sealed class ShopPanelController : PanelController, IScreenPlaces
         ScreenID.ShopShipShard or ScreenID.ShopShipShardFromStoryMode or ScreenID.ShopShipShardEvolveScreen => ShopTabId.ShipShardChest,
         ScreenID.ShopSoulStoneEvolveScreen => ShopTabId.Daily,
         // Who just looks in finds what there is to open first.
-        _ when !forceSetTab && ShopChest.All.FirstOrDefault(chest => chest.Held > 0) is { } held => held.IsOfStones ? ShopTabId.ShipShardChest : ShopTabId.Gacha,
+        _ when !forceSetTab && ShopChest.BestHeld is { } held => held.IsOfStones ? ShopTabId.ShipShardChest : ShopTabId.Gacha,
         _ => HasDiamondsFirst ? ShopTabId.Diamond : ShopTabId.Daily,
     });
 

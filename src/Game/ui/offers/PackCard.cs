@@ -10,6 +10,12 @@ public sealed record PackCard(string Name, Picture? Picture, Func<Deal> Offer)
     /// <summary>Null for the deal's own goods. VIP points have a place of their own.</summary>
     public IReadOnlyList<WSRewardData>? Cells { get; init; }
 
+    /// <summary>That come with it as a rule; an event can add to them.</summary>
+    public int UsualPoints { get; init; }
+
+    /// <summary>Of a picture that takes the place of the built-in one once it has come; empty for none.</summary>
+    public string PictureUrl { get; init; } = "";
+
     /// <summary>What is good about it.</summary>
     public string Words { get; init; } = "";
 
@@ -49,14 +55,15 @@ public sealed record PackCard(string Name, Picture? Picture, Func<Deal> Offer)
             string cans = info.cans > 0 ? Say("UI/FreeRefillPacks:", info.cans) : "";
             return new(Terms.Get(info.nameTerm), Assets.Load<Picture>(info.pathBg)!, () => pack.isSubscribed ? pack.Stop : StoreGoods.Find(pack.packageId)!)
             {
-                Cells = info.rewards, Palette = "fire", Caption = pack.isSubscribed ? Terms.Get("Offer/Stop") : null,
-                Words = Say(info.descriptionTerm, info.durationInDay), Note = cans == "" ? Terms.Get("Offer/UntilStopped") : cans,
+                Cells = info.rewards, UsualPoints = PackItemUi.PointsIn(info.rewards), PictureUrl = pack.backgroundUrl, Palette = "fire", Caption = pack.isSubscribed ? Terms.Get("Offer/Stop") : null,
+                Words = Say(info.descriptionTerm, info.durationInDay),
+                Note = pack.IsRunning ? TimeLeft.Text("Shop/NextOneIn", TimeLeft.Until(pack.expireTime)) : cans == "" ? Terms.Get("Offer/UntilStopped") : cans,
             };
         }
         int letter = info.rewards.Find(reward => reward.item?.infoId == ItemInfo.ItemID.diamond)?.item.quantity ?? 0;
         return new(Terms.Get(info.nameTerm), Assets.Load<Picture>(info.pathBg)!, () => StoreGoods.Find(pack.packageId)!)
         {
-            Cells = info.rewards, Palette = "water", Words = Say(info.descriptionTerm, info.durationInDay, letter), Note = Terms.Get(pack.IsRunning ? "Shop/HereAgainIn" : "Shop/ThenHereAgain"),
+            Cells = info.rewards, UsualPoints = PackItemUi.PointsIn(info.rewards), PictureUrl = pack.backgroundUrl, Palette = "water", Words = Say(info.descriptionTerm, info.durationInDay, letter), Note = Terms.Get(pack.IsRunning ? "Shop/HereAgainIn" : "Shop/ThenHereAgain"),
         };
     }
 
@@ -65,7 +72,7 @@ public sealed record PackCard(string Name, Picture? Picture, Func<Deal> Offer)
     public static PackCard? Of(WSSpecialOfferPackItem pack, SpecialOfferPackType kind)
     {
         GameInformation.instance.specialOfferInfo.GetItem(pack.packageId, out var info);
-        return info == null ? null : new(info.myName, info.icon, () => StoreGoods.Find(pack.packageId)!) { Look = PackLook.Of(kind, info.isAds) };
+        return info == null ? null : new(info.myName, info.icon, () => StoreGoods.Find(pack.packageId)!) { Look = PackLook.Of(kind, info.isAds), UsualPoints = PackItemUi.PointsIn(info.rewards) };
     }
 
     private static string Say(string term, params object[] words) => FBUtils.SafeStringFormat(Terms.Get(term), words);
@@ -116,15 +123,21 @@ public sealed class PackCardUi : ShopItemUi
         card = shown;
         (picture.Picture, glow.Palette, title.Content) = (shown.Picture, shown.Palette, shown.Name);
         txtWords?.Content = shown.Words;
+        if (shown.PictureUrl != "")
+        {
+            WebserviceHelper.Instance.GetImage(shown.PictureUrl, this, arrived =>
+            {
+                if (card == shown)
+                    picture.Picture = arrived;
+            });
+        }
         Load(shown.Offer, whenTaken);
     }
 
     protected override void ShowGoods()
     {
         var all = card.Cells ?? Deal.Goods;
-        // An event can add to them.
-        var points = Deal.Goods.Find(IsPoints);
-        txtPoints.Content = points == null ? "" : $"{Markup.Icon("vip-point")} +{points.item.quantity}";
+        txtPoints.Content = PackItemUi.Points(PackItemUi.PointsIn(Deal.Goods), card.UsualPoints);
         var shown = all.Where(reward => !IsPoints(reward)).ToList();
         bool isSmall = shown.Count > CellsInRow;
         cellHolder.LocalScale = new(isSmall ? CellsInRow / shown.Count : 1);

@@ -38,7 +38,7 @@ public sealed class PromptForMoneyController : IPopupController
         textMissing.Content = FBUtils.SafeStringFormat(Terms.Get("UI/MoreNeeded"), AbbrevationUtility.AbbreviateAmount(Math.Max(missing, 0)));
         bool canShop = showShop && MainMenuScreenController.instance != null && MainMenuScreenController.CanGoTo(shop);
         buttonShop.Object.Active = canShop;
-        ShowWayToPay(item, canShop ? CashShop.WayTo(item, missing) : null);
+        ShowWayToPay(item, CashShop.WayTo(item, missing));
         TakeBackKey("PromptForMoneyController_Close", Close);
         AudioManager.PlaySound(DataAudioList.Instance.listAudioInUi.popupMessage);
         Show();
