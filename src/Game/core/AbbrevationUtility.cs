@@ -67,7 +67,7 @@ public static class AbbrevationUtility
         return Text(number);
     }
 
-    /// <summary>For purses and cells, short and never more than there is: 9,999, then 12.4K, 128K, 3.1M.</summary>
+    /// <summary>For purses and cells, short and never more than there is: 9,999, then three digits: 12.4K, 128K, 3.14M.</summary>
     public static string AbbreviateAmount(long number)
     {
         Span<char> letters = stackalloc char[LongestNumber];
@@ -88,8 +88,8 @@ public static class AbbrevationUtility
             unit++;
         var (threshold, suffix) = abbrevations[unit];
         decimal share = number / (decimal)threshold;
-        decimal step = Math.Abs(share) < 100 ? 10 : 1;
-        (Math.Truncate(share * step) / step).TryFormat(letters, out count, "0.#", Terms.Culture);
+        decimal step = Math.Abs(share) switch { < 10 => 100, < 100 => 10, _ => 1 };
+        (Math.Truncate(share * step) / step).TryFormat(letters, out count, "0.##", Terms.Culture);
         suffix.CopyTo(letters[count..]);
         return count + suffix.Length;
     }

@@ -44,6 +44,8 @@ public partial class EggStoreData : IHomeFeature
 
     public int numberOfEmptySlot => Count(EggStatus.Empty);
 
+    public bool HasEggs => slots.Exists(static slot => slot.status != EggStatus.Empty);
+
     public int numberOfHatchingEgg => Count(EggStatus.Hatching);
 
     public int numberOfHatchedEgg => Count(EggStatus.Hatched);

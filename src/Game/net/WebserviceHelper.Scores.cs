@@ -74,7 +74,7 @@ public partial class WebserviceHelper
         var reply = new WSPostScoreResponse { highScore = save.leaderboardDataV2.Best(promise.IsOver), egg = EggOf(tally) };
         UtilitiesForGamePlayManager.Attempt(() => reply.rewardData = FillGiftBox(tally));
         if (BattleMode.Current is { IsLeague: true } && !promise.IsOver)
-            PostBestTeam(tally.score + tally.bonusScore);
+            PostBestTeam(BattleMode.Current.ScoreOf(tally));
         answer?.Invoke(true, null, reply);
         DataManager.Save(saveInBackground: true, forceSave: true);
     }

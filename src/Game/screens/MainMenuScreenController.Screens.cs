@@ -186,8 +186,14 @@ public sealed partial class MainMenuScreenController
     {
         TallyHiveController.Instance.LogFeatureOpen(row.Name, Placement, isUnasked ? "popup" : "click");
         TallyHiveController.Instance.LogIAPShow(row.Name);
-        if (DataManager.Instance.playerData.IsNewWay(row.Template))
+        // Who has found it alone needs no news of it.
+        if (!DataManager.Instance.playerData.IsPlayedAnimUnlock(row.Template))
             DataManager.Instance.playerData.RememberWay(row.Template, hasLooked: true);
+        if (row.Event is IGreatEvent { HasWelcomed: false } great)
+        {
+            great.HasWelcomed = true;
+            ApplicationManager.enableSave = true;
+        }
         FirebaseInit.Guard(row.Look);
     }
 

@@ -45,6 +45,22 @@ public sealed class DiveTests : IDisposable
         Assert.Equal((true, true), (battle.IsEnding, battle.isWin));
     }
 
+    /// <summary>Just below a star, where the squad's bonus would reach it.</summary>
+    [Fact]
+    public void TheResultShowsTheScoreThatWinsTheStars()
+    {
+        var battle = Begin();
+        float score = DungeonBattle.Stage.StarChallenge[1] - 100;
+        (battle.collectionInfo.score, battle.collectionInfo.percentScoreBonus) = (score, 3);
+        battle.SetUpEndGame(true);
+        world.RunUntil(() => battle.panelResult.IsAsking);
+        world.Frames(5 * Clock.FramesPerSecond);
+        var page = (ControlUIGameOver_ShipDungeonV2)battle.panelResult;
+        Assert.True(battle.collectionInfo.bonusScore > 100);
+        Assert.Equal((score.ToString("N0", Terms.Culture), 1, 1), (page.panelResult.textScore.Content, page.way.Show(score), Data.CurrentShipDungeonV2DungeonStageData.Star));
+        Assert.Equal(score, Data.CurrentShipDungeonV2DungeonStageData.highScore);
+    }
+
     [Fact]
     public void WhoGivesUpADiveHasNotWonIt()
     {

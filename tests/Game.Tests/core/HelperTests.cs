@@ -29,7 +29,9 @@ public class HelperTests
     [InlineData(12_499, "12.4K")]
     [InlineData(128_999, "128K")]
     [InlineData(999_999, "999K")]
-    [InlineData(9_999_999, "9.9M")]
+    [InlineData(1_039_999, "1.03M")]
+    [InlineData(9_999_999, "9.99M")]
+    [InlineData(12_345_678, "12.3M")]
     [InlineData(-12_499, "-12.4K")]
     public void PursesNeverSeemFullerThanTheyAre(long number, string text) => Assert.Equal(text, AbbrevationUtility.AbbreviateAmount(number));
 

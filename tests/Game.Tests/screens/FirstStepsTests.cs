@@ -49,6 +49,21 @@ public sealed class FirstStepsTests : IDisposable
         Assert.Equal(map >= 2 && stage == StepByStepTutorialStageV2.EquipPet3, Save.petData.currentPetOnLeftDetail != null);
     }
 
+    /// <summary>The lesson of the first week ends at its page where no egg waits.</summary>
+    [Theory]
+    [InlineData(true, ScreenID.TimeBox)]
+    [InlineData(false, ScreenID.FirstWeek)]
+    public void NobodyIsLedToEmptyNests(bool hasEgg, ScreenID place)
+    {
+        (Save.storyModeData.currentMap, Save.stepByStepTutorialStageV2) = (3, StepByStepTutorialStageV2.StarterMission);
+        if (hasEgg)
+            Save.inventoryData.eggStoreData.AddEgg(ItemInfo.ItemID.goldEgg, Save.mountData.currentMountType);
+        Scenes.LoadNow(Constant.SCENENAME_MainMenu);
+        Follow(() => Save.stepByStepTutorialStageV2 == StepByStepTutorialStageV2.END);
+        Follow(() => !StepByStepTutorialController.isPlaying);
+        Assert.Equal(ScreenTable.Of(place), MainMenuScreenController.instance.Place);
+    }
+
     /// <summary>The golden buttons lead past the harbour: what was missed is not taught any more, and what comes next is.</summary>
     [Theory]
     [InlineData(2, StepByStepTutorialStageV2.FeedPombrel2, StepByStepTutorialStageV2.EquipPet3)]

@@ -167,6 +167,24 @@ public sealed class HomeLoopTests : IDisposable
         bool HasBadge(string way) => MainMenuScreenController.instance.noticeBadgeManager.IsShowingBadgeForPanel(Find(way).Get<HomeEntry>().Mark);
     }
 
+    /// <summary>A result can lead there before home has told of it.</summary>
+    [Theory]
+    [InlineData(ScreenID.Mission)]
+    [InlineData(ScreenID.SubmarineVolcano)]
+    public void WhatThePlayerHasFoundAloneIsNoNews(ScreenID place)
+    {
+        Save.storyModeData.currentMap = 60;
+        Scenes.LoadNow(Constant.SCENENAME_MainMenu);
+        GameInformation.instance.Festival.Begin(IEventData.Type.DungeonEvent_SubmarineVolcano);
+        string template = ScreenTable.Of(place)!.Template;
+        Save.playerData.TrackFeatureUnlockAnim.RemoveAll(track => track._key == template);
+        Save.SubmarineVolcanoData.playedTutorialEventSubmarine = place != ScreenID.SubmarineVolcano;
+        MainMenuScreenController.instance.GoToScreen(place);
+        hand.Wait(0.5f);
+        MainMenuScreenController.instance.GoHome();
+        Assert.Equal((true, true), (Save.playerData.IsPlayedAnimUnlock(template), Save.SubmarineVolcanoData.playedTutorialEventSubmarine));
+    }
+
     /// <summary>For a moment nothing can be pressed, but not for ever.</summary>
     [Fact]
     public void WhoLeavesWhileSomethingNewFliesToItsPlaceCanStillPress()

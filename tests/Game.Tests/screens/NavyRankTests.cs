@@ -61,6 +61,19 @@ public sealed class NavyRankTests : IDisposable
     }
 
     [Fact]
+    public void NewPointsAreToldForAMoment()
+    {
+        (Save.mountData.currentMountDetail.level, Save.playerData.Gold) = (5, 100_000);
+        MainMenuScreenController.instance.GoToScreen(ScreenID.PombrelDetail);
+        hand.Wait(0.5f);
+        var added = world.Root.GetInChildren<NavyRank_ButtonOpen>().Object.FindDeep("Added")!.Get<Text>();
+        world.Root.GetInChildren<UIMountDetail_Controller>().OnClickButtonFeed();
+        world.RunUntil(() => added.Content == "+1");
+        hand.Wait(2);
+        Assert.Equal("", added.Content);
+    }
+
+    [Fact]
     public void ThePayComesOnceAWeek()
     {
         Ranks.lastReceiveWeeklyRewardTime = DateTimeHelper.Instance.GetTimeNow().AddDays(-7);

@@ -99,11 +99,12 @@ public static partial class UtilitiesForGamePlayManager
             Attempt(() => save.achievementData.AddValueToAchievement(AchievementValueType.PlayLeagueIn1Day, 1));
         }
         bool isOfLastWeek = battle.Promise.IsOver;
+        float score = BattleMode.Current.ScoreOf(tally);
         WSRankChanged? rise = null;
         if (battle.currentGamePlayInfo.canShowPassOtherPlayer && !isOfLastWeek)
-            Attempt(() => rise = save.leaderboardDataV2.Rise(tally.score + tally.bonusScore));
+            Attempt(() => rise = save.leaderboardDataV2.Rise(score));
         if (tally.score > 0)
-            save.leaderboardDataV2.Keep(tally.score + tally.bonusScore, isOfLastWeek);
+            save.leaderboardDataV2.Keep(score, isOfLastWeek);
         save.dataSubmitScoreEndlessMode = Fill(new DataSubmitScoreEndlessMode { response = reply, leagueRankChanged = rise }, battle);
     }
 
@@ -206,7 +207,7 @@ public static partial class UtilitiesForGamePlayManager
         var tally = battle.collectionInfo;
         tally.isTaken = true;
         tally.highScore = highScore;
-        tally.hasBestScore = tally.score > highScore;
+        tally.hasBestScore = BattleMode.Current.ScoreOf(tally) > highScore;
         if (egg != ItemInfo.ItemID.none)
             Attempt(() => save.inventoryData.eggStoreData.AddEgg(egg, save.mountData.currentMountType));
         if (tally.score > 0)

@@ -114,6 +114,12 @@ public abstract class BattleMode
     /// <summary>With a <see cref="TimeLimit"/>: the score that each star asks for, rising.</summary>
     public virtual List<float> Marks => [];
 
+    /// <summary>What the squad's bonuses add at the end counts, too. Where stars and records are won in flight it does not.</summary>
+    public virtual bool CountsBonusScore => false;
+
+    /// <summary>The one number that the result shows and that records and boards go by.</summary>
+    public float ScoreOf(CollectionInfo tally) => CountsBonusScore ? tally.score + tally.bonusScore : tally.score;
+
     /// <summary>What counts, when the ship fell or the last stage is over.</summary>
     public virtual bool IsWon(GamePlayManager battle, bool hasReachedTheEnd) => hasReachedTheEnd;
 

@@ -29,6 +29,8 @@ public class LeagueBattle : BattleMode
 
     public override bool ShowsScoreOfKills => true;
 
+    public override bool CountsBonusScore => true;
+
     public override bool IsLeague => true;
 
     public override bool IsReported => IsLeague;

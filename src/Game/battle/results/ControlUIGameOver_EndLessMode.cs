@@ -81,10 +81,10 @@ public class PanelResultInfo_EndlessMode : Component
 
     public void Install(CollectionInfo tally)
     {
-        (targetScore, hasNewBest) = (tally.score + tally.bonusScore, tally.hasBestScore);
+        (targetScore, hasNewBest) = (BattleMode.Current.ScoreOf(tally), tally.hasBestScore);
         ShowScore(0);
         string best = tally.highScore > 0 ? FBUtils.SafeStringFormat(Terms.Get(hasNewBest ? "Battle/BestBefore" : "Battle/Best"), tally.highScore.ToString("N0", Terms.Culture)) : "";
-        string bonus = tally.bonusScore > 0 ? Markup.Coloured(FBUtils.SafeStringFormat(Terms.Get("Battle/BonusScore"), tally.bonusScore.ToString("N0", Terms.Culture)), Markup.Gain) : "";
+        string bonus = BattleMode.Current.CountsBonusScore && tally.bonusScore > 0 ? Markup.Coloured(FBUtils.SafeStringFormat(Terms.Get("Battle/BonusScore"), tally.bonusScore.ToString("N0", Terms.Culture)), Markup.Gain) : "";
         textHighScore.Content = $"{bonus}  {best}".Trim();
         imgTextNew.Active = false;
     }

@@ -108,7 +108,7 @@ public class ScoreMark : Component
     /// <param name="share">Where it stands on the bar.</param>
     public void Install(float needed, float share)
     {
-        txtNeed.Content = needed.ToString("N0", Terms.Culture);
+        txtNeed.Content = AbbrevationUtility.AbbreviateAmount((long)needed);
         var frame = Object.Frame;
         (frame!.AnchorMin, frame.AnchorMax) = (new(share, frame.AnchorMin.Y), new(share, frame.AnchorMax.Y));
         frame.AnchoredPosition = default;

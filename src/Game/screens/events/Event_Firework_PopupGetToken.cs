@@ -84,6 +84,6 @@ public sealed class EventFireworksPackItem : PackItemUi
         // Those of the store come once an event, the others every day.
         if (Deal.Product != null)
             return Terms.Get(Deal.IsOpen ? "UI/OnlyOnce" : "Offer/Taken");
-        return Deal.IsOpen ? FBUtils.SafeStringFormat(Terms.Get("UI/LeftToday"), Deal.Left!()) : Terms.Get("UI/BackAtMidnight");
+        return Deal.IsOpen ? FBUtils.SafeStringFormat(Terms.Get("UI/LeftToday"), Deal.Left!()) : Terms.Get("UI/BackTomorrow");
     }
 }

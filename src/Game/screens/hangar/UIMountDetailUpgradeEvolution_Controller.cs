@@ -1,4 +1,3 @@
-using System.Globalization;
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -61,7 +60,7 @@ public sealed class UIMountDetailUpgradeEvolution_Controller : IPopupController
     private static string Number(float value) => AbbrevationUtility.AbbreviateAmount((int)value);
 
     private static string Coloured(int held, int price) =>
-        Markup.Coloured(string.Create(CultureInfo.InvariantCulture, $"{held}/{price}"), held >= price ? Markup.Gain : Markup.Lack);
+        Markup.Coloured(Markup.Share(held, price), held >= price ? Markup.Gain : Markup.Lack);
 
     private void Refresh(object[] args)
     {

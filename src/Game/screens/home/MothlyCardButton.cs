@@ -29,8 +29,8 @@ public sealed class MothlyCardButton : HomeEntry
         fold = Object.GetInParents<CollapseMenuView>();
     }
 
-    /// <summary>The word would lie over what unfolds beside it.</summary>
-    protected override void OnFrame() => tooltip.Active = fold is not { IsShowing: true } || fold.Folds(Object);
+    /// <summary>The word would lie over what has unfolded.</summary>
+    protected override void OnFrame() => tooltip.Active = fold is not { IsShowing: true };
 
     protected override void OnEnabled()
     {

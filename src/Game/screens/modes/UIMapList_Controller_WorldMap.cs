@@ -81,7 +81,9 @@ public sealed class UIMapListItem_Controller_SubmarineVolcano : Component
         imgNode.Picture = isCleared ? sprCleared : isOpen ? sprOpen : sprLocked;
         panelCleared.Active = vfxStunBoss.Active = isCleared;
         light.Active = isOpen;
-        bossAvatar.Picture = chest != null && !isCleared ? chest : map!.Leader.Kind?.bigAvatar;
+        bool isHidden = chest != null && !isCleared;
+        var (kind, element) = map!.Leader;
+        (bossAvatar.Picture, bossAvatar.Palette) = isHidden ? (chest, "") : (kind?.bigAvatar, element.Palette());
         badge?.Active = isOpen;
         bossAvatar.Tint = isOpen ? Color.Clear : isCleared ? shadow.Faded(0.5f) : shadow;
         buttonBattle.Click = play;

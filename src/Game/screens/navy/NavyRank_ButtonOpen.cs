@@ -27,6 +27,9 @@ public sealed class NavyRank_ButtonOpen : Component
     private int added;
     private Tween forgetting;
 
+    /// <summary>The bar on its way.</summary>
+    private Tween counting;
+
     private RoutineSlot news;
 
     private static NavyRankData Data => DataManager.Instance.mountData.navyRankData;
@@ -55,8 +58,8 @@ public sealed class NavyRank_ButtonOpen : Component
         Refresh();
         if (points.Value <= before)
             return;
-        Tween.KillAll(this);
-        Tween.Value(before, points.Value, CountTime, value => points.Value = value).InRealTime().LinkTo(this);
+        counting.Kill();
+        counting = Tween.Value(before, points.Value, CountTime, value => points.Value = value).InRealTime().LinkTo(this);
     }
 
     protected override void OnEnabled()

@@ -23,8 +23,8 @@ public sealed class EventNewbieQuest_Popupmain : PanelController
     /// <summary>When the missions were last shown.</summary>
     private int dayWhenOpenPopup;
 
-    /// <summary>What a newcomer does first.</summary>
-    public DailyMissionListRowController? MissionOfEggs => missions.Find(MissionInfomation.MissionValueType.OpenEgg, MissionInfomation.MissionValueType.HatchEgg);
+    /// <summary>What a newcomer does first, if an egg waits in a nest.</summary>
+    public DailyMissionListRowController? MissionOfEggs => !DataManager.Instance.inventoryData.eggStoreData.HasEggs ? null : missions.Find(MissionInfomation.MissionValueType.OpenEgg, MissionInfomation.MissionValueType.HatchEgg);
 
     private static MetaEvent_NewbieQuest? Quest => DataManager.Instance.metaEvent_NewbieQuest is { IsOnHome: true } quest ? quest : null;
 

@@ -44,6 +44,28 @@ public sealed class MomentPicture : MomentPart
     }
 }
 
+/// <summary>Many of a kind in rows, one for each picture after the first. A row that is not full stands in the middle.</summary>
+public sealed class MomentRows : MomentPart
+{
+    private List<SceneObject> things = [];
+
+    private int perRow = 5;
+
+    /// <summary>From one to the next.</summary>
+    private float step;
+
+    protected internal override void OnBegin()
+    {
+        int present = Math.Clamp(Moment.PictureCount - 1, 0, things.Count);
+        for (int i = 0; i < present; i++)
+        {
+            int inRow = Math.Min(perRow, present - i / perRow * perRow);
+            var frame = things[i].Frame!;
+            frame.AnchoredPosition = frame.AnchoredPosition with { X = (i % perRow - (inRow - 1) / 2f) * step };
+        }
+    }
+}
+
 /// <summary>Its image or emitter takes the colours of the first picture, else of the subject, else its own.</summary>
 public sealed class MomentPalette : MomentPart
 {
