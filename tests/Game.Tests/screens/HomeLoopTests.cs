@@ -173,7 +173,7 @@ public sealed class HomeLoopTests : IDisposable
     [InlineData(ScreenID.SubmarineVolcano)]
     public void WhatThePlayerHasFoundAloneIsNoNews(ScreenID place)
     {
-        Save.storyModeData.currentMap = 60;
+        (Save.storyModeData.currentMap, Save.playerData.level) = (200, 100);
         Scenes.LoadNow(Constant.SCENENAME_MainMenu);
         GameInformation.instance.Festival.Begin(IEventData.Type.DungeonEvent_SubmarineVolcano);
         string template = ScreenTable.Of(place)!.Template;
