@@ -394,8 +394,6 @@ public sealed class ShootingRange : Component
             targets.Add(PutOut(i));
         if (plan.HoldsFire || plan.IsAboutDrone)
             ship.currentActiveGun.SetUpStopShot();
-        if (plan.HoldsFire)
-            Gun.SetUpStopShot();
         if (plan.IsUnderFire)
         {
             FireAt(ship.Object);

@@ -105,7 +105,8 @@ internal static class Trials
         [IPassiveSkillInfo.Type.EagleEyes] = new("% critical", range => range.Gun.currentCriticalChance)
         {
             // A hit would end it.
-            IsShare = false, Situation = plan => plan with { HoldsFire = true, Begin = range => range.Gun.callbackShotMiss?.Invoke() },
+            IsShare = false,
+            Situation = plan => plan with { Begin = range => range.Gun.SetUpStopShot(), Frame = range => range.Every(20, () => range.Gun.callbackShotMiss?.Invoke()) },
         },
         [IPassiveSkillInfo.Type.BossSharpshooter] = critical with { Situation = Boss },
         [IPassiveSkillInfo.Type.SwiftHands] = speed,

@@ -38,7 +38,8 @@ internal static class WorthEntries
         foreach (var line in Assets.Load<SkillSheet>("skills")!.shared.Where(line => !line.launcher && line.type != IPassiveSkillInfo.Type.Leadership && line.gives.ToString() is var gives && (gives.StartsWith("ATK") || gives.StartsWith("CRIT"))))
         {
             var skill = SkillCatalogue.Passive(line.type);
-            var plan = PlanFor(drone: false) with { Ship = ShipFor(line.type) };
+            // Eagle Eyes are for pilots who miss.
+            var plan = PlanFor(drone: false) with { Ship = ShipFor(line.type), Aims = line.type != IPassiveSkillInfo.Type.EagleEyes };
             yield return new(skill.myName, skill.description, () => Try(plan with { Skill = line.type }, plan, plainSkill));
         }
     }

@@ -15,7 +15,7 @@ public sealed class PaceTests
     [InlineData("Fusedrake", 2, "dual gun")] // beams beside the barrels
     public void AGunDoesWhatItsPacePromises(string ship, int gun, string name)
     {
-        const float seconds = 12;
+        const float seconds = 24;
         RangePlan plan;
         using (new Engine.World(1))
             plan = RangePlan.For(FindShip(ship), 4, gun - 1, 0);

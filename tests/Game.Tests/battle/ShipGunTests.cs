@@ -91,7 +91,7 @@ public sealed class ShipGunTests : IDisposable
         Assert.Equal(6, gun.emitter.Count);
     }
 
-    /// <summary>The first piece goes straight on, and with the clock; an even ring is turned by five degrees.</summary>
+    /// <summary>The first piece goes straight up, and with the clock; an even ring is turned by five degrees.</summary>
     [Theory]
     [InlineData(5, "0 288 216 144 72")]
     [InlineData(6, "355 295 235 175 115 55")]

@@ -150,9 +150,9 @@ public partial class GunParticleController
             AudioManager.PlaySound(burst.sound);
         }
         int count = burst.count + burst.more * Math.Max(currentLevel, 0);
-        float ahead = burst.isLevel || velocity == Vector2.Zero ? 0 : Angles.Of(velocity) - 90;
+        float ahead = burst.isLevel || burst.arc >= 360 || velocity == Vector2.Zero ? 0 : Angles.Of(velocity) - 90;
         float step = burst.arc >= 360 ? burst.arc / count : count > 1 ? burst.arc / (count - 1) : 0;
-        // A ring begins ahead; an even one is turned a little, or it would look like a cross.
+        // A ring begins straight up; an even one is turned a little, or it would look like a cross.
         float first = burst.arc >= 360 ? (count % 2 == 0 ? -TurnOfEvenRing : 0) : count > 1 ? burst.arc / 2 : 0;
         float size = ScaleOf(shot);
         float damageRatio = shot.Ratio * burst.damageRatio * worth * burst.count / count;
