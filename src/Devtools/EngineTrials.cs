@@ -11,6 +11,10 @@ public sealed class TestPool : Component
 
     private Template prefabA, canvasPrefab;
     private Label state;
+
+    /// <summary>Of the same kind, made with the scene.</summary>
+    private List<SceneObject> gameObjExistA = [];
+
     private readonly List<SceneObject> canvases = [];
 
     private static Pool Pool => Pools.Of(NameOfPool);
@@ -21,6 +25,13 @@ public sealed class TestPool : Component
     public void Spawn() => Pool.Spawn(prefabA, Object.Position + new Vector2(World.Random.Range(-0.8f, 0.8f), World.Random.Range(-0.5f, 0.5f)));
 
     public void RemoveItem() => (Pool[prefabA].Spawned is [.., var last] ? last : null)?.Despawn();
+
+    /// <summary>Those that stand there already.</summary>
+    public void AddToPoolFromGameobjectExist() => gameObjExistA.Where(made => made.Alive()).ToList().ForEach(Pool[prefabA].TakeIn);
+
+    public void TestRemove() => Pool.Remove(prefabA);
+
+    public void TestRemovePool() => Pools.Remove(NameOfPool);
 
     public void TestRemoveAllPrefabPool() => Pool.RemoveAll();
 

@@ -78,6 +78,7 @@ public sealed class PlainBanner : Component
         DataManager.Instance.playerData.lastTimeClickCloseBannerButton = DateTimeHelper.Instance.GetTimeNow();
         ApplicationManager.enableSave = true;
         Refresh();
+        PremiumCardPanel.OpenedFrom = PremiumCardPanel.Way.ClosedBanner;
         MainMenuScreenController.instance?.GoToScreen(ScreenID.Premium);
     }
 

@@ -1,4 +1,5 @@
 using System.ComponentModel;
+using Cindertide.Engine;
 
 namespace Cindertide.Devtools;
 
@@ -6,6 +7,7 @@ namespace Cindertide.Devtools;
 public sealed partial class DebugOptions
 {
     private const int Month = 30 * 86400;
+    private const int WeightOfRareDrone = 10, StarsOfRareDrone = 4;
 
     [Category("Utils"), Sort(1)] public int TargetLevel { get; set; } = 1;
 
@@ -19,6 +21,16 @@ public sealed partial class DebugOptions
     [Category("AddItem")] public int CheatItemIdAsInt { get; set; }
 
     private static PlayerData Player => Save.playerData;
+
+    /// <summary>One of those that the super bonus seldom gives, with four stars.</summary>
+    [Category("AddItem")]
+    public void CreateRandomPetShard()
+    {
+        var pool = GameInformation.instance.shopInfo.superBonusInfo.poolPets.FindAll(static entry => entry.weight == WeightOfRareDrone);
+        if (pool.Count == 0 || UtilitiesForWebserviceOffline.CreateRewardPet(pool[World.Current.Random.Range(0, pool.Count)].petType, StarsOfRareDrone, null) is not { } drone)
+            return;
+        ClaimRewardHelper.Instance.ShowClaimRewardUi(ClaimRewardHelper.Instance.StartClaimReward([drone], onlyReceive: true, null, new("null", "null", "cheat", "null")), null);
+    }
 
     [Category("Utils"), Sort(2)]
     public void CheatLevel()

@@ -15,6 +15,9 @@ public sealed partial class DebugOptions
     /// <summary>Counted from 0.</summary>
     public int targetCurrentMap { get; set; }
 
+    /// <summary>Ways to side isles are not shown, for pictures of the world map.</summary>
+    public bool isBlockShowRoad { get => UIExtraPath.isBlockShowRoad; set => UIExtraPath.isBlockShowRoad = value; }
+
     private static StoryModeData Story => Save.storyModeData;
 
     private int Chapters => TargetChapter = Math.Clamp(TargetChapter, 1, GameInformation.instance.mapStoryModeInfo.listStageInfo.Count);
@@ -46,6 +49,16 @@ public sealed partial class DebugOptions
             record.currentExtraStage = Stars > 0 ? count : 0;
         }
         GoHome();
+    }
+
+    /// <summary>On the open world map: the squad flies to the next map and on, with whom it will meet there and something that fell.</summary>
+    [ClosesConsole]
+    public void TestMoveNode()
+    {
+        if (MainMenuScreenController.instance?.Object.GetInChildren<UIStoryMode_WorldMap_Controller>() is not { } map)
+            return;
+        int first = Math.Max(Story.MapToPlay - 2, 0);
+        map.TestMoveNode(first, Math.Min(first + 3, StoryModeData.TotalMaps - 1), itemDrop: ItemInfo.Of(ItemInfo.ItemID.diamond).icon);
     }
 
     public void CheatCurrentMap()

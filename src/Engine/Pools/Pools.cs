@@ -17,6 +17,15 @@ public static class Pools
         return pool;
     }
 
+    /// <summary>With all that came from it. The next one who asks for the name gets a new pool.</summary>
+    public static void Remove(string name)
+    {
+        if (!Set.Pools.Remove(name, out var pool))
+            return;
+        pool.RemoveAll();
+        pool.Root.Destroy();
+    }
+
     /// <summary>Takes back everything that is out, in all pools.</summary>
     public static void DespawnAll()
     {

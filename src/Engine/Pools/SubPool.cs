@@ -40,6 +40,17 @@ public sealed class SubPool
             AddOne();
     }
 
+    /// <summary>An object that was made like the others, but elsewhere, waits here from now on.</summary>
+    public void TakeIn(SceneObject made)
+    {
+        if (made.SubPool != null)
+            return;
+        (made.SubPool, made.PoolIndex) = (this, -1);
+        made.SetParent(pool.Root, keepWorldPlace: false);
+        made.Active = false;
+        waiting.Add(made);
+    }
+
     /// <summary>Destroys waiting objects until no more than this many are left in all.</summary>
     public void Trim(int count)
     {

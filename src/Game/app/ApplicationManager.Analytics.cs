@@ -56,7 +56,7 @@ public partial class ApplicationManager
     {
         var (save, player, now) = (DataManager.Instance, DataManager.Instance.playerData, DateTimeHelper.Instance.GetTimeNow());
         LogEvent(card.CardId == GameConstant.CARD_SUPER_PREMIUM_ID ? "super_monthly_card_purchased" : "monthly_card_purchased",
-            ("player_level", player.level), ("stage_id", save.storyModeData.currentStage), ("current_day_of_month", now.Day), ("purchase_count", save.PremiumCardData.GetCounter(card.CardId)),
+            ("prompted", (int)PremiumCardPanel.OpenedFrom), ("player_level", player.level), ("stage_id", save.storyModeData.currentStage), ("current_day_of_month", now.Day), ("purchase_count", save.PremiumCardData.GetCounter(card.CardId)),
             ("lifetime_spent", (now - player.firstLoginTime).Days), ("day_active", player.DayActiveCount), ("session_count", player.sessionCount));
         LogEvent("purchase_premium_card", ("cardId", card.IapPackId), ("day_active", player.DayActiveCount), ("session_count", player.sessionCount));
     }

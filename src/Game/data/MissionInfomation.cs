@@ -63,6 +63,9 @@ public class MissionInfomation : DataAsset
 
     /// <summary>How often a daily mission can be done in a day.</summary>
     public int DailyLoop = 1;
+
+    /// <summary>How much of an item it pays; of all items with "none".</summary>
+    public int GetTotalWorth(ItemInfo.ItemID item) => rewards.Where(reward => item == ItemInfo.ItemID.none || reward.rewardItem == item).Sum(static reward => reward.numberOfRewardItem);
 }
 
 public class MissionRewardInfo

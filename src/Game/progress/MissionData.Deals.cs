@@ -9,6 +9,19 @@ public partial class MissionData : IDeals
         .Where(mission => !mission.isClaimedReward && mission.GetMissionInfo() != null)
         .OrderByDescending(mission => mission.CanBeClaimed).ThenByDescending(mission => mission.GetRequirement() is var (progress, target) ? (float)progress / Math.Max(target, 1) : 0);
 
+    /// <summary>Season points in daily missions that are done and not claimed, each as often as it was done.</summary>
+    public int UnclaimedSeasonPoints => dailyMissions.Where(static mission => !mission.isClaimedReward && (mission.IsCompleted() || mission.pendingFinishedButNotClaim > 0))
+        .Sum(static mission => mission.GetMissionInfo() is { } info ? Math.Min(info.DailyLoop, mission.pendingFinishedButNotClaim) * info.GetTotalWorth(ItemInfo.ItemID.SeasonPoint) : 0);
+
+    /// <summary>The first one of the season that is done and not claimed: what it asked, and how far it is. Without one there are no words.</summary>
+    public (string Words, int Progress, int Target) GetSeasonPassCompletedMission()
+    {
+        if (!dailyMissionIsOn || dailyMissions.Concat<WSOrderedMissionDetail>(OpenWeeklyMissions).FirstOrDefault(static mission => mission.IsCompleted() && !mission.isClaimedReward) is not { } done)
+            return ("", 0, 0);
+        var (progress, target) = done.GetRequirement();
+        return (done.GetLocalizedDesc(), progress, target);
+    }
+
     /// <summary>Of all lists.</summary>
     private IEnumerable<WSOrderedMissionDetail> All => AllStarterMissions.Concat(dailyMissions).Concat(OpenWeeklyMissions)
         .Concat(DataManager.Instance.EventRecords.SelectMany(record => record.EventMissions));

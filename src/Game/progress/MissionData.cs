@@ -127,6 +127,21 @@ public partial class MissionData : IResetOnNewDay
         return next;
     }
 
+    /// <summary>The main line goes on by one.</summary>
+    public void GoToNextStarterMission()
+    {
+        if (currentMissions.Count == 0)
+        {
+            InitFirstMission();
+            return;
+        }
+        int next = StarterCatalogue.FindLastIndex(info => currentMissions.Exists(mission => mission.missionId == info.id)) + 1;
+        if (next < StarterCatalogue.Count)
+            currentMissions.Add(new(StarterCatalogue[next].id));
+        else
+            NoteEndOfMainMissions();
+    }
+
     public WSOrderedMissionDetail? GetActiveStarterMission(MissionInfomation.MissionValueType type) => currentStarterMissions.Find(mission => mission.IsOfType(type));
 
     /// <summary>The day's missions begin anew. What was not claimed is gone: done ones are claimed by themselves.</summary>

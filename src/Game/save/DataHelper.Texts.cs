@@ -6,6 +6,17 @@ namespace Cindertide.Game;
 // How tables and operators write numbers, prices and rewards.
 public static partial class DataHelper
 {
+    /// <summary>Of what was drawn from a pool, which should have a price for each of its rows. Where they are too few, the last one stands; null where there is none at all.</summary>
+    /// <param name="place">For the log.</param>
+    public static PriceInfo? PriceOfRow(string listPrices, int row, string place)
+    {
+        if (Convert(listPrices) is not { Count: > 0 } prices)
+            return null;
+        if (row >= prices.Count)
+            World.Current.Log.Error($"{place}: no price for row {row + 1} of its pool");
+        return prices[Math.Clamp(row, 0, prices.Count - 1)];
+    }
+
     /// <summary>Reads prices like "gold:100/diamond:5/iap:pack_1"; null for an empty text.</summary>
     public static List<PriceInfo>? Convert(string listPrices)
     {

@@ -1,3 +1,5 @@
+using Cindertide.Engine;
+
 namespace Cindertide.Game;
 
 /// <summary>Prizes and letters that wait for the player at the service. What a reply brings is saved before the next one is asked for: the service sends each of them once.</summary>
@@ -24,7 +26,7 @@ public static class LeagueRewards
             if (reply.seasonResult is { } season)
                 SendPrizes(season, save);
             if (reply.dailyMatchResult is { rankMe: > 0 } day)
-                Tell("LeagueDay", day.rankMe, save);
+                Tell("LeagueDay", day.rankMe, save, BestOf(day));
             if (reply.numberOfInactiveDay > 0)
                 Tell("LeagueAway", reply.numberOfInactiveDay, save);
             save.mailBoxData.hasNews = true;
@@ -40,13 +42,27 @@ public static class LeagueRewards
         foreach (var prize in season.rewards ?? [])
         {
             save.mailBoxData.CreateAndAddNewMail("localize:Mail/LeagueSeason_Title", MailDetail.MailType.League, prize, GameConstant.expireMailTime);
-            save.mailBoxData.listMails[0].message = "Mail/LeagueSeason_Text";
+            save.mailBoxData.listMails[0].message = "Mail/LeagueSeason_Text" + BestOf(season);
         }
     }
 
+    /// <summary>A line for each of the three best.</summary>
+    private static string BestOf(WSLastWeekResult result)
+    {
+        result.top3 = [];
+        foreach (var entry in result.top3Offline ?? [])
+        {
+            if (!GameJson.TryRead<WSLeaderBoardItem>(entry.team ?? "", "a league's best", out var pilot))
+                continue;
+            pilot.rank = result.top3.Count + 1;
+            result.top3.Add(pilot);
+        }
+        return string.Concat(result.top3.Select(pilot => string.Create(Terms.Culture, $"\n{pilot.rank}. {pilot.name.ReplaceLineEndings(" ")}  {pilot.score:N0}")));
+    }
+
     /// <summary>A letter without a prize.</summary>
-    private static void Tell(string what, int number, DataManager save) => save.mailBoxData.CreateAndAddNewMail(
-        $"localize:Mail/{what}_Title", MailDetail.MailType.Message, FormattableString.Invariant($"Mail/{what}_Text:{number}"), "", GameConstant.expireMailTime);
+    private static void Tell(string what, int number, DataManager save, string more = "") => save.mailBoxData.CreateAndAddNewMail(
+        $"localize:Mail/{what}_Title", MailDetail.MailType.Message, FormattableString.Invariant($"Mail/{what}_Text:{number}{more}"), "", GameConstant.expireMailTime);
 
     /// <summary>The service's way to set something right. The player has nothing to take.</summary>
     private static bool IsForTheSave(StackableItemData? item, DataManager save)

@@ -143,6 +143,7 @@ public static class Purchase
             if (isPaid && price > 0)
             {
                 DataManager.Instance.IsPayingUser = true;
+                DataManager.Instance.playerData.AddPurchaseIap(product);
                 PersonalizeController.TrackRevenue(price, FormattableString.Invariant($"iap_{product}_{price}"));
             }
             answer(isPaid);

@@ -96,6 +96,8 @@ public sealed class AdvertTests : IDisposable
         world.Frames(5);
         var reports = heard.Told.Where(report => report.Name.StartsWith("iap_") || report.Name == "revenue_generated").ToList();
         Assert.Equal(told, string.Join(' ', reports.Select(report => report.Name)));
+        // The days since the last purchase are counted from here.
+        Assert.Equal(pays ? 1 : 0, Save.playerData.listPurchasedIAP?.Count ?? 0);
         Assert.All(reports[..3], report => Assert.Equal(("home_icon", "shop"), (report.Values["placement"], report.Values["show_type"])));
     }
 

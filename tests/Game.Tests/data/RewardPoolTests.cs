@@ -27,6 +27,19 @@ public class RewardPoolTests
         Assert.Equal(errors, world.Log.Errors.Count);
     }
 
+    [Theory]
+    [InlineData("0:100:1", false, 110)]
+    [InlineData("12512:2:1", false, 2)]
+    [InlineData("12512:2:1", true, 12)]
+    [InlineData("0:100:1", true, 110)]
+    public void WhatIsDrawnGrowsWithTheStory(string pool, bool growsAll, int quantity)
+    {
+        using var world = new World(1);
+        DataManager.ResetToDefault();
+        DataManager.Instance.storyModeData.currentMap = 10;
+        Assert.Equal(quantity, RewardPool.Draw(pool, new() { offset = "0:99:5", stageRatio = 5 }, givesShips: false, growsAll).Rewards[0].item.quantity);
+    }
+
     /// <summary>Gold, now and then diamonds, and always something for the squad.</summary>
     [Fact]
     public void EveryGiftBoxHoldsStonesOrGear()

@@ -31,6 +31,20 @@ public sealed class FireworksTests : IDisposable
         Assert.NotNull(Save.mountData.GetMountDetail(Fireworks.MainMount));
     }
 
+    /// <summary>Its soul stones come as often as the place allows, not once as the ship.</summary>
+    [Fact]
+    public void AShipThatIsFoundElsewhereLeavesItsPlaceToStones()
+    {
+        var place = new EventFireworksSlotData(new() { randomPools = $"[ShipReward]:1:1:{(int)IMountInfo.MountType.Pombrel_03}", maxCount = 5 });
+        Assert.Equal((IMountInfo.MountType.Pombrel_03, 1), (place.Ship, place.Remain));
+        Save.mountData.ShipOf(place.Ship).hasSummoned = true;
+        place.ValidateSlot();
+        Assert.Equal((IMountInfo.MountType.None, 5), (place.Ship, place.Remain));
+        place.Take();
+        place.ValidateSlot();
+        Assert.Equal(4, place.Remain);
+    }
+
     /// <summary>Chances change with each rocket. What came must not stray from what was shown by more than luck explains.</summary>
     [Fact]
     public void TheOddsShownAreTheOddsDrawn()

@@ -76,6 +76,30 @@ public sealed class FortuneTreeTests : IDisposable
         Assert.Equal([20], Tree.Data.Where(fruit => fruit.Item is [{ item.quantity: 77 }]).Select(fruit => fruit.Node));
     }
 
+    /// <summary>Its pool has two rows, and there is one price.</summary>
+    [Fact]
+    public void AFruitWithTooFewPricesCanBePickedAllTheSame()
+    {
+        var fruit = Tree.RemoteConfig.PathConfig[0][0];
+        (fruit.randomPools, fruit.price, fruit.version) = ("1:5:0/1:6:1000", "token_2:5", 2);
+        Tree.ValidateData();
+        int before = Tokens;
+        Assert.Equal(6, Pick(10)[0].item.quantity);
+        Assert.Equal((5, 1), (before - Tokens, world.Log.Errors.Count));
+    }
+
+    [Fact]
+    public void TheTableOfFeaturesOpensItAndItsDaysEndAtMidnight()
+    {
+        Tree.RemoteConfig.stageUnlock = 1;
+        Save.storyModeData.currentMap = 45;
+        Assert.False(Tree.IsEventActive);
+        (Tree.RemoteConfig.stageUnlock, Save.storyModeData.currentMap) = (90, 46);
+        Assert.True(Tree.IsEventActive);
+        Tree.timeExpire = "2026-03-12T15:00:00Z";
+        Assert.Equal(new(2026, 3, 12), Tree.timeToInActive);
+    }
+
     private static EventRoadGiftTracker At(int node) => Tree.Data.Single(fruit => fruit.Node == node);
 
     private static List<WSRewardData> Pick(int node) => Tree.Fruit(At(node)).Take();

@@ -21,6 +21,17 @@ public sealed class GreatWheelTests : IDisposable
 
     public void Dispose() => world.Dispose();
 
+    [Fact]
+    public void OperatorsCanOpenItLater()
+    {
+        var wheel = new MetaEvent_GachaWheelData();
+        Assert.True(wheel.IsEventUnlocked);
+        wheel.RemoteConfig.stageUnlock = 91;
+        Assert.False(wheel.IsEventUnlocked);
+        (wheel.RemoteConfig.stageUnlock, Save.storyModeData.currentMap) = (1, 70);
+        Assert.False(wheel.IsEventUnlocked);
+    }
+
     /// <summary>They were won on a day that was a month too early. The next wheel takes none of another time.</summary>
     [Fact]
     public void TicketsStayWhenTheClockIsPutRight()

@@ -180,7 +180,7 @@ public sealed class LeagueBoardTests : IDisposable
         [
             new() { version = 4, mails = [Letter(ItemInfo.ItemID.diamond, 5), Letter(ItemInfo.ItemID.BestScoreInLeaderboard, 12345)] },
             new() { version = 5, mails = [Letter(ItemInfo.ItemID.RemoveAds, 1)], seasonResult = new() { rewards = [new(ItemInfo.ItemID.gold, 700)] } },
-            new() { version = 6, numberOfInactiveDay = 3, dailyMatchResult = new() { rankMe = 12 } },
+            new() { version = 6, numberOfInactiveDay = 3, dailyMatchResult = new() { rankMe = 12, top3Offline = [new() { team = """{ "name": "Ada: the first", "score": 900 }""" }, new() { team = "{" }] } },
         ];
         LeagueRewards.Fetch();
         Assert.Equal([0, 4, 5], service.Asked);
@@ -188,6 +188,7 @@ public sealed class LeagueBoardTests : IDisposable
         // What the service only tells has no prize.
         var told = Save.mailBoxData.listMails.FindAll(mail => !mail.Rewards.Any());
         Assert.Equal([(true, false), (false, true)], told.OrderBy(mail => mail.name).Reverse().Select(mail => (MailWords.TextOf(mail).Contains("12"), MailWords.TextOf(mail).Contains('3'))));
+        Assert.Single(told, mail => MailWords.TextOf(mail).EndsWith("<br>1. Ada: the first  900"));
         told.ForEach(Save.mailBoxData.RemoveMail);
         Assert.Equal([(ItemInfo.ItemID.gold, 700), (ItemInfo.ItemID.diamond, 5)], Save.mailBoxData.listMails.Select(mail => (mail.reward.item.infoId, mail.reward.item.quantity)).Order());
         Assert.Equal((12345, true), (Save.bestScoreInWeek2, Save.IsPayingUser));

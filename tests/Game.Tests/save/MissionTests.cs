@@ -85,6 +85,34 @@ public sealed class MissionTests : IDisposable
         Assert.Equal(0, Value(AchievementValueType.LoginContinuous));
     }
 
+    [Fact]
+    public void WhatIsDoneAndNotClaimedIsKnown()
+    {
+        var missions = save.missionData;
+        missions.Init();
+        Assert.Equal((("", 0, 0), 0), (missions.GetSeasonPassCompletedMission(), SeasonPassPanel.GetTotalUnclaimedBPPoints()));
+        var daily = Daily(Counted.KillBoss);
+        (daily.currentValue, daily.pendingFinishedButNotClaim) = (5, 2);
+        Assert.Equal((daily.GetLocalizedDesc(), 5, 5), missions.GetSeasonPassCompletedMission());
+        Assert.Equal(20, SeasonPassPanel.GetTotalUnclaimedBPPoints());
+        var info = new MissionInfomation { rewards = [Pays(ItemInfo.ItemID.SeasonPoint, 10), Pays(ItemInfo.ItemID.gold, 100), Pays(ItemInfo.ItemID.SeasonPoint, 5)] };
+        Assert.Equal((15, 115), (info.GetTotalWorth(ItemInfo.ItemID.SeasonPoint), info.GetTotalWorth(ItemInfo.ItemID.none)));
+
+        static MissionRewardInfo Pays(ItemInfo.ItemID item, int count) => new() { rewardItem = item, numberOfRewardItem = count };
+    }
+
+    [Fact]
+    public void TheMainLineGoesOnOneByOne()
+    {
+        var (missions, catalogue) = (save.missionData, DOListMission.Instance.ListStarterMissionData);
+        missions.currentMissions = [new(catalogue[1].id) { isClaimedReward = true }];
+        missions.GoToNextStarterMission();
+        Assert.Equal(catalogue[2].id, missions.currentMissions[^1].missionId);
+        missions.currentMissions = [new(catalogue[^1].id) { isClaimedReward = true }];
+        missions.GoToNextStarterMission();
+        Assert.Equal((1, save.lastLogedInDate), (missions.currentMissions.Count, missions.finishedMainMissionDate));
+    }
+
     /// <summary>Three days are three days, for newcomers as after a break.</summary>
     [Fact]
     public void AStreakBeginsWithItsFirstDay()

@@ -45,8 +45,15 @@ public sealed class SeasonScreenTests : IDisposable
         hand.Wait(1);
         Assert.Equal((gold + first, 3), (Save.playerData.gold, Pass.ReadySteps));
 
-        // A locked one leads to its pass, and that opens all that lies behind the player.
+        // A locked one says what it is.
         hand.Click(Prize(0, SeasonTrack.Premium).Object);
+        hand.Wait(0.5f);
+        Assert.NotNull(Popup<PopupInfoController>());
+        PopupManager.Instance.CloseAll();
+        hand.Wait(1);
+
+        // Its padlock leads to the pass, and that opens all that lies behind the player.
+        hand.Click(Prize(0, SeasonTrack.Premium).Lock);
         hand.Wait(0.5f);
         hand.Click(Popup<SeasonPassPurchaseDetailController>().Find("Panel/Get"));
         hand.Wait(2);

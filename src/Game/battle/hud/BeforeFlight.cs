@@ -8,6 +8,11 @@ public sealed class PanelStageGoals : HudPart
     public Text txtPlace;
     public SceneObject challengesParent;
     public List<UIStarItem> listStars = [];
+
+    /// <summary>In their place where a goal needs a whole line.</summary>
+    public SceneObject linesParent;
+    public List<UIStarItem> listLines = [];
+
     public Picture spStarYellow;
 
     /// <summary>A star of the story's extra stages.</summary>
@@ -23,13 +28,16 @@ public sealed class PanelStageGoals : HudPart
         if (!Object.Active)
             return;
         txtPlace.Content = GameSetting.IsDemoShip ? Terms.Get("Events/TryOut") : GamePlayManager.Current.Promise.Place;
-        challengesParent.Active = stars != null;
+        bool isLong = BattleMode.Current.TimeLimit > 0;
+        challengesParent.Active = stars != null && !isLong;
+        linesParent.Active = stars != null && isLong;
+        var shown = isLong ? listLines : listStars;
         if (stars != null)
-            listStars.ShowGoals(BattleMode.Current.ShortGoals);
-        for (int i = 0; i < listStars.Count && stars != null; i++)
+            shown.ShowGoals(isLong ? BattleMode.Current.Goals : BattleMode.Current.ShortGoals);
+        for (int i = 0; i < shown.Count && stars != null; i++)
         {
-            listStars[i].StarImage = GameSetting.IsPlayingStoryExtraStage() ? spStarBlue : spStarYellow;
-            listStars[i].SetActive(stars.ElementAtOrDefault(i));
+            shown[i].StarImage = GameSetting.IsPlayingStoryExtraStage() ? spStarBlue : spStarYellow;
+            shown[i].SetActive(stars.ElementAtOrDefault(i));
         }
         if (stars == null)
             giftBox.Object.LocalPosition = challengesParent.LocalPosition;

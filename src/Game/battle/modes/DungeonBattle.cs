@@ -63,8 +63,6 @@ public class DungeonBattle : BattleMode
             stage.RewardsOf(star + 1, Data.CurrentShipDungeonV2DungeonStageData).Sum(reward => reward.GetItemQuantity))),
     ];
 
-    public override List<string> ShortGoals => Marks.ConvertAll(score => score.ToString("N0", Terms.Culture));
-
     public override bool[] StarsWon => [.. Marks.Select((_, star) => star < Data.CurrentShipDungeonV2DungeonStageData.Star)];
 
     public override float TimeLimit => Stage?.timeLimit ?? 0;

@@ -61,7 +61,8 @@ public sealed partial class GamePlayTutorialController : Component
     /// <summary>With the press that ended the words about it.</summary>
     private bool hasPressedWhatWasMeant;
 
-    public TutorialStep currentStep => listTutorialStep[currentStepIndex];
+    /// <summary>Whatever the script names first, it begins in the dark.</summary>
+    public TutorialStep currentStep => currentStepIndex == 0 ? TutorialStep.TurnOnTheLight : listTutorialStep[currentStepIndex];
 
     public void StartPlay(float delay)
     {

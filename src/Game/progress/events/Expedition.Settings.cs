@@ -37,8 +37,8 @@ public partial class EventExpeditionData
             var goods = NodePurchaseTracker[i];
             if (goods.Version >= version)
                 continue;
-            (goods.Item, int row) = RewardPool.Draw(lines[i].randomPools, lines[i].listOffsetValue, givesShips: false);
-            goods.Price = DataHelper.Convert(lines[i].price)?.ElementAtOrDefault(row);
+            (goods.Item, int row) = RewardPool.Draw(lines[i].randomPools, lines[i].listOffsetValue, givesShips: false, growsAll: true);
+            goods.Price = DataHelper.PriceOfRow(lines[i].price, row, $"Goods {lines[i].node} beside chest {lines[i].mapId}");
             (goods.MapId, goods.Node, goods.Version, goods.NextNode, goods.IsEndPath) = (lines[i].mapId, lines[i].node, version, [], false);
         }
     }

@@ -23,6 +23,8 @@ public partial class EventExpeditionData : RoadEventData, IGreatEvent
     /// <summary>Null while no battle was lost.</summary>
     public MapResumeData? MapResumeData;
 
+    private EventSubmarineVolcanoPackData packData = new();
+
     private sealed class Turns
     {
         public int Ship;
@@ -46,6 +48,12 @@ public partial class EventExpeditionData : RoadEventData, IGreatEvent
     public override IEnumerable<EventItemDropConfig> Drops => EventDropConfig;
 
     [NotSaved] public ExpeditionEventConfig EventConfig = new();
+
+    public override EventSubmarineVolcanoPackInfo PackInfo => Design.eventPackInfo;
+
+    public override EventSubmarineVolcanoPackData PackData => packData;
+
+    protected override int PackStepsPerDay => Design.maxAdsEarnEventPackPerDay;
 
     protected override MapEventModeInfo Design => GameInformation.instance.mapExpeditionInfo;
 

@@ -72,7 +72,12 @@ public sealed class EventFireworksSlotData
         {
             IsConvertedAsShard = IsOwned(ship);
             if (IsConvertedAsShard)
+            {
                 Rewards = [StonesOf(ship)];
+                // One ship was all that lay here. What was wished for takes the place as it was.
+                if (!IsWished)
+                    Remain = config.maxCount;
+            }
             else
                 Remain = Math.Min(Remain, 1);
         }

@@ -102,7 +102,7 @@ public partial class MetaEvent_RoadGiftData : IDeals
             Node = fruit.node,
             IsEndPath = fruit.isEnd,
             Item = rewards,
-            Price = DataHelper.Convert(fruit.price)?.ElementAtOrDefault(row),
+            Price = DataHelper.PriceOfRow(fruit.price, row, $"Fruit {fruit.node}"),
             Status = place == 0 ? STATUS.AVAILABLE : STATUS.LOCKED,
             Version = VersionOf(fruit),
             NextNode = [.. fruit.nextNode],

@@ -38,7 +38,8 @@ public partial class MetaEvent_RoadGiftData : SeasonalEventData, IGreatEvent
     /// <summary>The season's trees.</summary>
     public FireBase_MetaEvent_RoadGift_Value RemoteConfig { get; private set; } = new();
 
-    public override bool IsEventUnlocked => IsReached(RemoteConfig.stageUnlock);
+    /// <summary>The table of features names the map, as for the way there.</summary>
+    public override bool IsEventUnlocked => StageUnlockFeatureController.Instance.IsUnlocked(UnlockFeatureType.Fortune_tree);
 
     public override EventSubmarineVolcanoPackInfo PackInfo => RemoteConfig.eventPackInfo;
 

@@ -13,7 +13,8 @@ public partial class MetaEvent_GachaWheelData : IEventData, IGreatEvent
 
     public FireBase_MetaEvent_GachaWheel_Value RemoteConfig { get; private set; } = new();
 
-    public override bool IsEventUnlocked => StageUnlockFeatureController.Instance.IsUnlocked(UnlockFeatureType.Great_wheel);
+    /// <summary>Operators can name a later map.</summary>
+    public override bool IsEventUnlocked => StageUnlockFeatureController.Instance.IsUnlocked(UnlockFeatureType.Great_wheel) && DataManager.Instance.storyModeData.currentMap >= RemoteConfig.stageUnlock;
 
     public override IEnumerable<EventItemDropConfig> Drops => RemoteConfig.DropConfig;
 

@@ -29,6 +29,9 @@ public abstract class SeasonalEventData : IEventData
         SetOperatingSeason(DataHelper.ReadInt(description.eventId));
     }
 
+    /// <summary>Seasons turn at midnight, whatever hour stands beside the day.</summary>
+    protected override DateTime ReadTime(string text) => base.ReadTime(text).Date;
+
     /// <summary>The board of a season names the map that opens it. Without one it stays closed.</summary>
     protected static bool IsReached(int stageUnlock) => stageUnlock > 0 && DataManager.Instance.storyModeData.currentMap >= stageUnlock;
 }

@@ -1,8 +1,27 @@
+using Cindertide.Engine;
+
 namespace Cindertide.Game;
 
 /// <summary>Two cards side by side that bring something every day.</summary>
 public sealed class PremiumCardPanel : PanelController
 {
+    /// <summary>What has led here, as reports count it.</summary>
+    public enum Way
+    {
+        Player,
+        ClosedBanner,
+        SpecialPack,
+        NoticeOfAdvert,
+    }
+
+    private sealed class LastWay
+    {
+        public Way From;
+    }
+
+    /// <summary>Set by whoever opens it unasked; the player's own way else.</summary>
+    public static Way OpenedFrom { get => World.Current.Get<LastWay>().From; set => World.Current.Get<LastWay>().From = value; }
+
     /// <summary>In the order of the catalogue.</summary>
     private List<PremiumCardView> CardViews = [];
 
@@ -10,6 +29,12 @@ public sealed class PremiumCardPanel : PanelController
     {
         base.PanelWillAppear();
         Load();
+    }
+
+    public override void PanelWillDisappear()
+    {
+        base.PanelWillDisappear();
+        OpenedFrom = Way.Player;
     }
 
     public override void LookAgain()

@@ -35,6 +35,10 @@ public sealed class PremiumCardView : Component
 
     private static DataManager Save => DataManager.Instance;
 
+    /// <summary>Where the card takes the place of so many videos a day and no more.</summary>
+    private List<(string Icon, string Term, int Quantity)> WithoutVideos => !QvAdsHelper.HasAdverts || QuantityOf(ItemInfo.ItemID.REMOVE_RV_ADS) < 1 ? [] :
+        [("ticket", "UI/AdFreeSpinPerDay", GameInformation.instance.freeAdsLuckyWheelPerDay), ("revive", "UI/AdFreeRevivePerDay", GameInformation.instance.freeAdsRevivePerDay)];
+
     /// <param name="changed">The player has got a card, or one is over.</param>
     public void Load(PremiumCardInfo info, Action changed)
     {
@@ -45,7 +49,8 @@ public sealed class PremiumCardView : Component
         txtWorth.Content = FBUtils.SafeStringFormat(Terms.Get("UI/BattlePassPremiumRewardValue"), info.totalDiamondsWorth);
         // What spares one the videos is worth nothing where there are none.
         var shown = Array.FindAll(lines, line => line.Item != ItemInfo.ItemID.REMOVE_RV_ADS || QvAdsHelper.HasAdverts);
-        listRWViews.Show(shown.Length, rowPrefab, rectRewards, (row, i) => row.Load(shown[i].Icon, shown[i].Term, QuantityOf(shown[i].Item)));
+        List<(string Icon, string Term, int Quantity)> rows = [.. shown.Select(line => (line.Icon, line.Term, QuantityOf(line.Item))), .. WithoutVideos];
+        listRWViews.Show(rows.Count, rowPrefab, rectRewards, (row, i) => row.Load(rows[i].Icon, rows[i].Term, rows[i].Quantity));
 
         bool isHeld = DataHelper.IsPurchasedCardAndAvailable(Save, info.CardId);
         btnPurchase.Object.Active = !isHeld;

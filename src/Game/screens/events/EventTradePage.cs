@@ -10,6 +10,10 @@ public sealed class EventTradePage : Component
 
     private TradedFigure ship;
     private List<TradedFigure> drones = [];
+
+    /// <summary>Ties a ship that is still to be had to the drones that have a bonus with it.</summary>
+    private SceneObject squadronEffect;
+
     private Button btnDemo;
     private SceneObject packHolder;
     private Template packPrefab;
@@ -38,7 +42,10 @@ public sealed class EventTradePage : Component
             if (i < friends.Count)
                 drones[i].Load(friends[i], Taken);
         }
-        btnDemo.Object.Active = shop.Ship != IMountInfo.MountType.None && !DataManager.Instance.mountData.ShipOf(shop.Ship).hasSummoned;
+        bool isToCome = shop.Ship != IMountInfo.MountType.None && !DataManager.Instance.mountData.ShipOf(shop.Ship).hasSummoned;
+        btnDemo.Object.Active = isToCome;
+        squadronEffect.Active = isToCome && GameInformation.instance.bonusCollectionDataSO.FavouritesOf(shop.Ship) is { Count: > 0 } favourites
+            && favourites.TrueForAll(drone => friends.Any(friend => friend().Goods[0].pet is { } sold && sold.petType == drone.petType && sold.levelEvolution >= drone.levelEvolution));
         var goods = shop.Packs;
         packs.Show(goods.Count, packPrefab, packHolder, (row, i) => row.Load(goods[i], Taken));
         next.Show(run, changed);

@@ -21,6 +21,8 @@ public sealed class ExpeditionUnitView : Component
 
     private readonly Countdown rest = new();
 
+    public Image Icon => icon;
+
     /// <param name="showsUse">Marks who flies in a squad already.</param>
     public void Show(ExpeditionUnit unit, bool isChosen, bool showsUse, Action clicked, bool canBeFilled = false)
     {

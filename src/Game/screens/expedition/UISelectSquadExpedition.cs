@@ -11,6 +11,8 @@ public sealed class UISelectSquadExpedition : ExpeditionPage
     private TabPages TabController;
     private RecycledList ShipScroller, DroneScroller;
 
+    private SquadExpeditionAnimHelper flight;
+
     // Shown between ship and drones: who has to rest, or what is asked.
     private SceneObject panelRepair;
     private Text txtQuestion, txtWho, txtHowLong;
@@ -86,6 +88,9 @@ public sealed class UISelectSquadExpedition : ExpeditionPage
             return;
         }
         bool isLeft = aim.Place == ExpeditionPlace.Left;
+        // Whoever has to give way falls out of the squad; others only change places.
+        if (!Aimed.IsNobody && !unit.IsInSquad)
+            flight.RunAnimUnEquip(ListRowSquads[aim.Squad].PlaceOf(aim.Place).Get<ExpeditionUnitView>()!.Icon);
         if (unit.Ship is { } ship)
         {
             if (unit.IsInSquad)
@@ -143,4 +148,11 @@ public sealed class UISelectSquadExpedition : ExpeditionPage
             AudioManager.PlaySound("ui/ship-mend");
         Screen.Show();
     }, shows: false);
+}
+
+public sealed class SquadExpeditionAnimHelper : EquipFlight
+{
+    protected override float DropTime => 0.5f;
+
+    protected override float DropDistance => 50;
 }

@@ -5,7 +5,7 @@ namespace Cindertide.Game;
 /// <summary>The stage takes the colours of the ship's element; the former ones fade away over them.</summary>
 public sealed class UIMountDetailBackground_Controller : Component
 {
-    private const float FadeTime = 0.3f;
+    private const float FadeTime = 2;
 
     private Image scene;
     private Image former;

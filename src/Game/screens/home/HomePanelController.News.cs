@@ -35,6 +35,8 @@ public partial class HomePanelController
             player.RememberWay(way.Row!.Template, hasLooked: isFirstLook);
             if (!isFirstLook && reportedWays.TryGetValue(way.Screen, out string? name))
                 TallyHiveController.Instance.LogFeatureFistShow(name, "home_popup");
+            player.playedTutorialUnlockBattlePass |= way.Screen == ScreenID.BattlePass;
+            player.playedTutorialUnlockPatrol |= way.Screen == ScreenID.ShipPatrol;
         }
         if (isFirstLook || fresh.FindAll(way => way.Object.ActiveInScene).MaxBy(way => way.Screen == first) is not { } shown)
             return null;

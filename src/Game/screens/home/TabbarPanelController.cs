@@ -62,7 +62,11 @@ public sealed class TabbarPanelController : PanelController
     public void OnTabButtonClicked(TabbarButtonController button)
     {
         if (button.Screen == here)
+        {
+            // What is on offer here is before the player's eyes once more.
+            TallyHiveController.Instance.LogIAPShow(ScreenTable.Of(here)!.Name);
             return;
+        }
         // Another screen comes, or says what opens it: either way this one stays where it is.
         ShowHere();
         button.Open();

@@ -25,7 +25,7 @@ internal static class MailWords
     {
         // Those about updates carry the name of theirs.
         string? message = mail.kind == MailDetail.MailType.ContentUpdate ? "Mail/ContentUpdate_Text" : mail.message;
-        string player = DataManager.Instance.playerData.name, text = !string.IsNullOrEmpty(message) ? Terms.Has(message.Split(':')[0]) ? Numbered(message) : message
+        string player = DataManager.Instance.playerData.name, text = !string.IsNullOrEmpty(message) ? Terms.Has(message.Split(':', '\n')[0]) ? Translate(message) : message
             : mail.place > 0 ? FBUtils.SafeStringFormat(Terms.Get("Mail/League_Place"), TitleOf(mail), mail.place)
             : Word(mail, "Text", TitleOf(mail)) ?? (ComesDaily(mail) ? FBUtils.SafeStringFormat(Terms.Get("Mail/Daily_Text"), TitleOf(mail)) : Terms.Get("Mail/Gift_Text"));
         return $"{FBUtils.SafeStringFormat(Terms.Get("Mail/Greeting"), player == "" ? Terms.Get("UI/NewPilot") : player)}<br><br>{text}";
@@ -57,6 +57,9 @@ internal static class MailWords
 
     /// <summary>Of its title; null for one that is a text.</summary>
     private static string? Term(MailDetail mail) => mail.name?.StartsWith(Translated, StringComparison.Ordinal) == true ? mail.name[Translated.Length..] : null;
+
+    /// <summary>Lines below the first one are no terms.</summary>
+    private static string Translate(string message) => message.Split('\n') is [var first, .. var more] ? string.Join("<br>", [Numbered(first), .. more]) : "";
 
     /// <summary>"Mail/VipDaily_Title:3" has a number: see <see cref="MailDetail.Titled"/>.</summary>
     private static string Numbered(string term) => term.Split(':') is [var words, var number] ? FBUtils.SafeStringFormat(Terms.Get(words), number) : Terms.Get(term);

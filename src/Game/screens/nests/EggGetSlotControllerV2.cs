@@ -13,6 +13,9 @@ public sealed class EggGetSlotControllerV2 : IPopupController
     /// <summary>One for each source, in the order of the list.</summary>
     private List<RowSlotTimeBox> SlotIncreaseOpener = [];
 
+    /// <summary>Shows the new place in large before it flies to its row.</summary>
+    private UnlockItemAnimation newPlace;
+
     private Action changed;
 
     private static EggStoreData Store => DataManager.Instance.inventoryData.eggStoreData;
@@ -42,13 +45,14 @@ public sealed class EggGetSlotControllerV2 : IPopupController
     {
         RefreshData();
         changed();
-        Moment.Play("mission-done", row.Tick);
+        newPlace.PlayAnimUnlock(row.Icon.Picture, Terms.Get("UI/TimedBoxSlot") + " +1", row.Icon.Object.Frame);
     }
 }
 
 /// <summary>One place to hatch.</summary>
 public sealed class RowSlotTimeBox : Component
 {
+    private Image icon;
     private Text txtDesc;
 
     /// <summary>A term: what it is like, until the player has it.</summary>
@@ -64,7 +68,7 @@ public sealed class RowSlotTimeBox : Component
 
     public Source Source { get; private set; }
 
-    public SceneObject Tick => goActive;
+    public Image Icon => icon;
 
     public bool IsActive => Store.IsActiveExtraSource(Source);
 

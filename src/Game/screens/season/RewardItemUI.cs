@@ -41,9 +41,10 @@ public sealed class RewardItemUI : Component
             rewardCell.SetTextQuantity("");
         plate.Tint = rewardCell.Picture.Tint = isReached && isOwned || reward.claim ? plain : ahead;
         ready.Active = Pass.CanClaim(step, track);
+        // The padlock leads to the pass; whatever cannot be taken explains itself.
         locked.Active = !isOwned;
-        // All others explain themselves.
-        rewardCell.Object.Get<RewardCellClickController>()!.OverwriteOnClicked = ready.Active || !isOwned ? () => press(this) : Explain;
+        locked.Get<Button>()!.Click = () => press(this);
+        rewardCell.Object.Get<RewardCellClickController>()!.OverwriteOnClicked = ready.Active ? () => press(this) : Explain;
     }
 
     public void Refresh() => SetData(Step, Track, press);

@@ -33,6 +33,8 @@ public sealed class SeasonPassPanel : PanelController
 
     public static int NumberOf(int season) => season > 0 ? (season - 1) % SeasonNames + 1 : 1;
 
+    public static int GetTotalUnclaimedBPPoints() => Save.missionData.dailyMissionIsOn ? Save.missionData.UnclaimedSeasonPoints : 0;
+
     /// <summary>"Rookie Pass 1".</summary>
     public static string NameOf(SeasonTrack track) => $"{Terms.Get(Pass.IsStarterSeasonPass ? "UI/Rookie Pass" : "UI/Veteran Pass")} {(int)track}";
 

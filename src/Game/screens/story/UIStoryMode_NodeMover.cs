@@ -15,6 +15,9 @@ public sealed class UIStoryMode_NodeMover : Component
     private UIStoryMode_WorldMap_Controller worldMap;
     private Image imageSquad;
 
+    /// <summary>Whom it flies to, and what fell on the way; both only where somebody names them.</summary>
+    private Image bossIconImage, itemDropIconImage;
+
     /// <summary>Canvas units a second.</summary>
     private float moveSpeed = 300;
 
@@ -29,8 +32,10 @@ public sealed class UIStoryMode_NodeMover : Component
 
     /// <summary>Along these maps, from the first to the last.</summary>
     /// <param name="focus">The view follows, until the player takes hold of it.</param>
-    public Routine Load(List<int> pathNodes, Action? onCompleted, bool focus, float focusRatio)
+    public Routine Load(List<int> pathNodes, Action? onCompleted, bool focus, float focusRatio, Picture? boss = null, Picture? itemDrop = null)
     {
+        Show(bossIconImage, boss);
+        Show(itemDropIconImage, itemDrop);
         CameraFocus = focus;
         if (pathNodes.Count == 0)
             return StartRoutine(Nothing());
@@ -41,6 +46,12 @@ public sealed class UIStoryMode_NodeMover : Component
         {
             yield break;
         }
+    }
+
+    private static void Show(Image icon, Picture? picture)
+    {
+        icon.Object.Active = picture != null;
+        icon.Picture = picture;
     }
 
     private IEnumerator MoveAlongPath(List<int> pathNodes, Action? onCompleted, float focusRatio)
@@ -58,6 +69,8 @@ public sealed class UIStoryMode_NodeMover : Component
             }
         }
         worldMap.ItemOf(pathNodes[^1])?.Nod();
+        if (bossIconImage.Object.Active)
+            Moment.Play("place-opens", bossIconImage.Object);
         onCompleted?.Invoke();
     }
 

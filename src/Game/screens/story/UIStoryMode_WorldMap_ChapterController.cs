@@ -137,11 +137,19 @@ public sealed class UIStoryMode_WorldMap_ChapterController : Component
 /// <summary>A stage beside the main way: its isle, and the stones that lead there from the map that opens it.</summary>
 public sealed class UIExtraPath : Component
 {
+    private sealed class Roads
+    {
+        public bool AreHidden;
+    }
+
     private StoneWay way;
     private UIStoryMode_WorldMap_ExtraMapItem_Controller item;
 
     /// <summary>In place of a stage that nobody shall know before it opens.</summary>
     private SceneObject goHidden;
+
+    /// <summary>No way to a side isle is shown, for pictures of the map.</summary>
+    public static bool isBlockShowRoad { get => World.Current.Get<Roads>().AreHidden; set => World.Current.Get<Roads>().AreHidden = value; }
 
     public UIStoryMode_WorldMap_ExtraMapItem_Controller Item => item;
 
@@ -153,5 +161,6 @@ public sealed class UIExtraPath : Component
         item.Show(map, storyMode);
         way.IsLit = item.IsUnlocked;
         goHidden.Active = !item.Object.Active;
+        way.Object.Active = item.IsUnlocked && !isBlockShowRoad;
     }
 }

@@ -96,6 +96,12 @@ public sealed partial class UIStoryMode_WorldMap_Controller : Component
             nodeMover.Stand(to);
     }
 
+    /// <summary>For scripted scenes: the squad flies from one map to another, whatever was won.</summary>
+    /// <param name="boss">Whom it flies to; null for the one who waits at the last map.</param>
+    /// <param name="itemDrop">What fell on the way.</param>
+    public Routine TestMoveNode(int first, int last, Action? completed = null, Picture? boss = null, bool focus = true, float focusRatio = OffsetCenterStage, Picture? itemDrop = null) =>
+        nodeMover.Load([.. Enumerable.Range(first, Math.Max(last - first + 1, 0))], completed, focus, focusRatio, boss ?? Story.MapInfoAt(last)?.Leader.Kind?.bigAvatar, itemDrop);
+
     /// <summary>Brings a map to a height of the view: 0 is its lower edge, 1 the upper one.</summary>
     public void CenterStage(int map, float height, bool atOnce = false) => CenterStage(PlaceOf(map), height, atOnce ? 0 : GlideTime);
 

@@ -118,6 +118,7 @@ public class DailyMissionListRowController : Component
         });
         if (each == null)
             return;
+        repeated.Get<Button>()!.Click = () => PopupManager.Instance.CreatePopupInfoAutoPosition(new StackableItemData(each.infoId, 0), repeated.Frame);
         txtEach.Content = FBUtils.SafeStringFormat(Terms.Get("Season/EachPoints"), each.quantity);
         marks.Show(timesInAll, timePrefab, times, (mark, i) =>
         {

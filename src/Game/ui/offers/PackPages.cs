@@ -8,6 +8,9 @@ public sealed class PackPages : Component
     /// <summary>Told the place of the pack in view, when the player has come to it.</summary>
     public Action<int>? Looked;
 
+    /// <summary>Whether the player has not looked at the pack of that place.</summary>
+    public Func<int, bool>? IsNew;
+
     private PageSnap pages;
     private SceneObject content;
     private Template packPrefab;
@@ -55,5 +58,7 @@ public sealed class PackPages : Component
         // A shop that is made ready behind home shows it to nobody.
         if (Object.ActiveInScene)
             Looked?.Invoke(page - Others);
+        bool hasNews = IsNew != null && Enumerable.Range(page - Others + 1, Math.Max(pages.PageCount - 1 - page, 0)).Any(IsNew);
+        Object.GetOrAdd<NoticeBadgeManager>().Mark(btnNext.Object.Frame!, hasNews, NoticeBadgeType.Green);
     }
 }

@@ -2,10 +2,11 @@ using Cindertide.Engine;
 
 namespace Cindertide.Game;
 
-/// <summary>The gifts for beginners that are open; see <see cref="NewStartPackSaveData"/>. A ship and its drones are the picture, all else stands in cells.</summary>
+/// <summary>The gifts for beginners that are open; see <see cref="NewStartPackSaveData"/>. A ship and its drones are the picture, and tell about themselves when they are pressed; all else stands in cells.</summary>
 public sealed class PopupNewStarterPack : OfferPopup
 {
     private FormationPrefabHolder ship;
+    private UIStarListV3 stars;
     private List<FormationPrefabHolder> drones = [];
 
     /// <summary>The gift for those without a ship.</summary>
@@ -45,14 +46,28 @@ public sealed class PopupNewStarterPack : OfferPopup
         var info = won == null ? null : DOListShip.Instance.GetMountInfo(won.rewardMount);
         var with = info == null ? [] : goods.FindAll(thing => thing.type == WSRewardData.RewardType.pet);
         gift.Active = info == null;
-        ship.Show(won == null ? null : new MountDetail(won.rewardMount, int.Parse(won.extendData)).GetCurrentModelInfo());
+        var promised = won == null ? null : new MountDetail(won.rewardMount, int.Parse(won.extendData));
+        Place(ship, promised?.GetCurrentModelInfo(), () => PopupManager.Instance.CreatePopupShipInfo(promised!));
+        stars.Object.Active = promised != null;
+        stars.StartShow(promised?.levelEvolution ?? 0);
         for (int i = 0; i < drones.Count; i++)
-            drones[i].Show(i < with.Count ? new PetDetail(with[i].pet, isNew: true).GetCurrentModelInfo() : null);
+        {
+            var drone = i < with.Count ? new PetDetail(with[i].pet, isNew: true) : null;
+            Place(drones[i], drone?.GetCurrentModelInfo(), () => PopupManager.Instance.CreatePopupPetInfo(drone!));
+        }
         lights.ForEach(light => light.Palette = info?.element.ToString() ?? "primary");
         worth.Show(pack.Sale > 0 ? FormattableString.Invariant($"{pack.Sale}%") : "");
-        txtName.Content = info == null ? "" : Markup.Named(info.element, info.mountName);
+        txtName.Content = info == null ? "" : $"{Markup.Named(info.element, info.mountName)} {Markup.Small(Markup.ShortLevel(promised!.level))}";
         txtWords.Content = Terms.Get(info == null ? "Offer/InIt" : with.Count == drones.Count ? "Offer/ShipOffer" : "Offer/ShipAlone");
         var others = goods.FindAll(thing => thing != won && !with.Contains(thing));
         cells.Show(others.Count, cellPrefab, cellHolder, (cell, i) => cell.SetData(others[i]));
+    }
+
+    /// <summary>Empty places take no touches.</summary>
+    private static void Place(FormationPrefabHolder place, ModelInfo? model, Action tell)
+    {
+        place.Object.Active = model != null;
+        place.Show(model);
+        place.Object.Get<Button>()!.Click = tell;
     }
 }

@@ -56,11 +56,16 @@ public sealed class CardOffer : Component
             buttonBuy.Load(deal, Buy);
     }
 
-    private void Buy() => Purchase.Start(StoreGoods.Find(CardInfo!.IapPackId), given =>
+    private void Buy()
     {
-        if (given != null)
-            Object.GetInParents<IPopupController>()!.Close();
-    });
+        PremiumCardPanel.OpenedFrom = PremiumCardPanel.Way.NoticeOfAdvert;
+        Purchase.Start(StoreGoods.Find(CardInfo!.IapPackId), given =>
+        {
+            PremiumCardPanel.OpenedFrom = PremiumCardPanel.Way.Player;
+            if (given != null)
+                Object.GetInParents<IPopupController>()!.Close();
+        });
+    }
 }
 
 /// <summary>Sells the pack with which adverts end. A store that takes money would show it.</summary>

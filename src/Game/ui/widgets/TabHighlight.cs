@@ -6,8 +6,8 @@ namespace Cindertide.Game;
 /// <summary>The plate under the chosen tab slides over to the next one.</summary>
 public sealed class TabHighlight : Component
 {
-    /// <summary>Share of the way that is left, in a second.</summary>
-    private const float Speed = 18;
+    /// <summary>An eighth of the way that is left in each of 60 frames.</summary>
+    private const float Speed = 8;
 
     /// <summary>Until the tabs have their places.</summary>
     private const int FramesToSettle = 3;
