@@ -33,6 +33,26 @@ public sealed class ImageLoaderTests : IDisposable
         Assert.Single(server.Requests);
     }
 
+    /// <summary>Until it comes, or where none does, the built-in one stays.</summary>
+    [Theory]
+    [InlineData(64, 64)]
+    [InlineData(0, 0)]
+    public void APackCanHaveAPictureFromTheWeb(int sent, int shown)
+    {
+        DataManager.Instance = new();
+        server.Answer = _ => sent == 0 ? LoopbackServer.Page("<html>") : LoopbackServer.Page(Png(sent, sent));
+        var page = Assets.Load<Template>("ui/pack-page").Instantiate<PackCardUi>(world.Root);
+        var own = Assets.Load<Picture>("ui/icons/gift");
+        page.Load(new("Can", own, () => new("can") { Goods = [new(ItemInfo.ItemID.gold, 1)] }) { PictureUrl = Address }, _ => { });
+        List<Image> images = [];
+        page.Object.GetAllInChildren(images);
+        var image = images.Single(image => image.Picture == own);
+        Service.GetImage(Address, _ => told.Add("here"));
+        world.RunUntil(() => told.Count > 0);
+        Assert.Equal(shown == 0 ? own.Size.X : shown, image.Picture.Size.X);
+        Assert.Equal(shown == 0, image.Picture == own);
+    }
+
     /// <summary>Rows of a list are used again, often before the first picture has come.</summary>
     [Fact]
     public void WhoShowsSomebodyElseMeanwhileGetsTheirPictureAlone()

@@ -124,6 +124,24 @@ public sealed class DroneScreenTests : IDisposable
         Assert.True(Hangar.Object.ActiveInScene);
     }
 
+    /// <summary>The service is asked before anything is paid; it answers a little later.</summary>
+    [Fact]
+    public void NewSkillsAreThoseThatTheServiceHasDrawn()
+    {
+        var drone = Drones.listPetDetail.First(drone => !drone.IsFood && drone.passiveSkills.Count > 1);
+        Save.playerData.Diamond = 1000;
+        var food = Drones.AddNewPet(IPetInfo.PetType.PetFoodSkill, 1);
+        var former = drone.passiveSkills.ConvertAll(skill => skill.myType);
+        DroneSteps.ChangeSkills(drone);
+        hand.Wait(1);
+        var screen = Menu.Object.GetInChildren<UIPetDetailUpgrade_SkillReroll_Controller>();
+        hand.Click(screen.Object.GetInChildren<UIPetScrollViewController>().PlaceOf(food));
+        screen.OnClickButtonSubmit();
+        hand.Wait(4);
+        Assert.Equal((false, 1000 - PetData.DiamondNeedToRerollPassiveSkill(0)), (Drones.listPetDetail.Contains(food), Save.playerData.diamond));
+        Assert.Empty(drone.passiveSkills.ConvertAll(skill => skill.myType).Intersect(former));
+    }
+
     /// <summary>A full hangar makes its own room first.</summary>
     [Theory]
     [InlineData(false)]

@@ -81,6 +81,25 @@ public sealed class WorldMapTests : IDisposable
         Assert.Equal((0, true), (boss.Find("Face").Get<Image>().Grey, boss.Find("Dizzy").Active));
     }
 
+    /// <summary>While the padlock of the next chapter trembles, a press on it hurries it, and other presses do nothing.</summary>
+    [Fact]
+    public void ThePadlockOfAChapterCanBeHurried()
+    {
+        Scenes.LoadNow("gallery/chapters");
+        hand.Wait(0.5f);
+        Win(20, 3, 3);
+        int? chosen = null;
+        var strip = world.Root.GetInChildren<UIStageList_Controller>();
+        strip.StartShow(chapter => chosen = chapter);
+        hand.Wait(0.2f);
+        strip.OnClickStage(0);
+        strip.OnClickStage(4);
+        hand.Wait(1.1f);
+        Assert.Equal((4, null), (Story.lastCurrentStage, chosen));
+        strip.OnClickStage(0);
+        Assert.Equal(0, chosen);
+    }
+
     /// <summary>A stage that nobody shall know yet leaves a sign on its isle, until it is there.</summary>
     [Fact]
     public void AHiddenStageHasALookOfItsOwn()

@@ -40,7 +40,8 @@ public abstract class RoadEventData : DungeonEventData
         Price = canRefreshFree ? [] : [new(ItemInfo.ItemID.diamond, GetDiamondNeedToRefresh())],
         Changes = [new("UI/ProceedToNextRegion", () => resetCount, resetCount + 1)],
         Left = () => isStillActive && CanReset ? 1 : 0,
-        Next = () => timeToRegainMaxKey,
+        // Keys that come when the event is over help nobody.
+        Next = timeToRegainMaxKey < timeToInActive ? () => timeToRegainMaxKey : null,
         Mark = GoOn,
         Log = new(ReportId, "null", "next-region", "null"),
     };

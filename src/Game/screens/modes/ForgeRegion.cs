@@ -69,7 +69,7 @@ public sealed class ForgeRegion : ForgePage
         var way = run.NextRegion;
         txtTitle.Content = Terms.Get("Events/NextRegion");
         txtFoe.Content = "";
-        txtWords.Content = way.IsOpen ? Terms.Get(run.IsClearAllMap ? "Events/GateOpen" : "Events/GateClosed") : TimeLeft.Text("Events/GateKeys", TimeLeft.Until(run.timeToRegainMaxKey));
+        txtWords.Content = way.IsOpen || way.Next == null ? Terms.Get(way.IsOpen && run.IsClearAllMap ? "Events/GateOpen" : "Events/GateClosed") : TimeLeft.Text("Events/GateKeys", TimeLeft.Until(run.timeToRegainMaxKey));
         rewards.Show([], isCleared: false);
         btnGo.ShowPrice(Terms.Get("Modes/Go"), way);
         btnGo.Interactable = way.IsOpen;

@@ -127,7 +127,8 @@ public sealed class PackCardUi : ShopItemUi
         {
             WebserviceHelper.Instance.GetImage(shown.PictureUrl, this, arrived =>
             {
-                if (card == shown)
+                // None where there is none to be had.
+                if (card == shown && arrived != null)
                     picture.Picture = arrived;
             });
         }
