@@ -29,6 +29,19 @@ public sealed class BarTests : IDisposable
         Assert.Equal(hasTwo && upper > 0 ? upper : lower, bar.loss.Value, 0.001f);
     }
 
+    /// <summary>The upper one lies over the lower.</summary>
+    [Fact]
+    public void BothBarsOfABossFlashWhenHeHeals()
+    {
+        var bar = Make<BossHealthBarController>("battle/hud/boss-bar");
+        bar.Install(100, 100, hasMultiProgress: true);
+        world.Frames(60);
+        bar.SetCurrentHp(60, true);
+        Assert.Equal(0, bar.upperFill.Shine);
+        bar.SetCurrentHp(80, true);
+        Assert.Equal((1, 1), (bar.fill.Shine, bar.upperFill.Shine));
+    }
+
     [Fact]
     public void TheShipsBarLosesAFaceWithEachPointAndWarnsBeforeTheLast()
     {

@@ -40,6 +40,19 @@ public sealed class DroneTrickTests : IDisposable
         Assert.DoesNotContain(Pools.Of(Constant.poolNameBulletsOfPlayer).SubPools.SelectMany(pool => pool.Spawned), shot => shot.Get<DroneCadet>() != null);
     }
 
+    /// <summary>A drone without an element begins as one of fire.</summary>
+    [Fact]
+    public void AChangingBeamBurnsFirst()
+    {
+        var drone = Launch("Husk");
+        var gun = drone.gunController;
+        gun.currentElementOfBullet = ICharacterController.Element.unknown;
+        drone.Object.GetInChildren<DroneChangesElement>().Armed();
+        Assert.Equal((100, 0), (gun.basicBurnChance, gun.basicPoisonChance));
+        Assert.Equal([ICharacterController.Element.water, ICharacterController.Element.wood, ICharacterController.Element.fire],
+            [gun.currentElementOfBullet.Next(), ICharacterController.Element.water.Next(), ICharacterController.Element.wood.Next()]);
+    }
+
     /// <summary>The drone itself has learnt all it can by then.</summary>
     [Fact]
     public void ALostCadetIsReplacedWithAnyLevelUp()

@@ -520,6 +520,11 @@ public sealed class ShipGunTests : IDisposable
         var late = gun.Object.Position - (helper.Position - beside);
         Assert.Equal(0, late.X, 1);
         Assert.InRange(late.Y, 0.35f, 0.65f);
+
+        // A ship that has fallen waits below the view: they do not sink after it through the field.
+        gun.Object.Position = new(0, -12);
+        world.Frames(1);
+        Assert.True(helper.Position.Y < -View.Height / 2);
     }
 
     [Fact]
