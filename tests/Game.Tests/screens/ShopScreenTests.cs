@@ -168,7 +168,11 @@ public sealed class ShopScreenTests : IDisposable
     {
         Open("menu");
         foreach (var chest in ShopChest.All)
-            Save.playerData.SetStackableItemNum(chest.Id, chest == ShopChest.DroneEgg ? 2 : chest == ShopChest.StoneChest ? 1 : 0);
+            Save.playerData.SetStackableItemNum(chest.Id, 0);
+        Assert.False(Save.playerData.IsAnyFreeOpenChest);
+        Save.playerData.SetStackableItemNum(ShopChest.DroneEgg.Id, 2);
+        Save.playerData.SetStackableItemNum(ShopChest.StoneChest.Id, 1);
+        Assert.True(Save.playerData.IsAnyFreeOpenChest);
         Menu.GoToScreen(ScreenID.ShopSoulstone);
         hand.Wait(2);
         Assert.Equal("Ships", All<Toggle>().Single(toggle => toggle.On).Object.Find("Label").Get<Text>().Content);
