@@ -107,7 +107,8 @@ public sealed class CatalogueCheck
         foreach (var info in events)
         {
             flaws.Text(info.nameTerm, $"event {info.eventType}");
-            flaws.Text(info.descriptionTerm, $"event {info.eventType}");
+            if (info.descriptionTerm != "")
+                flaws.Text(info.descriptionTerm, $"event {info.eventType}");
             flaws.Text(info.sloganTerm, $"event {info.eventType}");
             flaws.Expect(info.eventIcon != null, $"event {info.eventType} has no icon");
             bool hasScreen = info.eventDetailPrefab?.Get<EventScreen>() != null;

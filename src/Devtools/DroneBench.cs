@@ -28,7 +28,7 @@ public sealed class DroneBench : ListBench
 
     private static Line LineOf(PetDetail drone) => new(drone, drone.myInfo.Icon, drone.levelEvolution,
         $"{drone.myInfo.petName}  {Stars(drone.levelEvolution)}  level {drone.level} / {drone.levelCap}{(drone.isLocked ? "  (locked)" : "")}",
-        $"attack {drone.myInfo.MainStat(drone.levelEvolution, drone.level).valueMergedBonus}   {string.Join(", ", drone.passiveSkills.Select(skill => $"{skill.myInfo?.myName} {skill.level}"))}",
+        $"attack {drone.myInfo.MainStat(drone.levelEvolution, drone.level).value}   {string.Join(", ", drone.passiveSkills.Select(skill => $"{skill.myInfo?.myName} {skill.level}"))}",
         Act("Left", () => Drones.SetPetOnLeftSlot(drone)),
         Act("Right", () => Drones.SetPetOnRightSlot(drone)),
         Act("Take out", () =>

@@ -1,5 +1,6 @@
 using System.Reflection;
 using System.Reflection.Emit;
+using System.Runtime.CompilerServices;
 
 namespace Cindertide.Engine;
 
@@ -35,7 +36,9 @@ public sealed class ProgramCode
                     methods.Add(KeyOf(method), Note(body, method));
             }
         }
-        readAnywhere.UnionWith(methods.Values.SelectMany(deeds => deeds.Read));
+        // A property without code of its own is read where something asks for it.
+        var called = methods.Values.SelectMany(deeds => deeds.Calls).Select(call => call.Method).ToHashSet();
+        readAnywhere.UnionWith(methods.Where(pair => called.Contains(pair.Key) || !IsMade(pair.Value.Method)).SelectMany(pair => pair.Value.Read));
         var waiting = new Stack<Deeds>(methods.Values.Where(deeds => IsCalledByRuntime(deeds.Method) || isNamed(deeds.Method)));
         while (waiting.TryPop(out var deeds))
         {
@@ -45,9 +48,9 @@ public sealed class ProgramCode
             read.UnionWith(deeds.Read);
             written.UnionWith(deeds.Written);
             texts.UnionWith(deeds.Texts);
-            foreach (var (called, _) in deeds.Calls)
+            foreach (var (method, _) in deeds.Calls)
             {
-                if (methods.TryGetValue(called, out var next))
+                if (methods.TryGetValue(method, out var next))
                     waiting.Push(next);
             }
         }
@@ -87,6 +90,9 @@ public sealed class ProgramCode
     private static bool IsCalledByRuntime(MethodBase method) =>
         method is ConstructorInfo || method.IsVirtual || method.IsStatic && method.Name.Contains('.') || method == method.Module.Assembly.EntryPoint;
 
+    /// <summary>By the compiler.</summary>
+    private static bool IsMade(MethodBase method) => method.IsDefined(typeof(CompilerGeneratedAttribute), inherit: false);
+
     private static (Module, int) KeyOf(MemberInfo member) => (member.Module, member.MetadataToken);
 
     private static Deeds Note(byte[] body, MethodBase method)
@@ -95,7 +101,7 @@ public sealed class ProgramCode
         var module = method.Module;
         var ofType = method.DeclaringType is { IsGenericType: true } type ? type.GetGenericArguments() : null;
         var ofMethod = method.IsGenericMethod ? method.GetGenericArguments() : null;
-        bool looksAtAll = Array.IndexOf(madeForRecords, method.Name) >= 0 && method.IsDefined(typeof(System.Runtime.CompilerServices.CompilerGeneratedAttribute));
+        bool looksAtAll = Array.IndexOf(madeForRecords, method.Name) >= 0 && IsMade(method);
         for (int at = 0; at < body.Length;)
         {
             // Codes of two bytes begin with FE.

@@ -29,6 +29,22 @@ public static class TemplateFields
         return [.. all.Values];
     }
 
+    /// <summary>The classes of all components that files use, also those of the gallery.</summary>
+    public static HashSet<Type> Components()
+    {
+        var assets = World.Current.Get<AssetStore>();
+        var found = new List<Component>();
+        foreach (string path in assets.PathsIn(typeof(Template)))
+            Assets.Load<Template>(path)?.Prototype.GetAllInChildren(found, includeInactive: true);
+        var all = found.Select(component => component.GetType()).ToHashSet();
+        foreach (string path in assets.PathsIn(typeof(SceneFile)))
+        {
+            Assets.Load<SceneFile>(path)?.Objects.GetAllInChildren(found, includeInactive: true);
+            all.UnionWith(found.Select(component => component.GetType()));
+        }
+        return all;
+    }
+
     private static void Look(SceneObject? part, string file, string place, Dictionary<FieldInfo, TemplateField> all)
     {
         foreach (var component in part?.Components ?? [])

@@ -1,4 +1,5 @@
 using System.Reflection;
+using System.Runtime.CompilerServices;
 
 namespace Cindertide.Engine;
 
@@ -30,6 +31,36 @@ public static class UnreadFields
             }
         }
         return problems;
+    }
+
+    /// <summary>
+    /// What code asks templates for and what none of them names, such as an effect: the code does nothing then. Numbers and switches have a usual value,
+    /// and whoever listens may come later.
+    /// </summary>
+    /// <param name="filled">What files have filled.</param>
+    /// <param name="asks">Whose classes are looked at: others may offer more than is used.</param>
+    public static List<string> Unfilled(IReadOnlyDictionary<MemberInfo, string> filled, ProgramCode code, Assembly asks) =>
+    [
+        .. from type in TemplateFields.Components().SelectMany(WithBases).Distinct()
+           from field in type.GetFields(Declared)
+           where type.Assembly == asks && !field.FieldType.IsValueType && !typeof(Delegate).IsAssignableFrom(field.FieldType) && !field.IsDefined(typeof(CompilerGeneratedAttribute))
+               && !filled.ContainsKey(field) && code.IsRead(field) && !code.IsWritten(field)
+           select $"{type.Name}.{field.Name} is asked for, but no template names one and no code sets it",
+    ];
+
+    /// <summary>Of the operators' keys those that nothing asks for. "Offer{0}" in code asks for "Offer".</summary>
+    /// <param name="keys">Holds them as constants.</param>
+    /// <param name="texts">What files name.</param>
+    public static IEnumerable<string> Keys(Type keys, ProgramCode code, IReadOnlySet<string> texts) =>
+        from constant in keys.GetFields(BindingFlags.Public | BindingFlags.Static)
+        let key = (string)constant.GetRawConstantValue()!
+        where !code.Texts.Contains(key) && !texts.Contains(key) && !code.Texts.Any(text => text.StartsWith(key + "{", StringComparison.Ordinal))
+        select $"operators can set \"{key}\" and it changes nothing, as no code reads it";
+
+    private static IEnumerable<Type> WithBases(Type type)
+    {
+        for (var place = type; place != null && place != typeof(Component); place = place.BaseType)
+            yield return place;
     }
 
     /// <summary>With the types of their fields, all the way down.</summary>

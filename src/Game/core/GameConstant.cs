@@ -5,21 +5,14 @@ public static class GameConstant
 {
     // Events of the bus.
     public const string COLLECT_EVENT_TOKEN = nameof(COLLECT_EVENT_TOKEN);
-    public const string OnVipLevelUp = nameof(OnVipLevelUp);
     public const string OnGoHome = nameof(OnGoHome);
     public const string OnNewDay = nameof(OnNewDay);
     public const string OnNewMail = nameof(OnNewMail);
     public const string OnMissionDone = nameof(OnMissionDone);
     public const string SceneLoaded = nameof(SceneLoaded);
-    public const string OnRvAdLoaded = nameof(OnRvAdLoaded);
-    public const string OnBuyIAPSuccess = nameof(OnBuyIAPSuccess);
     public const string OnUpdateVipPoint = nameof(OnUpdateVipPoint);
-    public const string OnSpecialOfferEnded = nameof(OnSpecialOfferEnded);
     public const string EVENT_UNLOCK_NEW_STAGE = nameof(EVENT_UNLOCK_NEW_STAGE);
-    public const string EVENT_POPUP_IAP_VALIDATE_COMPLETE = nameof(EVENT_POPUP_IAP_VALIDATE_COMPLETE);
     public const string EVENT_POPUP_SPECIAL_OFFER_CLOSED = nameof(EVENT_POPUP_SPECIAL_OFFER_CLOSED);
-    public const string PIGGY_BANK_REFRESH = "EVENT_PIGGY_BANK_REFRESH";
-    public const string PIGGY_BANK_STAGE_REFRESH = nameof(PIGGY_BANK_STAGE_REFRESH);
     public const string OnFetchRemoteComplete = nameof(OnFetchRemoteComplete);
     public const string OnStartLoadScene = nameof(OnStartLoadScene);
     public const string OnChangeSeasonEndTime = nameof(OnChangeSeasonEndTime);
@@ -30,8 +23,6 @@ public static class GameConstant
     public const string OnChangedPlayerAvatar = nameof(OnChangedPlayerAvatar);
 
     public const string OnChangeGold = nameof(OnChangeGold);
-    public const string OnLogEvent = nameof(OnLogEvent);
-    public const string tutorial_begin = nameof(tutorial_begin);
     public const string REFRESH_CURRENCY = nameof(REFRESH_CURRENCY);
 
     /// <summary>With the item, the amount, the most there can be, and the time until the next point.</summary>
@@ -40,52 +31,26 @@ public static class GameConstant
     public const string REFRESH_PAYING_USER = nameof(REFRESH_PAYING_USER);
     public const string OnActiveSkipAd = nameof(OnActiveSkipAd);
     public const string OnBuyMonthlyCard = nameof(OnBuyMonthlyCard);
-    public const string END_PIGGY_BANK = nameof(END_PIGGY_BANK);
-    public const string END_PIGGY_BANK_STAGE = nameof(END_PIGGY_BANK_STAGE);
     public const string OnUpdateChestShipShardGuarantee = nameof(OnUpdateChestShipShardGuarantee);
     public const string OnUpdateEventShipShardGuarantee = nameof(OnUpdateEventShipShardGuarantee);
-    public const string OnSeeChapterPack = nameof(OnSeeChapterPack);
     public const string OnTreasureHuntClickPet = nameof(OnTreasureHuntClickPet);
-    public const string OnFireTurleShieldBullet = nameof(OnFireTurleShieldBullet);
-    public const string OnFirePassiveCrawMount19Bullet = nameof(OnFirePassiveCrawMount19Bullet);
-    public const string OnFirePassiveDeerMount20Bullet = nameof(OnFirePassiveDeerMount20Bullet);
-    public const string OnFirePassiveMount22Bullet = nameof(OnFirePassiveMount22Bullet);
     public const string OnStackableItemNumChange = nameof(OnStackableItemNumChange);
-    public const string OnStoryModeChangePosParticle = nameof(OnStoryModeChangePosParticle);
-    public const string OnStoryModeSetDataRewardChest = nameof(OnStoryModeSetDataRewardChest);
-    public const string OnStoryModeOffGlowRewardChest = nameof(OnStoryModeOffGlowRewardChest);
     public const string OnStoryModeOnGlowRewardChest = nameof(OnStoryModeOnGlowRewardChest);
-    public const string OnEquipmentClickClose = nameof(OnEquipmentClickClose);
-    public const string OnEquipmentClickZoomin = nameof(OnEquipmentClickZoomin);
-    public const string OnClickUpgradeSkill = nameof(OnClickUpgradeSkill);
-    public const string OnClickTabEquipment = nameof(OnClickTabEquipment);
-    public const string OnClickTabDrone = nameof(OnClickTabDrone);
     public const string OnChangePosBtnDrone = nameof(OnChangePosBtnDrone);
     public const string OnClickShipCloseSkill = nameof(OnClickShipCloseSkill);
     public const string OnClickShipCloseBonusEffect = nameof(OnClickShipCloseBonusEffect);
-    public const string OnUpgradeATKDrone = nameof(OnUpgradeATKDrone);
     public const string OnBeginChangePet = nameof(OnBeginChangePet);
     public const string EndChangePet = nameof(EndChangePet);
     public const string OnEquipDrone = nameof(OnEquipDrone);
     public const string OnSwitchSquadUi = nameof(OnSwitchSquadUi);
-    public const string OnUnlockedSquad = nameof(OnUnlockedSquad);
-    public const string OnSelectShip = nameof(OnSelectShip);
-    public const string OnRefreshListShipItem = nameof(OnRefreshListShipItem);
     public const string OnChooseDroneShard = nameof(OnChooseDroneShard);
     public const string OnExchangeDroneShard = nameof(OnExchangeDroneShard);
     public const string OnWatchAdsUnlockShip = nameof(OnWatchAdsUnlockShip);
     public const string OnSummonShip = nameof(OnSummonShip);
     public const string OnOpenTimeBox = nameof(OnOpenTimeBox);
-    public const string OnGachaWheelComplete = nameof(OnGachaWheelComplete);
-    public const string OnGachaWheelUpdateLevel = nameof(OnGachaWheelUpdateLevel);
-    public const string OnSuperSquadrone = nameof(OnSuperSquadrone);
     public const string OnChangeDps = nameof(OnChangeDps);
-    public const string OnLevelUp = nameof(OnLevelUp);
     public const string OnCraftPet = nameof(OnCraftPet);
     public const string OnSeePet = nameof(OnSeePet);
-    public const string OnChangeShipShard = nameof(OnChangeShipShard);
-    public const string OnCreateWaveMagicChestDropSuperShot = nameof(OnCreateWaveMagicChestDropSuperShot);
-    public const string OnCreateWaveMonster = nameof(OnCreateWaveMonster);
     public const string OnOpenPopupNavyRankInfo = nameof(OnOpenPopupNavyRankInfo);
     public const string OnKillAllVollex = nameof(OnKillAllVollex);
     public const string OnSyncGroupIntroPath = nameof(OnSyncGroupIntroPath);

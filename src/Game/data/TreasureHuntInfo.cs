@@ -7,7 +7,7 @@ public sealed class TreasureHuntInfo : DataAsset
 {
     public int maxNumberOfLand = 1;
 
-    /// <summary>Of each place.</summary>
+    /// <summary>Of each place; the last one holds for all that follow.</summary>
     public List<PriceInfo> landUnlockPrices = [];
 
     /// <summary>Of other lands at once.</summary>
@@ -17,6 +17,8 @@ public sealed class TreasureHuntInfo : DataAsset
     public int refreshTime = 86_400;
 
     public List<TreasureLandInfo> treasureLands = [];
+
+    public PriceInfo PriceOf(int place) => landUnlockPrices[Math.Min(place, landUnlockPrices.Count - 1)];
 }
 
 public sealed class TreasureLandInfo
@@ -26,4 +28,15 @@ public sealed class TreasureLandInfo
 
     /// <summary>Seconds that a ship without gear digs there.</summary>
     public int time;
+
+    /// <summary>What can be found there: one of each entry. Empty for soul stones of its element, gold and diamonds.</summary>
+    public List<TreasureLandRewardInfo> defaultReward = [];
+}
+
+public sealed class TreasureLandRewardInfo
+{
+    public List<ItemIdAndWeight> reward = [];
+
+    /// <summary>None where nothing has any weight.</summary>
+    public ItemInfo.ItemID GetItemType() => Weightable.Draw(reward, static item => item.weight)?.itemId ?? ItemInfo.ItemID.none;
 }

@@ -15,28 +15,8 @@ public class VipInfo : DataAsset
     /// <summary>-1 when no level has it.</summary>
     public int FindFirstVipLevelWithFreeVideoRewardBox() => levels.FindIndex(level => level.isAutoOpenVideoReward);
 
-    public int FindFirstVipLevelWithHatchEggBonus() => levels.FindIndex(level => level.hatchEggSlotBonus > 0);
-
     public int FindNextVipLevelInfoWithFreeReviveBonus(int currentVipLevel) =>
         levels.FindIndex(currentVipLevel, level => level.freeReviveBonus > levels[currentVipLevel].freeReviveBonus);
-
-    public int FindNextVipLevelInfoWithHatchEggBonus(int currentVipLevel) =>
-        levels.FindIndex(currentVipLevel, level => level.hatchEggSlotBonus > levels[currentVipLevel].hatchEggSlotBonus);
-
-    /// <summary>The levels that bring a hatching slot more than all before.</summary>
-    public List<int> LevelVipHasMoreTimeBoxSlot()
-    {
-        var found = new List<int>();
-        int most = 0;
-        for (int i = 0; i < levels.Count; i++)
-        {
-            if (levels[i].hatchEggSlotBonus <= most)
-                continue;
-            most = levels[i].hatchEggSlotBonus;
-            found.Add(i);
-        }
-        return found;
-    }
 }
 
 public class VipLevelInfo
@@ -45,7 +25,10 @@ public class VipLevelInfo
     public int vipPoint;
 
     public int staminaLimitBonus;
+
+    /// <summary>Places that saves of older games have from it. No level lets more eggs hatch today.</summary>
     public int hatchEggSlotBonus;
+
     public int freeReviveBonus;
     public int inventoryLimitBonus;
     public int shipDungeonV2LimitBonus;

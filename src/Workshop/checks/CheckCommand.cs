@@ -11,8 +11,6 @@ internal static class CheckCommand
             return MarkAsTranslated(terms);
         if (args is ["--saved"])
             return AcceptSavedNames();
-        if (args is ["--unread"])
-            return ListUnreadTexts();
         bool wantsRolls = args is ["--rolls"];
         if (args.Length > 0 && !wantsRolls)
         {
@@ -20,13 +18,12 @@ internal static class CheckCommand
                 usage: workshop check [--rolls]              with --rolls it also tells what came out of each chest
                        workshop check --translated [TERM...] the translations of these texts, or of all, say what the English ones say now
                        workshop check --saved                the fields that saves know are right as they are now; commit the list
-                       workshop check --unread               lists the texts that nothing shows, and fields and operators' keys that nothing reads
                 """);
             return 2;
         }
         using var world = new World(seed: 1);
         var check = AssetCheck.Run();
-        string[] problems = [.. check.Problems, .. ProblemsOfData(wantsRolls), .. StringsInCode.Run(), .. PlainTexts.Run(), .. SavedNames.Run()];
+        string[] problems = [.. check.Problems, .. ProblemsOfData(wantsRolls), .. StringsInCode.Run(), .. PlainTexts.Run(), .. SavedNames.Run(), .. UnreadValues.Run(check), .. UnreadTexts.Run()];
         foreach (string problem in problems)
             Console.WriteLine(problem);
         foreach (var alike in check.Untranslated.GroupBy(language => string.Join(' ', language.Value), language => language))
@@ -82,14 +79,6 @@ internal static class CheckCommand
     {
         using var world = new World(seed: 1);
         return SavedNames.Accept();
-    }
-
-    private static int ListUnreadTexts()
-    {
-        using var world = new World(seed: 1);
-        UnreadTexts.Run().ForEach(Console.WriteLine);
-        UnreadValues.Run(AssetCheck.Run()).ForEach(Console.WriteLine);
-        return 0;
     }
 
     private static string Some(IReadOnlyCollection<string> terms) => string.Join(", ", terms.Take(8)) + (terms.Count > 8 ? " ..." : "");

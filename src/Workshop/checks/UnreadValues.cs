@@ -17,14 +17,8 @@ internal static partial class UnreadValues
         // Some tables have no file: they are made, or come from the operators.
         var tables = new[] { typeof(RemoteTables).GetMethod(nameof(RemoteTables.Get))!, typeof(RemoteTables).GetMethod(nameof(RemoteTables.Read))!, typeof(Assets).GetMethod(nameof(Assets.Load))! }
             .SelectMany(code.TypesGivenTo).Where(type => type != typeof(Template) && type != typeof(Picture));
-        return [.. UnreadFields.Run(check.Filled, tables, code, field => IsSlot(field) && words.Contains(field.Name)), .. Keys(code, [.. texts])];
+        return [.. UnreadFields.Unfilled(check.Filled, code, typeof(DataManager).Assembly), .. UnreadFields.Run(check.Filled, tables, code, field => IsSlot(field) && words.Contains(field.Name)), .. UnreadFields.Keys(typeof(FirebaseRemoteConfigKey), code, texts.ToHashSet())];
     }
-
-    private static IEnumerable<string> Keys(ProgramCode code, HashSet<string> texts) =>
-        from constant in typeof(FirebaseRemoteConfigKey).GetFields(BindingFlags.Public | BindingFlags.Static)
-        let key = (string)constant.GetRawConstantValue()!
-        where !code.Texts.Contains(key) && !texts.Contains(key) && !code.Texts.Any(text => text.StartsWith(key + "{", StringComparison.Ordinal))
-        select $"operators can set \"{key}\" and it changes nothing, as no code reads it";
 
     /// <summary>Of a sound, which templates play by that name.</summary>
     private static bool IsSlot(FieldInfo field) => field.DeclaringType == typeof(ListAudioInUi) || field.DeclaringType == typeof(ListAudioInGamePlay);

@@ -29,6 +29,16 @@ public sealed class ShipHuntTests : IDisposable
         Assert.Equal(power, new TreasureLandData("1", land).PowerOf(ship));
     }
 
+    [Fact]
+    public void ALandCanHaveATableOfItsOwn()
+    {
+        static TreasureLandRewardInfo OneOf(params ItemIdAndWeight[] things) => new() { reward = [.. things] };
+        var land = GameInformation.instance.treasureHuntInfo.treasureLands.Find(land => land.type == TreasureLandType.ice);
+        land.defaultReward = [OneOf(new() { itemId = ItemInfo.ItemID.gold, weight = 0 }, new() { itemId = ItemInfo.ItemID.diamond, weight = 1 }), OneOf()];
+        Assert.Equal([ItemInfo.ItemID.diamond], new TreasureLandData("1", TreasureLandType.ice).rewards);
+        Assert.Equal(3, new TreasureLandData("2", TreasureLandType.fire).rewards.Count);
+    }
+
     /// <summary>Ships were digging when the drones took over: that comes once.</summary>
     [Fact]
     public void WhatShipsHaveFoundIsNotLost()

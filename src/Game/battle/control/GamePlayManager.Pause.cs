@@ -145,7 +145,5 @@ public partial class GamePlayManager
             mount.TakeHelm(IMountController.Helm.Pause);
         else
             mount.LeaveHelm(IMountController.Helm.Pause);
-        if (mount.myAnimator != null)
-            mount.myAnimator.Speed = hold ? 0 : 1;
     }
 }

@@ -15,7 +15,9 @@ public partial class GunLaserController : IGunController
     /// <summary>Between these its warning flashes.</summary>
     private const float DimSight = 0.5f, BrightSight = 0.8f;
 
+    /// <summary>At the muzzle, from the warning to the end.</summary>
     public ParticleEmitter? myParticleSystem;
+
     public List<PulseAmmoController> listBullets = [];
     public List<Line> lineRendererOfBullets = [];
 
@@ -220,7 +222,12 @@ public partial class GunLaserController : IGunController
         Show(ready, false);
         Show(transRoot, true);
         Show(headBullet, growth.Time > 0);
-        myParticleSystem?.Play();
+        if (myParticleSystem != null)
+        {
+            if (!isGunOfEnemy)
+                myParticleSystem.Palette = currentElementOfBullet.Palette();
+            myParticleSystem.Play();
+        }
         if (sfxShot != null && Time.Scale > 0)
             AudioManager.PlaySound(sfxShot);
         foreach (var bullet in listBullets)

@@ -30,7 +30,8 @@ public class StoryBattle : BattleMode
             extra < 0 ? FBUtils.SafeStringFormat(Terms.Get("Story/Stage"), FBUtils.StageLabel(map)) : $"{Terms.Get("Story/SideIsle")} {FBUtils.ExtraStageLabel(map)}",
             info.staminaCost, info, isWon ? [new(new StackableItemData(ItemInfo.ItemID.gold, 0)), .. PayOfStars(starsLeft)] : info.GetRewards())
         {
-            Words = extra < 0 ? "" : Terms.Get($"{info.nameTerm}_About"),
+            Words = GameInformation.instance.mapInfoData.GetUIMapInfo(info.styleMap)?.description is { Length: > 0 } special ? special
+                : extra < 0 ? "" : Terms.Get($"{info.nameTerm}_About"),
             IsClaimed = isWon,
             NextChest = starsLeft > 0 ? Story.NextChest : null,
             Goals = MapStars.GoalsOf(info),

@@ -56,7 +56,6 @@ public partial class IMountController : ICharacterController
     public CharactorParameterBonus parameterBonus = new();
     public CharacterPetParameterBonus petParameterBonus = new();
     public IMountCallbackManager myCallbackManager;
-    public Animator? myAnimator;
     public ShipLook look;
     public AuraOfPcPlayer aura = new();
     private Helm helm;

@@ -374,6 +374,8 @@ public sealed class WeaponModels : IAssetSource
             root["replaces"] = weapon.replaces;
         if (weapon.begins != "")
             root["sfxBegin"] = "battle/" + weapon.begins;
+        if (weapon.kind == nameof(WardenMove))
+            root["effectShot"] = "battle/effects/muzzle";
         if (weapon.shows != "")
         {
             root["shown"] = "#Shown";

@@ -76,7 +76,7 @@ public sealed class EventCatalogue : IAssetSource
     {
         eventType = line.Key,
         nameTerm = $"{Folder}/{line.Key}_Name",
-        descriptionTerm = $"{Folder}/{line.Key}_Description",
+        descriptionTerm = line.Value.about == "" ? "" : $"{Folder}/{line.Key}_Description",
         sloganTerm = $"{Folder}/{line.Key}_Slogan",
         eventIcon = Assets.Load<Picture>("ui/icons/" + line.Value.icon),
         eventDetailPrefab = line.Value.screen == "" ? null : Assets.Load<Template>(line.Value.screen),
@@ -98,7 +98,8 @@ public sealed class EventCatalogue : IAssetSource
         foreach (var (type, line) in Sheet.events)
         {
             yield return new($"{type}_Name", line.name);
-            yield return new($"{type}_Description", line.about);
+            if (line.about != "")
+                yield return new($"{type}_Description", line.about);
             yield return new($"{type}_Slogan", line.slogan);
         }
     }

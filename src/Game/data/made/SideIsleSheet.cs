@@ -16,7 +16,10 @@ public sealed class SideIsleSheet : DataAsset
     public sealed class Isle
     {
         public string name = "", about = "";
-        public Picture sign;
+
+        /// <summary>Usually that of its style.</summary>
+        public Picture? sign;
+
         public GameSetting.EGameCategory category;
         public MapInfo.StyleMap style;
 

@@ -272,7 +272,7 @@ public sealed class StoryCatalogue : IAssetSource
             string kind = chapter.extraKinds[extra];
             var isle = SideIsleSheet.Instance.isles[kind];
             var beside = makeExtra(extra);
-            (beside.nameTerm, beside.sign, beside.category) = ($"Story/Isle_{kind}", isle.sign, isle.category);
+            (beside.nameTerm, beside.sign, beside.category) = ($"Story/Isle_{kind}", isle.sign ?? GameInformation.instance.mapInfoData.GetUIMapInfo(isle.style)?.spriteAvatar, isle.category);
             info.MapExtraInfos = [beside];
             if (extra == chapter.extras.Count - 1)
                 beside.ShipRequired = chapter.welcomes;

@@ -35,6 +35,10 @@ public partial class MetaEvent_RoadGiftData : SeasonalEventData, IGreatEvent
 
     public override int NewsCount => (HasRipeFruit ? 1 : 0) + (HasMissionReward ? 1 : 0);
 
+    /// <summary>A season can have a text of its own.</summary>
+    protected override string RulesTerm =>
+        GameInformation.instance.MiniFortuneTreeConfig.GetSeason(DataManager.Instance.FortuneTreeOperatingSeason) is { AliasDesc: { Length: > 0 } own } ? own : base.RulesTerm;
+
     /// <summary>The season's trees.</summary>
     public FireBase_MetaEvent_RoadGift_Value RemoteConfig { get; private set; } = new();
 

@@ -128,8 +128,10 @@ public partial class IEventData : IResetOnNewDay
 
     /// <summary>How to play, or what it changes.</summary>
     public virtual IReadOnlyList<EventLine> Lines => Info is { } info
-        ? [.. FBUtils.SafeStringFormat(Terms.Get(info.rulesTerm), RuleNumbers).Split("<br>").Select((words, i) => new EventLine(words, info.steps.ElementAtOrDefault(i)))]
+        ? [.. FBUtils.SafeStringFormat(Terms.Get(RulesTerm), RuleNumbers).Split("<br>").Select((words, i) => new EventLine(words, info.steps.ElementAtOrDefault(i)))]
         : [];
+
+    protected virtual string RulesTerm => Info?.rulesTerm ?? "";
 
     /// <summary>For the numbers in the text of its rules.</summary>
     protected virtual object[] RuleNumbers => [];

@@ -20,7 +20,7 @@ public partial class TreasureHuntData : IDeals
     /// <summary>A place for one more ship; it stays open.</summary>
     public Deal Unlock(TreasureLandData land) => new("ship-hunt-place", treasureLandDatas.IndexOf(land))
     {
-        Price = Table.landUnlockPrices[treasureLandDatas.IndexOf(land)].Things(),
+        Price = Table.PriceOf(treasureLandDatas.IndexOf(land)).Things(),
         Changes = [new("TreasureHunt/StaysOpen", () => land.isUnlocked ? 1 : 0, 1)],
         Left = () => land.isUnlocked ? 0 : 1,
         Mark = () =>

@@ -25,7 +25,7 @@ public sealed class TreasureLandData
     public TreasureLandType type;
     public Status status;
 
-    /// <summary>A ship's soul stones, gold and diamonds.</summary>
+    /// <summary>A ship's soul stones, gold and diamonds, or what the land's table has.</summary>
     public List<ItemInfo.ItemID> rewards = [];
 
     /// <summary>Of each of them, known once a ship digs.</summary>
@@ -42,7 +42,8 @@ public sealed class TreasureLandData
     public TreasureLandData(string id, TreasureLandType type)
     {
         (this.id, this.type) = (id, type);
-        rewards = [ItemInfo.RandomShipPartByElement(element), ItemInfo.ItemID.gold, ItemInfo.ItemID.diamond];
+        rewards = myInfo.defaultReward is { Count: > 0 } table ? [.. table.Select(place => place.GetItemType()).Where(item => item != ItemInfo.ItemID.none)]
+            : [ItemInfo.RandomShipPartByElement(element), ItemInfo.ItemID.gold, ItemInfo.ItemID.diamond];
     }
 
     public ICharacterController.Element element => type switch
@@ -101,7 +102,15 @@ public sealed class TreasureLandData
     private List<int> Dig()
     {
         float power = miningPower;
-        (float Least, float Most)[] chances = [(power / 600, power / 400), (power / 5, power / 2), (power / 3000, power / 1000 + 1)];
-        return [.. chances.Select(chance => (int)MathF.Round(World.Current.Random.Range(chance.Least, chance.Most)))];
+        return rewards.ConvertAll(item =>
+        {
+            var (least, most) = item switch
+            {
+                ItemInfo.ItemID.gold => (power / 5, power / 2),
+                ItemInfo.ItemID.diamond => (power / 3000, power / 1000 + 1),
+                _ => (power / 600, power / 400),
+            };
+            return (int)MathF.Round(World.Current.Random.Range(least, most));
+        });
     }
 }

@@ -13,7 +13,6 @@ public sealed class ForgeRegion : ForgePage
     private readonly Countdown keysCome = new();
     private UIRewardList_Controller rewards;
     private Button btnGo;
-    private Picture? art;
 
     private DungeonEvent_SubmarineVolcano_Data run;
     private (int Map, bool IsBeside)? chosen;
@@ -41,7 +40,7 @@ public sealed class ForgeRegion : ForgePage
     private void Choose(int map, bool isBeside)
     {
         if (chosen == (map, isBeside) && CanDive)
-            PopupManager.Instance.Open<UIPanelStoryMapDetail>("popups/stage", popup => popup.Init(GamePlayMode.SubmarineVolcano, art));
+            PopupManager.Instance.Open<UIPanelStoryMapDetail>("popups/stage", popup => popup.Init(GamePlayMode.SubmarineVolcano, null));
         else
             Show(map, isBeside);
     }

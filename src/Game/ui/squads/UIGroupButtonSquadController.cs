@@ -20,8 +20,6 @@ public sealed class UIGroupButtonSquadController : Component
         Highlight(SquadSwitchController.Instance?.selectedSquad ?? buttonCurrent);
     }
 
-    public void OnUnlockedSquad() => Refresh();
-
     public void OnChangeButton(int index)
     {
         if (index != buttonCurrent && IsOpen(index))
@@ -37,7 +35,6 @@ public sealed class UIGroupButtonSquadController : Component
             button.SetTextSquad(i);
             button.OnClickButton += OnChangeButton;
         }
-        EventSystemServiceStatic.AddListener(this, GameConstant.OnUnlockedSquad, Refresh);
         EventSystemServiceStatic.AddListener(this, GameConstant.OnSwitchSquadUi, Refresh);
     }
 
@@ -47,7 +44,6 @@ public sealed class UIGroupButtonSquadController : Component
     {
         foreach (var button in listButtonController)
             button.OnClickButton -= OnChangeButton;
-        EventSystemServiceStatic.RemoveListener(this, GameConstant.OnUnlockedSquad, Refresh);
         EventSystemServiceStatic.RemoveListener(this, GameConstant.OnSwitchSquadUi, Refresh);
     }
 

@@ -35,9 +35,6 @@ public class UIStarList : Component
 {
     public int amount;
 
-    /// <summary>The parent of new stars; its own object if nothing is set.</summary>
-    protected SceneObject? overrideParent;
-
     /// <summary>The first star if nothing is set.</summary>
     protected Template prefabStarPanel;
 
@@ -46,7 +43,7 @@ public class UIStarList : Component
 
     protected bool HideDisableStar;
 
-    public SceneObject GetParent => overrideParent ?? Object;
+    public SceneObject GetParent => Object;
 
     /// <summary>From 0, lit or not.</summary>
     public SceneObject StarAt(int place) => listStarPanel[place].Object;
