@@ -1,21 +1,21 @@
 namespace Cindertide.Game.Drovemark;
 
-/// <summary>A ship as it travels.</summary>
+/// <summary>A ship as it travels. Others may leave out what it wears and what it has learned.</summary>
 public class WSMountDetail
 {
     public int level;
     public int levelEvolution;
     public int exp;
     public IMountInfo.MountType mountType;
-    public List<int> levelSkills;
+    public List<int>? levelSkills;
     public int soulStone;
     public bool hasSummoned;
-    public string weaponId;
-    public string hatId;
-    public string jewelId;
-    public List<string> weaponIds;
-    public List<string> hatIds;
-    public List<string> jewelIds;
+    public string? weaponId;
+    public string? hatId;
+    public string? jewelId;
+    public List<string>? weaponIds;
+    public List<string>? hatIds;
+    public List<string>? jewelIds;
 }
 
 public class WSMountData : WSBaseDataResponse

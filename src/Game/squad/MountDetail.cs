@@ -77,8 +77,9 @@ public partial class MountDetail : IComparable<MountDetail>
         mountType = ship.mountType;
         hasSummoned = ship.hasSummoned;
         soulStone = ship.soulStone;
-        (weaponId, clothesId, jewelryId) = (ship.weaponId, ship.hatId, ship.jewelId);
-        (weaponIds, clothesIds, jewelryIds) = (ship.weaponIds, ship.hatIds, ship.jewelIds);
+        // ValidateData completes what is missing.
+        (weaponId, clothesId, jewelryId) = (ship.weaponId!, ship.hatId!, ship.jewelId!);
+        (weaponIds, clothesIds, jewelryIds) = (ship.weaponIds!, ship.hatIds!, ship.jewelIds!);
         if (ship.levelSkills == null)
             return;
         levelSkills = ship.levelSkills;
