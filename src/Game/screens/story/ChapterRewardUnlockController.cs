@@ -31,6 +31,11 @@ public class ChapterRewardUnlockController : Component
     /// <summary>Won, but still on their way to the bar.</summary>
     private int starsInFlight;
 
+    private Routine? opening;
+
+    /// <summary>A chest opens, or the player looks at what was in it.</summary>
+    public bool IsOpening => opening is { IsRunning: true };
+
     protected static StoryModeData Story => DataManager.Instance.storyModeData;
 
     protected virtual List<ChapterRewardUnlockData> Tracks => Story.ListChapterRewardUnlockData;
@@ -169,7 +174,7 @@ public class ChapterRewardUnlockController : Component
                 return;
             AudioManager.PlaySound(DataAudioList.Instance.listAudioInUi.collectReward);
             Show(_chapterID);
-            PopupManager.Instance.CreatePopupRewardsOfChest(chestPictures[place % chestPictures.Count], given);
+            opening = PopupManager.Instance.CreatePopupRewardsOfChest(chestPictures[place % chestPictures.Count], given);
         });
     }
 }

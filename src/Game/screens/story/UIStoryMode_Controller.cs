@@ -267,7 +267,7 @@ public sealed class UIStoryMode_Controller : PanelController
         yield return worldMapController.GlideToChapter(Story.ChapterOfChest);
         if (!rewardUnlockController.OpenNext())
             rewardExtraUnlockController.OpenNext();
-        yield return Wait.While(() => PopupManager.Instance.HasActivePopup);
+        yield return Wait.While(() => PopupManager.Instance.HasActivePopup || rewardUnlockController.IsOpening || rewardExtraUnlockController.IsOpening);
     }
 
     private IEnumerator OpenChapter()
