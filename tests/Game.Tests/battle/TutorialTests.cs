@@ -21,6 +21,10 @@ public sealed class TutorialTests : IDisposable
     public void Dispose() => world.Dispose();
 
     [Fact]
+    public void EveryScriptBeginsInTheDark() =>
+        Assert.Equal(TutorialStep.TurnOnTheLight, new GamePlayTutorialController { listTutorialStep = [TutorialStep.PlayerEnter, TutorialStep.PlayerShoot] }.currentStep);
+
+    [Fact]
     public void FromABlackScreenThroughTheFirstBattleHomeAndOn()
     {
         Follow(() => Scenes.Current == Constant.SCENENAME_GamePlay_Tutorial);

@@ -92,10 +92,12 @@ public sealed class AdvertTests : IDisposable
     {
         world.Set<IStore>(new Shop(pays));
         TallyHiveController.Instance.LogIAPShow("Monthly_card");
+        PremiumCardPanel.OpenedFrom = PremiumCardPanel.Way.ClosedBanner;
         Purchase.Start(StoreGoods.Find(GameInformation.instance.GetCardInfo(GameConstant.CARD_PREMIUM_ID).IapPackId), shows: false);
         world.Frames(5);
         var reports = heard.Told.Where(report => report.Name.StartsWith("iap_") || report.Name == "revenue_generated").ToList();
         Assert.Equal(told, string.Join(' ', reports.Select(report => report.Name)));
+        Assert.Equal(pays ? [1] : [], heard.Told.Where(report => report.Name == "monthly_card_purchased").Select(report => report.Values["prompted"]));
         // The days since the last purchase are counted from here.
         Assert.Equal(pays ? 1 : 0, Save.playerData.listPurchasedIAP?.Count ?? 0);
         Assert.All(reports[..3], report => Assert.Equal(("home_icon", "shop"), (report.Values["placement"], report.Values["show_type"])));

@@ -66,6 +66,19 @@ public sealed class SeasonScreenTests : IDisposable
         Assert.Equal((diamonds + 15, 0), (Save.playerData.diamond, Pass.ReadySteps));
     }
 
+    /// <summary>Nothing moves, but the passes are before the player's eyes once more.</summary>
+    [Fact]
+    public void APressOnThePlaceWhereOneIsIsReported()
+    {
+        var heard = new Listener();
+        world.Set<IAnalyticsSink>(heard);
+        var places = new List<TabbarButtonController>();
+        MainMenuScreenController.instance.Object.GetAllInChildren(places);
+        hand.Click(places.Find(place => place.Screen == ScreenID.BattlePass)!.Object);
+        hand.Wait(0.5f);
+        Assert.Equal("home_battlepass", Assert.Single(heard.Told, told => told.Name == "iap_show").Values["placement"]);
+    }
+
     /// <summary>Soul stones of any ship: who does not choose keeps the prize.</summary>
     [Theory]
     [InlineData(true)]

@@ -72,6 +72,9 @@ public class ConsumableItemPanelInGameController : HudPart
     public List<ConsumableItemInGameController> items = [];
     public Text explanation;
 
+    /// <summary>What the player holds.</summary>
+    public Text txtGoldInfo, txtDiamondInfo;
+
     /// <summary>The shield on the ship, in place of the skill's own fleece.</summary>
     public Template shield;
 
@@ -109,9 +112,17 @@ public class ConsumableItemPanelInGameController : HudPart
         }
         // One alone needs no press to be explained.
         explanation.Content = items.FindAll(item => item.quantity > 0) is [var only] ? WordsOf(only) : "";
+        RefreshGoldInfo();
         base.Show(setNow);
         if (!setNow)
             StartRoutine(Pop());
+    }
+
+    public void RefreshGoldInfo()
+    {
+        var player = DataManager.Instance.playerData;
+        txtGoldInfo.Content = $"{Markup.Icon("gold")} {AbbrevationUtility.AbbreviateAmount(player.gold)}";
+        txtDiamondInfo.Content = $"{Markup.Icon("diamond")} {AbbrevationUtility.AbbreviateAmount(player.diamond)}";
     }
 
     /// <summary>When the battle begins.</summary>

@@ -55,7 +55,12 @@ public partial class MetaEvent_RoadGiftData : SeasonalEventData, IGreatEvent
 
     public override IEnumerable<EventItemDropConfig> Drops => EventDropConfig;
 
-    public override void InitDataFromJsonString() => RemoteConfig = ReadData<FireBase_MetaEvent_RoadGift_Value>() ?? RemoteConfig;
+    public override void InitDataFromJsonString()
+    {
+        RemoteConfig = ReadData<FireBase_MetaEvent_RoadGift_Value>() ?? RemoteConfig;
+        if (RemoteConfig.stageUnlock != 0)
+            World.Current.Log.Info("StageUnlockEventGiftedRoad overwrite stage unlock! The table of features decides all the same.");
+    }
 
     public override void ValidateData() => CheckTree();
 }

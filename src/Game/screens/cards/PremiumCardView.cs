@@ -19,6 +19,9 @@ public sealed class PremiumCardView : Component
         (ItemInfo.ItemID.REMOVE_RV_ADS, "video-ad", "UI/PremiumPerkAdFreeReward"),
     ];
 
+    /// <summary>Between lines, where videos bring two more.</summary>
+    private const float TightGap = -6;
+
     private Text txtTitle, txtValidateFor, txtWorth, txtToday;
     private SceneObject card;
     private Template rowPrefab;
@@ -50,6 +53,9 @@ public sealed class PremiumCardView : Component
         // What spares one the videos is worth nothing where there are none.
         var shown = Array.FindAll(lines, line => line.Item != ItemInfo.ItemID.REMOVE_RV_ADS || QvAdsHelper.HasAdverts);
         List<(string Icon, string Term, int Quantity)> rows = [.. shown.Select(line => (line.Icon, line.Term, QuantityOf(line.Item))), .. WithoutVideos];
+        // The same height on all cards, so that they can be compared.
+        if (QvAdsHelper.HasAdverts)
+            rectRewards.Get<Column>()!.Spacing = new(0, TightGap);
         listRWViews.Show(rows.Count, rowPrefab, rectRewards, (row, i) => row.Load(rows[i].Icon, rows[i].Term, rows[i].Quantity));
 
         bool isHeld = DataHelper.IsPurchasedCardAndAvailable(Save, info.CardId);

@@ -62,11 +62,7 @@ public sealed class TabbarPanelController : PanelController
     public void OnTabButtonClicked(TabbarButtonController button)
     {
         if (button.Screen == here)
-        {
-            // What is on offer here is before the player's eyes once more.
-            TallyHiveController.Instance.LogIAPShow(ScreenTable.Of(here)!.Name);
             return;
-        }
         // Another screen comes, or says what opens it: either way this one stays where it is.
         ShowHere();
         button.Open();
@@ -98,9 +94,15 @@ public sealed class TabbarButtonController : HomeEntry
         ShowCaption(IsOpen ? Name : WhatOpens);
     }
 
-    protected override void OnCreated() => Object.Get<Toggle>()!.Changed = isOn =>
+    protected override void OnCreated()
     {
-        if (isOn)
-            Object.GetInParents<TabbarPanelController>()!.OnTabButtonClicked(this);
-    };
+        var toggle = Object.Get<Toggle>()!;
+        toggle.Changed = isOn =>
+        {
+            if (isOn)
+                Object.GetInParents<TabbarPanelController>()!.OnTabButtonClicked(this);
+        };
+        // What is on offer here is before the player's eyes once more.
+        toggle.PressedAgain = () => TallyHiveController.Instance.LogIAPShow(ScreenTable.Of(Screen)!.Name);
+    }
 }
