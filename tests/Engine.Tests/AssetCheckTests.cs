@@ -60,12 +60,13 @@ public class AssetCheckTests
             ("data/vague.json", """{ "gold": 1 }"""),
             ("text/UI.json", """{ "Ok": "Okay" }"""),
             ("text/UI.de.json", """{ "Ok": "Gut", "Old": "Alt" }"""));
-        var check = AssetCheck.Run();
+        var check = AssetCheck.Run("en", "de", "fr");
         string[] places = ["data/vague.json:1", "scenes/Home.json:1", "templates/bad.json:1", "text/UI.de.json"];
         Assert.All(places, place => Assert.Contains(check.Problems, problem => problem.StartsWith(place)));
         Assert.Equal(4, check.Problems.Count(problem => problem.StartsWith("templates/bad.json")));
         Assert.Equal(2, check.Problems.Count(problem => problem.StartsWith("still:Animator")));
         Assert.Single(check.Problems, problem => problem.StartsWith("templates/button.json"));
         Assert.DoesNotContain(check.Problems, problem => problem.Contains("good.json") || problem.Contains("cheap"));
+        Assert.Equal(("fr", "UI/Ok"), (Assert.Single(check.Untranslated).Key, Assert.Single(check.Untranslated["fr"])));
     }
 }

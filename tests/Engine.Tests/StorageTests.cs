@@ -214,7 +214,7 @@ public class StorageTests
         var warnings = new List<string>();
         assets.World.Log.Written = (level, text) => warnings.Add(text);
         Assert.Equal("Close", Terms.Get("UI/Close"));
-        Terms.Language = "de";
+        Terms.Speak("de");
         Assert.Equal(("Zu", "Okay"), (Terms.Get("UI/Close"), Terms.Get("UI/Ok")));
         Assert.Equal(("Login Failed", "Login Failed"), (Terms.Get("Start/Login Failed"), Terms.Get("Start/Login Failed")));
         Assert.Single(warnings);
@@ -230,7 +230,7 @@ public class StorageTests
             ("text/UI.json", """{ "Close": "Close" }"""),
             ("text/UI.de.json", """{ "Close": "Zu" }"""));
         var button = Assets.Load<Template>("button").Instantiate().Get<Button>();
-        Terms.Language = "de";
+        Terms.Speak("de");
         Assert.Equal(shown, button.Caption);
     }
 }

@@ -30,14 +30,15 @@ public sealed class AssetCheck
     public IReadOnlyDictionary<string, List<string>> Untranslated { get; private set; } = new Dictionary<string, List<string>>();
 
     /// <summary>Loads the assets of the current world that are not loaded yet; use a fresh one.</summary>
-    public static AssetCheck Run()
+    /// <param name="languages">Those that the game offers, with texts or without.</param>
+    public static AssetCheck Run(params IEnumerable<string> languages)
     {
         var check = new AssetCheck(World.Current);
         check.assets.TextRead = check.LookUp;
         check.assets.MemberFilled = (member, value) => check.filled.TryAdd(member, value.Place);
         check.CheckTemplates();
         check.CheckFolders();
-        check.Try("text", check.CheckTexts);
+        check.Try("text", () => check.CheckTexts(languages));
         check.Try("fields", check.CheckFields);
         (check.assets.TextRead, check.assets.MemberFilled) = (null, null);
         foreach (string error in check.world.Log.Errors)
@@ -108,9 +109,9 @@ public sealed class AssetCheck
         }
     }
 
-    private void CheckTexts()
+    private void CheckTexts(IEnumerable<string> languages)
     {
-        var texts = new TextCheck(assets);
+        var texts = new TextCheck(assets, languages);
         Count += texts.Run();
         problems.UnionWith(texts.Problems);
         Untranslated = texts.Untranslated;

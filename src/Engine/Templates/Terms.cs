@@ -15,11 +15,11 @@ public static class Terms
     /// <summary>Texts in view; they read their terms anew after the language has changed.</summary>
     internal static HashSet<Text> Shown => Book.Shown;
 
-    public static string Language
-    {
-        get => Book.Language;
-        set => Book.Language = value;
-    }
+    public static string Language => Book.Language;
+
+    /// <summary>From now on, in what is in view as well.</summary>
+    /// <param name="hasComma">Numbers have a comma where English ones have a point.</param>
+    public static void Speak(string language, bool hasComma = false) => Book.Speak(language, hasComma);
 
     /// <summary>How numbers within texts are written: half of the languages have a comma where English has a point.</summary>
     public static CultureInfo Culture => World.Exists ? Book.Culture : CultureInfo.InvariantCulture;
@@ -41,27 +41,22 @@ public static class Terms
         private readonly Dictionary<string, string> missing = [];
         private readonly AssetStore assets = World.Current.Get<AssetStore>();
         private static readonly CultureInfo withComma = MakeWithComma();
-        private string language = English;
-
         public HashSet<Text> Shown { get; } = [];
 
         public CultureInfo Culture { get; private set; } = CultureInfo.InvariantCulture;
 
-        public string Language
+        public string Language { get; private set; } = English;
+
+        public void Speak(string language, bool hasComma)
         {
-            get => language;
-            set
-            {
-                if (language == value)
-                    return;
-                language = value;
-                Culture = value is "es" or "pt" or "vi" ? withComma : CultureInfo.InvariantCulture;
-                folders.Clear();
-                missing.Clear();
-                GlyphSource.Current.OnLanguageChanged();
-                foreach (var text in Shown.ToArray())
-                    text.ReadTerm();
-            }
+            if (Language == language)
+                return;
+            (Language, Culture) = (language, hasComma ? withComma : CultureInfo.InvariantCulture);
+            folders.Clear();
+            missing.Clear();
+            GlyphSource.Current.OnLanguageChanged();
+            foreach (var text in Shown.ToArray())
+                text.ReadTerm();
         }
 
         private static CultureInfo MakeWithComma()
@@ -86,9 +81,9 @@ public static class Terms
                 return texts;
             string folder = name.ToString();
             texts = folders[folder] = assets.ReadTexts($"{folder}.json");
-            if (language != English)
+            if (Language != English)
             {
-                foreach (var (key, text) in assets.ReadTexts($"{folder}.{language}.json"))
+                foreach (var (key, text) in assets.ReadTexts($"{folder}.{Language}.json"))
                     texts[key] = text;
             }
             return texts;

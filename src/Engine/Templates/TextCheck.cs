@@ -4,7 +4,7 @@ using System.Text.RegularExpressions;
 namespace Cindertide.Engine;
 
 /// <summary>Holds the texts of all languages against the English ones.</summary>
-internal sealed partial class TextCheck(AssetStore assets)
+internal sealed partial class TextCheck(AssetStore assets, IEnumerable<string> languages)
 {
     private readonly FontGlyphs glyphs = new();
 
@@ -21,7 +21,7 @@ internal sealed partial class TextCheck(AssetStore assets)
         {
             var english = assets.ReadTexts($"{category}.json");
             LookForLetters($"text/{category}.json", english);
-            foreach (string language in files.Languages)
+            foreach (string language in files.Languages.Union(languages).Where(language => language != Terms.English))
                 Compare(category, language, english);
         }
         return files.Count;

@@ -16,7 +16,7 @@ public static class Languages
     {
         string system = World.Current.Get<Display>().Language;
         var language = Find(Settings.GetText(SettingKey)) ?? Find(system) ?? LanguageList.Instance.languages.Find(language => language.code.StartsWith(system + "-", StringComparison.Ordinal));
-        Terms.Language = language?.code ?? Terms.English;
+        Terms.Speak(language?.code ?? Terms.English, language?.comma ?? false);
     }
 
     public static void Choose(string code)
@@ -30,7 +30,7 @@ public static class Languages
     /// <summary>Until the program ends.</summary>
     public static void Speak(string code)
     {
-        Terms.Language = code;
+        Terms.Speak(code, Find(code)?.comma ?? false);
         DOListItem.Instance.listItemData.ForEach(item => item.ResetLocalize());
         Markup.ResetLocalize();
     }

@@ -40,6 +40,9 @@ public sealed class Language
     /// <summary>That the game goes back to its title.</summary>
     public string restart = "";
 
+    /// <summary>Numbers have a comma where English ones have a point.</summary>
+    public bool comma;
+
     /// <summary>Where a letter is a syllable or a word, two of them are a name.</summary>
     public int shortestName = 3;
 }

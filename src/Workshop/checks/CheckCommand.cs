@@ -1,4 +1,5 @@
 using Cindertide.Engine;
+using Cindertide.Game;
 
 namespace Cindertide.Workshop;
 
@@ -22,7 +23,7 @@ internal static class CheckCommand
             return 2;
         }
         using var world = new World(seed: 1);
-        var check = AssetCheck.Run();
+        var check = AssetCheck.Run(LanguageList.Instance.languages.Select(language => language.code));
         string[] problems = [.. check.Problems, .. ProblemsOfData(wantsRolls), .. StringsInCode.Run(), .. PlainTexts.Run(), .. SavedNames.Run(), .. UnreadValues.Run(check), .. UnreadTexts.Run()];
         foreach (string problem in problems)
             Console.WriteLine(problem);

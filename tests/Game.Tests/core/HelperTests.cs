@@ -49,7 +49,7 @@ public class HelperTests
     public void OnlyEnglishTitlesGiveTheirWordsCapitals(string language, string text, string title)
     {
         using var world = new World(1);
-        Terms.Language = language;
+        Languages.Speak(language);
         Assert.Equal(title, StringHelper.Title(text));
     }
 

@@ -58,11 +58,11 @@ public sealed class EventCalendarTests : IDisposable
     [Fact]
     public void LettersSpellAWordOfThePlayersLanguageAndKeepItUnderAnother()
     {
-        Terms.Language = "es";
+        Terms.Speak("es");
         GoTo(new(2026, 1, 20));
         ApplicationManager.StartSeasons();
         save.eventInGame_04_Data.SetWordItemCollected("COS");
-        Terms.Language = Terms.English;
+        Terms.Speak(Terms.English);
         GoTo(new(2026, 1, 21));
         ApplicationManager.StartSeasons();
         Assert.Equal(("COSTA", 3), (save.eventInGame_04_Data.wordEvent, save.eventInGame_04_Data.myWordQuantity.Sum()));

@@ -9,7 +9,7 @@ public sealed class UILanguageController : IPopupController
     private const float GreetingTime = 0.6f;
 
     private Template row;
-    private SceneObject holder;
+    private ScrollView list;
     private List<LanguageRow> rows = [];
     private Text txtTitle;
     private Text txtGreeting;
@@ -49,7 +49,9 @@ public sealed class UILanguageController : IPopupController
         txtGreeting.Content = marked.greeting;
         txtRestart.Content = marked.restart;
         var languages = LanguageList.Instance.languages;
-        rows.Show(languages.Count, row, holder, (line, i) => line.Show(languages[i], languages[i] == marked, Choose));
+        rows.Show(languages.Count, row, list.Content.Object, (line, i) => line.Show(languages[i], languages[i] == marked, Choose));
+        list.Content.RebuildNow();
+        list.Reveal(rows[languages.IndexOf(marked)].Object.Frame!);
     }
 
     private void Choose(Language language)
