@@ -52,7 +52,7 @@ internal sealed class HastyHunt : Hunt
         Homecomer.ComeHome(world);
         if (!Homecomer.IsFree)
         {
-            yield return $"home is locked: {PressBackKeyController.instance.GetCurrentKeyBackStack()}";
+            yield return $"home is locked below {world.Get<Screens>().At(Vector2.Zero)?.Object.PathInScene}, keys {PressBackKeyController.instance.GetCurrentKeyBackStack()}";
             yield break;
         }
         DataManager.Instance.playerData.ResetStaminaInfo();

@@ -53,6 +53,23 @@ public sealed class HomeMarksTests : IDisposable
         List<Vector2> Places() => column.Children.Where(way => way.Active).Select(way => way.Position).ToList();
     }
 
+    /// <summary>Its dim would take all presses.</summary>
+    [Fact]
+    public void AFoldThatIsCutOffLeavesNothingOverHome()
+    {
+        var fold = world.Root.GetInChildren<CollapseMenuView>()!;
+        var home = world.Root.GetInChildren<HomePanelController>()!;
+        fold.OnClick();
+        hand.Wait(0.5f);
+        Assert.False(Hand.Reaches(home.ButtonBattle));
+        fold.OnClick();
+        world.Frames(3);
+        home.Object.Active = false;
+        home.Object.Active = true;
+        hand.Wait(0.5f);
+        Assert.True(Hand.Reaches(home.ButtonBattle));
+    }
+
     [Fact]
     public void MarksGoOutWithAVisitToEachPlace()
     {

@@ -153,10 +153,10 @@ public sealed class CollapseMenuView : Component, IClickTarget
 
     protected override void OnStarted() => Arrange();
 
-    /// <summary>Its screen gives way to another one.</summary>
+    /// <summary>Its screen gives way to another one, perhaps while it still folds up.</summary>
     protected override void OnDisabled()
     {
-        if (IsShowing)
+        if (goActive.Active)
             SetActive(false, withAnim: false);
     }
 

@@ -25,6 +25,7 @@ public sealed class UIMailBox_Controller : PanelController
     public override void LookAgain()
     {
         base.LookAgain();
+        Box.ValidateData();
         StartChange();
     }
 
