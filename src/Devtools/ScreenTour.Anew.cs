@@ -100,6 +100,9 @@ public sealed partial class ScreenTour
         bool HasMissed(string place)
         {
             string? first = before.GetValueOrDefault(place);
+            // A tag stands in the place of what a new thing says after the first look.
+            if (after.ContainsKey($"{place[..place.LastIndexOf('/')]}/New#0.Image"))
+                return false;
             return !restless.Contains(place) && atFirst.GetValueOrDefault(place) == first && after.GetValueOrDefault(place) == first
                 && Appearance.Differs(place, after, anew) && !Array.Exists(moved, list => place.StartsWith(list, StringComparison.Ordinal));
         }

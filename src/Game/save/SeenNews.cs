@@ -25,7 +25,10 @@ public sealed class SeenNews
     {
         if (counts.GetValueOrDefault(place) == news)
             return;
-        counts[place] = news;
+        if (news == 0)
+            counts.Remove(place);
+        else
+            counts[place] = news;
         ApplicationManager.enableSave = true;
     }
 }

@@ -12,8 +12,8 @@ internal sealed class ReadyHunt : Hunt
 {
     private const int MostFrames = 12_000, LeastFrames = 600;
 
-    /// <summary>An id for reports is drawn, and an empty note of today's videos tells nothing.</summary>
-    private static readonly string[] chance = ["tallyhiveUUID", ".dateKey"];
+    /// <summary>An id for reports is drawn, an empty note of today's videos tells nothing, and how often was saved is a matter of time.</summary>
+    private static readonly string[] chance = ["tallyhiveUUID", ".dateKey", "ShipPatrolDataV3"];
 
     private static readonly DateTime now = new(2026, 3, 10, 16, 0, 0);
 
