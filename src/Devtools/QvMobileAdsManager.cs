@@ -30,7 +30,7 @@ public sealed class QvMobileAdsManager
             ApplicationManager.LogEvent("qv_ad_interstitial_show");
             if (new Deal("advert-alone") { Goods = [new(ItemInfo.ItemID.diamond, 1)] }.Take() is not { } given)
                 return;
-            ClaimRewardHelper.Instance.ShowClaimRewardUi(given, null);
+            PopupManager.Instance.CreatePopupRewardsSummary(given, title: Terms.Get("UI/Reward for watching ads"));
             MainMenuScreenController.instance?.UpdateCashValue();
         });
     }

@@ -33,6 +33,9 @@ public class FireBase_MetaEvent_Fireworks_Value : FireBase_Event_Value
     public List<EventFireworksSlotConfig> SlotConfigs = [];
 
     public List<EventFireworksMilestoneConfig> TotalMilestone = [];
+
+    /// <summary>For the rockets of one day; each day anew.</summary>
+    public List<EventFireworksMilestoneConfig> DailyMilestone = [];
 }
 
 /// <summary>One place of the board. Its pool is written as <see cref="RewardPool"/> reads it.</summary>

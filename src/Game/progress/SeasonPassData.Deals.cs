@@ -22,6 +22,7 @@ public partial class SeasonPassData : IDeals
         Left = () => IsMaxedLevels() ? 0 : 1,
         Mark = () => ApplicationManager.LogEvent("battle_point_purchased", ("battle_pass_season_id", ID), ("player_lv", DataManager.Instance.playerData.level),
             ("battle_pass_purchased", paid), ("battle_pass_lv", currentStep)),
+        SpentOn = "battle_point",
         Log = new("battle_pass", "null", "buy_season_point", "null"),
     };
 

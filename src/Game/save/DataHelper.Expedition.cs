@@ -9,15 +9,14 @@ public static partial class DataHelper
     private const int ExpeditionSquads = 3;
     private const int RepairedHP = 3;
 
-    /// <summary>Brings back the units whose wait is over.</summary>
+    /// <summary>Brings back the units whose wait is over, also those that have lost their place meanwhile.</summary>
     public static void RefreshSquadStatus(EventExpeditionData data)
     {
+        if (data == null)
+            return;
         var now = DateTimeHelper.Instance.GetTimeNow();
-        foreach (var squad in data?.listSquadInterchange ?? [])
-        {
-            foreach (var unit in new[] { squad.mountDetail?.ExpeditionData, squad.leftPet?.ExpeditionData, squad.rightPet?.ExpeditionData })
-                Revive(unit, now);
-        }
+        foreach (var unit in EventExpeditionData.Units)
+            Revive(unit.State, now);
     }
 
     /// <summary>

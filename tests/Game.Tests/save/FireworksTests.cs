@@ -116,6 +116,20 @@ public sealed class FireworksTests : IDisposable
         Assert.Equal(150, Fireworks.PrizesLeft);
     }
 
+    [Fact]
+    public void RocketsOfADayHavePrizesOfTheirOwn()
+    {
+        Fireworks.RemoteConfig.DailyMilestone = [new() { DrawRequired = 3, rawRewards = "diamond:7" }];
+        Fireworks.Rockets(1).Take();
+        Assert.Empty(Save.mailBoxData.listMails);
+        Fireworks.Rockets(10).Take();
+        Fireworks.Rockets(10).Take();
+        Assert.Equal(7, Assert.Single(Save.mailBoxData.listMails).Rewards.Single().item.quantity);
+        Save.dayCounts.ResetOnNewDay();
+        Fireworks.Rockets(10).Take();
+        Assert.Equal(2, Save.mailBoxData.listMails.Count);
+    }
+
     /// <summary>Operators can send such boards. What is shown follows them, too.</summary>
     [Theory]
     [InlineData("""{ "randomPools": "1:1:1", "weight": 30, "maxCount": 9, "minPull": 3 }""", "0 0 0.75")]

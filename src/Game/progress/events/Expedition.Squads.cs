@@ -65,7 +65,7 @@ public partial class EventExpeditionData : IDeals
 
     private static ResourceLogParams Expedition => new("expedition", "null", "repair_ship", "null");
 
-    private static IEnumerable<ExpeditionUnit> Units =>
+    internal static IEnumerable<ExpeditionUnit> Units =>
         DataManager.Instance.mountData.listMountDetail.Select(ship => new ExpeditionUnit(ship)).Concat(DataManager.Instance.petData.listPetDetail.Select(drone => new ExpeditionUnit(drone)));
 
     static IEnumerable<Deal> IDeals.All() => DataManager.Instance.eventExpeditionaryData is { } run

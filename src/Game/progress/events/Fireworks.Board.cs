@@ -26,7 +26,7 @@ public partial class MetaEvent_FireworksData
     public int RocketsToNewBoard => Math.Max(PrizesLeft - (int)MathF.Round(RemoteConfig.PercentRefillAvailable / 100 * PrizesOfBoard), 0);
 
     /// <summary>Rockets that can be fired at once.</summary>
-    public int MostAtOnce => RemoteConfig.FormatVersion == EndlessFormat ? PrizesLeft - 1 : Math.Min(PrizesLeft, UsualMost);
+    public int MostAtOnce => IsEndless ? PrizesLeft - 1 : Math.Min(PrizesLeft, UsualMost);
 
     /// <summary>How likely the very next rocket goes to each place, as shares of 1. The draw goes by the same weights.</summary>
     public float[] Shares
@@ -54,6 +54,9 @@ public partial class MetaEvent_FireworksData
     };
 
     private int PrizesOfBoard => RemoteConfig.SlotConfigs.Sum(slot => slot.maxCount);
+
+    /// <summary>The board never ends: what is left on it says nothing.</summary>
+    public bool IsEndless => RemoteConfig.FormatVersion == EndlessFormat;
 
     private int NextRocket => NumDrawnTotal + 1;
 
@@ -93,6 +96,7 @@ public partial class MetaEvent_FireworksData
             places.Add(SlotDatas.IndexOf(slot));
             won.AddRange(slot.Take());
             NumDrawnTotal++;
+            DataManager.Instance.dayCounts[RocketsOfDay]++;
             SlotDatas.ForEach(other => other.Grow());
             FillWhenEmpty();
         }
@@ -116,7 +120,7 @@ public partial class MetaEvent_FireworksData
 
     private void FillWhenEmpty()
     {
-        if (SlotDatas.Count(slot => slot.Remain > 0) < (RemoteConfig.FormatVersion == EndlessFormat ? 2 : 1))
+        if (SlotDatas.Count(slot => slot.Remain > 0) < (IsEndless ? 2 : 1))
             FillBoard();
     }
 

@@ -3,7 +3,7 @@ namespace Cindertide.Game;
 // What the player gets from the fireworks: rockets, prizes on the way, tokens.
 public partial class MetaEvent_FireworksData : IDeals
 {
-    private const string Placement = "event-fire-works";
+    private const string Placement = "event-fire-works", RocketsOfDay = "fireworks";
 
     /// <summary>Had with twice the tokens.</summary>
     public List<string> purchasedPackIds = [];
@@ -38,6 +38,14 @@ public partial class MetaEvent_FireworksData : IDeals
         Log = new(Placement, "claim-mile-stone", "claim-reward", "null"),
     });
 
+    /// <summary>For the rockets of one day, where operators give any. They come by mail as soon as they are reached.</summary>
+    public IEnumerable<Deal> DayPrizes => RemoteConfig.DailyMilestone.Select(milestone => new Deal("fireworks-day", milestone.DrawRequired)
+    {
+        Goods = milestone.Rewards.ConvertAll(OfGreatPrize),
+        Left = () => IsEventActive && DataManager.Instance.dayCounts[RocketsOfDay] >= milestone.DrawRequired && DataManager.Instance.dayCounts[$"{RocketsOfDay}.{milestone.DrawRequired}"] == 0 ? 1 : 0,
+        Mark = () => DataManager.Instance.dayCounts[$"{RocketsOfDay}.{milestone.DrawRequired}"] = 1,
+    });
+
     public override IEnumerable<Deal> Prizes
     {
         get
@@ -68,8 +76,13 @@ public partial class MetaEvent_FireworksData : IDeals
             StandsOn = () => string.Join(' ', PrizesThere),
             Draw = () => won = Fire(count),
             Left = () => IsEventActive && count > 0 ? PrizesLeft / count : 0,
-            Mark = () => ApplicationManager.LogEvent(
-                "event_exchange_item", ("event_id", ReportId), ("reward", DataHelper.ConvertToString(won)), ("currency", Token), ("price", price), ("count", NumDrawnTotal)),
+            Mark = () =>
+            {
+                ApplicationManager.LogEvent(
+                    "event_exchange_item", ("event_id", ReportId), ("reward", DataHelper.ConvertToString(won)), ("currency", Token), ("price", price), ("count", NumDrawnTotal));
+                foreach (var prize in DayPrizes)
+                    prize.Send();
+            },
             Log = new(Placement, $"roll-{count}", "claim-reward", "null"),
         };
     }

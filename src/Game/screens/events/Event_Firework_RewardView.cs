@@ -20,6 +20,7 @@ public class Event_Firework_RewardView : Component
         cellController.SetData(slot.Rewards[0]);
         cellController.SetGrayScale(slot.Remain < 1);
         remainText.Content = slot.Remain < 1 ? Terms.Get("Events/NoneLeft") : FBUtils.SafeStringFormat(Terms.Get("Events/Left"), slot.Remain);
+        remainText.Object.Active = DataManager.Instance.metaEvent_Fireworks is not { IsEndless: true };
         remainText.Color = slot.Remain < 1 ? none : some;
         if (lastRemain >= 0 && lastRemain != slot.Remain)
             Pulse(remainText);

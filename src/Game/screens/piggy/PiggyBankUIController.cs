@@ -118,6 +118,10 @@ public sealed class PiggyBankUIController : PanelController, IScreenPlaces
         Tween.Value(0, 1, HopTime, way => place.Y = floor + HopHeight * MathF.Sin(way * MathF.PI)).LinkTo(piggyIcon);
     }
 
+    /// <summary>That come with the diamonds.</summary>
+    private string VipPoints => StoreGoods.Find(bank!.Product)?.Goods.Find(good => good.item?.infoId == ItemInfo.ItemID.vipPoint) is { } points
+        ? $"<size=62%>  +{Markup.Amount(ItemInfo.ItemID.vipPoint, points.item.quantity)}</size>" : "";
+
     private void Refresh()
     {
         if (bank == null)
@@ -133,7 +137,7 @@ public sealed class PiggyBankUIController : PanelController, IScreenPlaces
         textDiamond.Content = bank.IsOver
             ? Terms.Get("Events/PiggyThanks")
             : string.Create(CultureInfo.InvariantCulture,
-                $"<icon=ui/icons/diamond> {MathF.Round(bank.Saved)}<size=62%><color=#DCD4FA> {FBUtils.SafeStringFormat(Terms.Get("Events/PiggyOf"), bank.Limit)}</color></size>");
+                $"<icon=ui/icons/diamond> {MathF.Round(bank.Saved)}<size=62%><color=#DCD4FA> {FBUtils.SafeStringFormat(Terms.Get("Events/PiggyOf"), bank.Limit)}</color></size>{VipPoints}");
         worth.Show(!bank.IsOver && bank.Worth > 1 ? $"x{bank.Worth.ToString("0.#", Terms.Culture)}" : "");
         diamondSlider.Object.Active = !bank.IsOver;
         Tween.KillAll(diamondSlider);

@@ -106,10 +106,11 @@ public sealed class SuperBonusPanelController : IPopupController
             var found = cells[place];
             found.Gift.SetData(Data.rewards[place].rewardData);
             yield return found.Turn(isFaceDown: false);
+            left.Remove(found);
             yield return Moment.Play("prize-won", found.Object);
             for (int i = 0; i < cells.Count; i++)
             {
-                if (i != place && left.Contains(cells[i]))
+                if (left.Contains(cells[i]))
                     cells[i].Gift.SetData(Data.rewards[i].rewardData);
             }
         }
