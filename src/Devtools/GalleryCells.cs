@@ -16,6 +16,7 @@ public sealed class GalleryCells : Component
             cell.Instantiate<RewardCellController_v2>(Object).SetData(reward);
         Special("New", made => made.Object.Find("New")!.Active = true);
         Special("Selected", made => made.SetSelected(true));
+        Special("Without plate", made => made.SetDisableBorder(true));
         Special("Taken", made =>
         {
             made.SetGrayScale(true);

@@ -37,6 +37,16 @@ public sealed partial class DebugOptions
 
     private static IMountController? Flown => Battle?.Mount;
 
+    /// <summary>The air of a rush through gold, and the ship's glow.</summary>
+    [Category("GameplayNe"), Sort(4)] public void TestAnimHighSpeed() => Battle?.waveManager?.TestAnimHighSpeed();
+
+    [Category("GameplayNe"), Sort(4)]
+    public void StopWind()
+    {
+        Battle?.waveManager?.PlayVFXWindSpeed(false);
+        Flown?.RefreshMagnet();
+    }
+
     /// <summary>Any formation of that kind.</summary>
     [Category("Test enemy"), Sort(3)]
     public void SpawnEnemeyWave()

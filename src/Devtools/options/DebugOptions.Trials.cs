@@ -15,6 +15,18 @@ public sealed partial class DebugOptions
 
     [Category("Feedback")] public void LogFeedback() => WebserviceHelper.Instance.LogFeedback(FeedbackMessage, () => Tell("on its way, or in the log"));
 
+    [Category("Word filter")] public string TextToCensor { get; set; } = "";
+
+    /// <summary>What others would see of the text, and how long the filter takes for it.</summary>
+    [Category("Word filter")]
+    public void CensorText()
+    {
+        var censor = new WordCensor(GameInformation.instance.wordFilterInfo);
+        long start = Stopwatch.GetTimestamp();
+        censor.CensorText(TextToCensor, (_, censored) =>
+            Tell(string.Create(CultureInfo.InvariantCulture, $"{censored} ({Stopwatch.GetElapsedTime(start).TotalMilliseconds:0.##} ms)")));
+    }
+
     [Category("Event values")] public void GetInfoEventInGame_04() => TestForGetEventValue.GetJson<FireBase_EventInGame_04_Value>(FirebaseRemoteConfigKey.kValueEventInGame04);
 
     [Category("Event values")] public void GetInfoMetaEvent_04() => TestForGetEventValue.GetJson<FireBase_MetaEvent_04_Value>(FirebaseRemoteConfigKey.kValueMetaEvent04);

@@ -91,6 +91,24 @@ public class GradeRateInfo
     }
 }
 
+/// <summary>First a range by its weight, then a number in it.</summary>
+public class QuantityRewardInfo
+{
+    /// <summary>At least one.</summary>
+    public List<RandomValueWithWeight> value = [];
+
+    /// <summary>The first one where none has any weight.</summary>
+    public int GetIndex() => Weightable.Draw(value, static range => range.weight) is { } drawn ? value.IndexOf(drawn) : 0;
+
+    public int Random() => (int)value[GetIndex()].rdValue.Random();
+}
+
+public class RandomValueWithWeight
+{
+    public float weight;
+    public RandomValue rdValue = new();
+}
+
 public static class RandomExtension
 {
     /// <summary>Between two floats: from the seeded generator, or from the world's own when there is none.</summary>

@@ -13,6 +13,13 @@ public class BonusCollectionDataSO : DataAsset
     public IEnumerable<(BonusCollectionDataByLevel Collection, int Level)> ReachedBy(MountDetail ship, PetDetail? left, PetDetail? right) =>
         datas.Select(collection => (collection, collection.dataLevels.FindLastIndex(level => level.IsReachedBy(ship, left, right)) + 1)).Where(reached => reached.Item2 > 0);
 
+    /// <summary>Told by kinds and stars alone, whether such a squad reaches the first level of the ship's collection.</summary>
+    public bool IsSuperSquadron(IMountInfo.MountType ship, int shipStar, IPetInfo.PetType left, int leftStar, IPetInfo.PetType right, int rightStar) =>
+        datas.Find(collection => collection.dataLevels.Exists(level => level.mountDataRequire?.mountType == ship))?.dataLevels[0] is { } first
+        && (first.mountDataRequire is not { mountType: not IMountInfo.MountType.None } wanted || shipStar >= wanted.star)
+        && BonusCollectionData.AreMet(first.petDataRequire, [new() { petType = left, star = leftStar }, new BonusCollectionPetData { petType = right, star = rightStar }],
+            static (wanted, drone) => drone.petType == wanted.petType && drone.star >= wanted.star);
+
     /// <summary>Whom the ship is stronger with. Empty for a ship without a collection.</summary>
     public List<PetDetail> FavouritesOf(IMountInfo.MountType ship) =>
         datas.Find(collection => collection.dataLevels.Exists(level => level.mountDataRequire?.mountType == ship)) is { } collection
@@ -73,7 +80,7 @@ public class BonusCollectionData
                 static (wanted, piece) => piece.infoId == wanted.equipmentId && (int)piece.rarity + 1 >= wanted.star && piece.level >= wanted.level));
     }
 
-    private static bool AreMet<TWanted, THeld>(List<TWanted> demands, List<THeld> held, Func<TWanted, THeld, bool> meets) where THeld : class
+    internal static bool AreMet<TWanted, THeld>(List<TWanted> demands, List<THeld> held, Func<TWanted, THeld, bool> meets) where THeld : class
     {
         foreach (var wanted in demands ?? [])
         {

@@ -6,6 +6,15 @@ namespace Cindertide.Game;
 public class DailyLoginRewardInfoV2 : DataAsset
 {
     public List<DailyRewardInfoV2> dailyRewardInfos = [];
+
+    /// <summary>The rewards of a list take the place of those of the first days; later days keep theirs.</summary>
+    public void ImportJson(string rawJson)
+    {
+        if (GameJson.Read<List<RewardInfo>>(rawJson) is not { } rewards)
+            return;
+        foreach (var (day, reward) in dailyRewardInfos.Zip(rewards))
+            day.reward = reward;
+    }
 }
 
 public class DailyRewardInfoV2

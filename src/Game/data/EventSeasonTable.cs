@@ -82,6 +82,9 @@ public class EventSeasonTable : DataAsset
         return current!.TimeStart >= today ? current : ByRule(current.Season + 1);
     }
 
+    /// <summary>The same, also of a list that holds seasons without a day.</summary>
+    public EventSeason? GetNextSeasonConfig(DateTime today) => fromOperators != null ? fromOperators.Find(season => season.TimeStart >= today) : GetNextSeasonConfigIn(today);
+
     /// <summary>
     /// The season that a player is in: the one that their save knows until it ends, then the one that runs now. Null between two.
     /// </summary>

@@ -26,4 +26,26 @@ public class EventSchedulerTests
         world.Frames(200);
         Assert.Equal(4, times.Count);
     }
+
+    [Fact]
+    public void AStepCanBePassedOverOrCountAsDone()
+    {
+        using var world = new World(1);
+        string done = "";
+        var plan = new SceneObject("monster").Add<VantorEventScheduler>();
+        plan.events = [.. "abc".Select(name => new EventSchedule { scheduledEvent = () => done += name, timeDelay = 1 })];
+        plan.FinishCurrentEvent();
+        world.Frames(90);
+        Assert.Equal("b", done);
+        plan.SetUpNextAction();
+        world.Frames(200);
+        Assert.Equal("b", done);
+
+        plan.Reset();
+        plan.repeat = true;
+        plan.Run();
+        plan.SetUpNextAction();
+        world.Frames(150);
+        Assert.Equal("baca", done);
+    }
 }

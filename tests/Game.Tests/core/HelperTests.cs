@@ -85,6 +85,16 @@ public class HelperTests
     }
 
     [Fact]
+    public void AQuantityComesFromARangeThatHasWeight()
+    {
+        using var world = new World(1);
+        var quantity = new QuantityRewardInfo { value = [new() { rdValue = new(1.9f, 1.9f) }, new() { weight = 5, rdValue = new(7, 9) }] };
+        Assert.All(Enumerable.Range(0, 20), _ => Assert.InRange(quantity.Random(), 7, 9));
+        quantity.value[1].weight = 0;
+        Assert.Equal(1, quantity.Random());
+    }
+
+    [Fact]
     public void ACustomWeightLastsOneDraw()
     {
         using var world = new World(1);

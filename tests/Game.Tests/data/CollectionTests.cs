@@ -27,4 +27,21 @@ public sealed class CollectionTests : IDisposable
         Assert.Equal(table.ReachedBy(ship, left, right), table.ReachedBy(ship, right, left));
         Assert.Empty(table.ReachedBy(ship, left, null));
     }
+
+    [Theory]
+    [InlineData(0, 0, true)]
+    [InlineData(-1, 0, false)]
+    [InlineData(0, -1, false)]
+    public void KindsAndStarsAloneTellACollection(int shipMore, int droneMore, bool isOne)
+    {
+        var table = GameInformation.instance.bonusCollectionDataSO;
+        var wanted = table.datas[0].dataLevels[0];
+        var (ship, drones) = (wanted.mountDataRequire, wanted.petDataRequire);
+        bool IsOne(int left, int right) => table.IsSuperSquadron(
+            ship.mountType, ship.star + shipMore, drones[left].petType, drones[left].star + droneMore, drones[right].petType, drones[right].star);
+        Assert.Equal(isOne, IsOne(0, 1));
+        Assert.Equal(isOne, IsOne(1, 0));
+        Assert.False(IsOne(0, 0));
+        Assert.False(table.IsSuperSquadron(IMountInfo.MountType.None, 9, drones[0].petType, 9, drones[1].petType, 9));
+    }
 }

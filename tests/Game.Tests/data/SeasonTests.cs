@@ -32,6 +32,8 @@ public sealed class SeasonTests : IDisposable
         Assert.Equal(8, table.GetSeasonConfigIn(new(2024, 5, 10)).Season);
         Assert.Equal(7, table.GetSeasonConfigIn(new(2024, 5, 9, 23, 59, 0)).Season);
         Assert.Null(table.GetSeasonConfigIn(new(2024, 5, 25)));
+        Assert.Equal(8, table.GetNextSeasonConfig(new(2024, 5, 5)).Season);
+        Assert.Null(table.GetNextSeasonConfig(new(2024, 5, 11)));
         FirebaseInit.FakeDefaultKey("InternalTreeConfig_03", "{}");
         Assert.Equal("{}", table.GetSeasonTreeConfig(7));
         Merge("broken");

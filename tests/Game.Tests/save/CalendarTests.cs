@@ -268,4 +268,12 @@ public sealed class CalendarTests : IDisposable
                 Start(killedInFrame: -1);
         }
     }
+
+    [Fact]
+    public void AListOfGiftsReplacesTheFirstDaysOnly()
+    {
+        var calendar = new DailyLoginRewardInfoV2 { dailyRewardInfos = [.. Enumerable.Range(0, 7).Select(_ => new DailyRewardInfoV2 { reward = new() { quantity = 1 } })] };
+        calendar.ImportJson("""[{ "reward": 0, "quantity": 5 }, { "reward": 0, "quantity": 6 }, { "reward": 0, "quantity": 7 }]""");
+        Assert.Equal([5, 6, 7, 1, 1, 1, 1], calendar.dailyRewardInfos.Select(day => day.reward.quantity));
+    }
 }

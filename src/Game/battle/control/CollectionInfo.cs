@@ -41,8 +41,6 @@ public class CollectionInfo
     /// <summary>In story battles: the ship was hit.</summary>
     public bool mountLostHp;
 
-    public bool killAllEnemies;
-
     // Pickups.
     public int gold01Count;
     public int gold10Count;
@@ -89,7 +87,6 @@ public class CollectionInfo
 
     public int numBossKilledUsingSpecialSkill;
     public int numBossKilledUsingPet;
-    public bool boss06Poisoned;
 
     // Deeds that missions count.
     public int specialSkillUsedCount;

@@ -28,6 +28,7 @@ public class VantorEventScheduler : Component
     private float speedScale = 1;
     private bool isPause;
     private int indexAction;
+    private bool isCurrentDone;
     private RoutineSlot running;
 
     public void SetSpeedScale(float speedScale) => this.speedScale = speedScale;
@@ -45,11 +46,27 @@ public class VantorEventScheduler : Component
             running.StartUnlessRunning(this, Steps);
     }
 
+    /// <summary>The step at which it rests counts as done: after its delay comes the next one. Does nothing while one is running.</summary>
+    public void FinishCurrentEvent()
+    {
+        if (running.IsRunning || indexAction >= events.Count)
+            return;
+        isCurrentDone = true;
+        Run();
+    }
+
+    /// <summary>The next step is passed over while one is running; else it comes now.</summary>
+    public void SetUpNextAction()
+    {
+        indexAction = After(indexAction);
+        Run();
+    }
+
     public void Reset()
     {
         running.Stop();
         indexAction = 0;
-        isPause = false;
+        isPause = isCurrentDone = false;
         speedScale = 1;
     }
 
@@ -61,19 +78,26 @@ public class VantorEventScheduler : Component
 
     private IEnumerator Steps()
     {
-        while (true)
+        while (indexAction < events.Count)
         {
             var step = events[indexAction];
-            step.scheduledEvent?.Invoke();
-            if (indexAction == events.Count - 1 && !repeat)
-                yield break;
+            if (!isCurrentDone)
+            {
+                step.scheduledEvent?.Invoke();
+                if (indexAction >= events.Count - 1 && !repeat)
+                    yield break;
+            }
+            isCurrentDone = false;
             for (float waited = 0; waited < step.timeDelay;)
             {
                 yield return Wait.PhysicsStep;
                 if (!isPause)
                     waited += Time.PhysicsStep * speed * speedScale;
             }
-            indexAction = (indexAction + 1) % events.Count;
+            indexAction = After(indexAction);
         }
     }
+
+    /// <summary>Past the end nothing is left to run.</summary>
+    private int After(int step) => repeat && step >= events.Count - 1 ? 0 : Math.Min(step + 1, events.Count);
 }

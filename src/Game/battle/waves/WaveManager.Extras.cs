@@ -123,10 +123,24 @@ public partial class WaveManager
         }
         yield return Wait.Until(() => Battle.IsEnding || !coming.Exists(static wave => wave.IsAtWork));
         Battle.Mount?.RefreshMagnet();
-        foreach (var lines in linesOfSpeed)
-            lines.ForcedToDisappear();
-        linesOfSpeed.Clear();
+        PlayVFXWindSpeed(false);
     }
+
+    /// <summary>Lines of wind all over the view, until they are turned off.</summary>
+    public void PlayVFXWindSpeed(bool enable)
+    {
+        if (!enable)
+        {
+            foreach (var lines in linesOfSpeed)
+                lines.ForcedToDisappear();
+            linesOfSpeed.Clear();
+        }
+        else if (Battle.effectManager?.CreateEffect(psHighSpeed, default) is EffectAuraController everywhere)
+            linesOfSpeed.Add(everywhere);
+    }
+
+    /// <summary>What a rush does to the ship, without the rush. Its wind blows until <see cref="PlayVFXWindSpeed"/> ends it.</summary>
+    public void TestAnimHighSpeed() => StartRoutine(IEAnimMountHighSpeed());
 
     /// <summary>Ships grow with their stars.</summary>
     private static float SizeOfAir(int stars) => stars switch
@@ -142,8 +156,7 @@ public partial class WaveManager
         if (Battle.Mount is not { } ship)
             yield break;
         ship.SetupBigmagnet();
-        if (Battle.effectManager?.CreateEffect(psHighSpeed, default) is EffectAuraController everywhere)
-            linesOfSpeed.Add(everywhere);
+        PlayVFXWindSpeed(true);
         if (Battle.playerManager.ShowEffect(psHighSpeedOfShip, ship) is EffectAuraController ofShip)
         {
             ofShip.Object.LocalScale *= SizeOfAir(ship.mountDetail.levelEvolution);

@@ -14,9 +14,9 @@ public sealed class EventLaidAside
 
     public IEventData.Type type;
     public string eventId = "";
+
     /// <summary>As the save writes it: each kind has fields of its own.</summary>
     public string record = "";
-
 
     /// <summary>The next occurrence begins with none.</summary>
     public List<StackableItemNum> tokens = [];

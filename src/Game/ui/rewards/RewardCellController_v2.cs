@@ -169,6 +169,9 @@ public class RewardCellController_v2 : Component
         stars.StartShow(count);
     }
 
+    /// <summary>Without its plate, until it is told to have one again.</summary>
+    public void SetDisableBorder(bool isDisable) => borderImage.Enabled = !isDisable;
+
     public void SetTick(bool ticked) => goTicked.Active = ticked;
 
     public void Active5StarEffect(int star)

@@ -8,8 +8,14 @@ public sealed class UILabelSlider : Component
     /// <summary>Told what the player chose, in the label's unit.</summary>
     public Action<float> callbackOnChangeValue;
 
+    /// <summary>Told when the player turns it on or off.</summary>
+    public Action<bool>? callbackOnClickToggleButton;
+
     private Slider slider;
     private Text textValue;
+
+    /// <summary>A switch beside the slider.</summary>
+    private Toggle? toggle;
 
     /// <summary>How much of the label one unit of the slider is.</summary>
     private float valuePerUnit = 10;
@@ -24,8 +30,15 @@ public sealed class UILabelSlider : Component
         Write();
     }
 
+    public void OnClickToggleButton(bool isOn)
+    {
+        slider.Interactable = isOn;
+        callbackOnClickToggleButton?.Invoke(isOn);
+    }
+
     protected override void OnCreated()
     {
+        toggle?.Changed += OnClickToggleButton;
         slider.Changed += _ =>
         {
             Write();
