@@ -32,6 +32,20 @@ public sealed class RemoteValueTests : IDisposable
         Assert.Single(world.Log.Errors);
     }
 
+    /// <summary>Chests of soul stones have a rarity in the same list: the slip is near.</summary>
+    [Theory]
+    [InlineData("", 1)]
+    [InlineData(""", "star": 9""", 6)]
+    [InlineData(""", "rarity": 3""", 1)]
+    public void WhatAGearChestBringsForSureHasStars(string rest, int star)
+    {
+        FirebaseInit.FakeDefaultKey(FirebaseRemoteConfigKey.kShopChestGuaranteeByStar, $$"""[{ "itemId": "equipmentEgg2", "openNeed": 1{{rest}} }]""");
+        _ = DataManager.Instance.shopData;
+        Assert.Contains("equipmentEgg2", Assert.Single(world.Log.Errors));
+        var piece = UtilitiesForWebserviceOffline.CreateRewardsWhenBuyEgg(ItemInfo.ItemID.equipmentEgg2, new Random(1), useGuarantee: true)[0];
+        Assert.Equal(star, (int)piece.equipment.rarity + 1);
+    }
+
     [Theory]
     [InlineData("10;15#15;18#", 1, 15, 18, 0)]
     [InlineData("10;15#15;18#", 2, 0, 0, 0)]

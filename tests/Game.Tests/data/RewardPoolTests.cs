@@ -81,6 +81,14 @@ public class RewardPoolTests
     [Fact]
     public void AnUnknownRandomTypeIsAnError() => Assert.Throws<ArgumentException>(() => FBUtils.GetConvertedPool("[NoSuchType]:1:1"));
 
+    /// <summary>Nothing is paid for nothing.</summary>
+    [Fact]
+    public void WhereNoRowHasAWeightTheFirstOneComes()
+    {
+        using var world = new World(1);
+        Assert.Equal(5, RewardPool.Draw("1:5:0/1:6:0", new(), givesShips: false).Rewards[0].item.quantity);
+    }
+
     [Theory]
     [InlineData(1, 1, 1)]
     [InlineData(7, 7, 1)]

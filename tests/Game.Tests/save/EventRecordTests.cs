@@ -74,6 +74,21 @@ public sealed class EventRecordTests : IDisposable
         }
     }
 
+    [Theory]
+    [InlineData("fromVersion", "2000000000", false)]
+    [InlineData("excludeVersion", "[7042016]", false)]
+    [InlineData("fromVersion", "7", true)]
+    public void ABuildThatIsLeftOutHasNoEvent(string field, string value, bool has)
+    {
+        FirebaseInit.FakeDefaultKey(FirebaseRemoteConfigKey.kValueMetaEventSubmarineVolcano,
+            $$"""{ "eventId": "7", "timeStart": "2026-03-01T00:00:00Z", "timeExpire": "2026-04-01T00:00:00Z", "{{field}}": {{value}} }""");
+        for (int i = 0; i < 2; i++)
+        {
+            ApplicationManager.StartSeasons();
+            Assert.Equal(has, save.SubmarineVolcanoData != null);
+        }
+    }
+
     [Fact]
     public void OnlyWhatRunsIsListed()
     {

@@ -77,6 +77,8 @@ public sealed class FirstWeekTests : IDisposable
     [Fact]
     public void WhatIsBoundToItsDayCountsOnThatDayOnly()
     {
+        Assets.Load<MissionSheet>("missions").questOfItsDay = new() { [2] = [Counted.KillMonstersInAnyMode] };
+        Assert.Equal([Counted.KillMonstersInAnyMode], MissionCatalogue.QuestDays()[1].OfType<EventNewbieQuest_MissionInformation>().Where(info => info.isDailyQuest).Select(info => info.type));
         var mission = MissionOf(1, Counted.KillMonstersInAnyMode);
         ((EventNewbieQuest_MissionInformation)mission.GetMissionInfo()).isDailyQuest = true;
         int done = 0;

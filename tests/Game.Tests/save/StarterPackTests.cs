@@ -54,6 +54,19 @@ public sealed class StarterPackTests : IDisposable
         Assert.Equal(open.Split(' ', StringSplitOptions.RemoveEmptyEntries).Order(), Packs.GetAvailablesPacks().Select(pack => pack.nodeId).Order());
     }
 
+    /// <summary>As operators write "once more".</summary>
+    [Fact]
+    public void TwoGiftsCanNameTheSameProduct()
+    {
+        NewStarterPackMeta.Current.GetNodeDesignFromId("start2")!.androidPackId = "start1";
+        Save.storyModeData.currentMap = 10;
+        Assert.NotNull(StoreGoods.Complete("start1"));
+        now = now.AddHours(24);
+        Assert.Equal("start2", Assert.Single(Packs.GetAvailablesPacks()).nodeId);
+        Assert.NotNull(StoreGoods.Complete("start1"));
+        Assert.Empty(Packs.GetAvailablesPacks());
+    }
+
     [Fact]
     public void AGiftIsTakenOnceAndItsShipTurnsIntoStonesForWhoHasIt()
     {

@@ -26,6 +26,16 @@ public sealed class UserStorageTests : IDisposable
         Assert.Equal((321, true), (DataManager.Instance.playerData.diamond, ShipDungeonV2Storage.Instance.Data.hasOpened));
     }
 
+    /// <summary>Partners are told of some milestones once a device.</summary>
+    [Fact]
+    public void WhoBeginsAnewHasSeenAdvertsBefore()
+    {
+        var storage = CountAdjustStorage.Instance;
+        (storage.Data.countAdComplete, storage.Data.countAdClick) = (9, 9);
+        storage.ResetData();
+        Assert.Equal((0, 9), (storage.Data.countAdComplete, storage.Data.countAdClick));
+    }
+
     [Fact]
     public void ADamagedStorageFallsBackToTheFileBefore()
     {
