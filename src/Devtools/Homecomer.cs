@@ -114,8 +114,11 @@ public sealed class Homecomer(World world)
         }
         // A question wants one of its answers, perhaps after a choice; somebody's words want any press.
         var answers = Hand.Choices(PopupManager.Instance.Object);
+        // What else can be pressed there only explains.
+        if (answers.FindAll(static answer => answer.Object.Parent?.Name == "Buttons") is { Count: > 0 } row)
+            answers = row;
         int turn = Presses / 3;
-        var answer = turn % 2 == 0 && answers.Find(answer => answer is Button { IsMain: true }) is { } main ? main : answers.ElementAtOrDefault(turn % Math.Max(answers.Count, 1));
+        var answer = turn % 2 == 0 && answers.Find(answer => answer is Button { IsMain: true }) is { } main ? main : answers.ElementAtOrDefault(turn / 2 % Math.Max(answers.Count, 1));
         (finger.Position, finger.IsNew, finger.IsReleased) = (answer?.Object.Frame!.WorldMiddle ?? Vector2.Zero, true, false);
         input.Pointers.Add(finger);
     }

@@ -5,6 +5,7 @@ namespace Cindertide.Game;
 /// <summary>The levels of the VIP programme; entry 0 is for players without VIP.</summary>
 public class VipInfo : DataAsset
 {
+    [Filled]
     public List<VipLevelInfo> levels = [];
 
     public bool isVipLevelMaxed(int level) => level >= levels.Count - 1;

@@ -53,7 +53,7 @@ public partial class MountDetail : IDeals
     {
         Goods = [new(SoulStone, myInfo.ShardPerAds)],
         Stock = myInfo.AdsDailyLimitTimeForShards,
-        Left = () => hasSummoned && myInfo.supportUnlockShards ? DataHelper.GetRemainAdsGainShardToday(this) : 0,
+        Left = () => hasSummoned && myInfo is { supportUnlockShards: true, ShardPerAds: > 0 } ? DataHelper.GetRemainAdsGainShardToday(this) : 0,
         Next = hasSummoned ? Tomorrow : null,
         Mark = () => DataHelper.CountAdsGainShards(this),
         Film = "earn_ship_shard",
