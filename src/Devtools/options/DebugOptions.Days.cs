@@ -113,9 +113,16 @@ public sealed partial class DebugOptions
     public void CompleteAMission()
     {
         Complete(Missions.currentStarterMissions);
-        Complete(Missions.dailyMissionIsOn ? Missions.dailyMissions : Missions.currentMissions);
+        // After those of the day come the weeks'.
+        if (!Complete(Missions.dailyMissionIsOn ? Missions.dailyMissions : Missions.currentMissions) && Missions.dailyMissionIsOn)
+            Complete(Missions.currentWeeklyMissions.SelectMany(week => week));
 
-        static void Complete(IEnumerable<WSOrderedMissionDetail> missions) => missions.FirstOrDefault(mission => !mission.IsCompleted())?.ForceComplete();
+        static bool Complete(IEnumerable<WSOrderedMissionDetail> missions)
+        {
+            var open = missions.FirstOrDefault(mission => !mission.IsCompleted());
+            open?.ForceComplete();
+            return open != null;
+        }
     }
 
     [Category("Mission&Achievement")]

@@ -47,6 +47,9 @@ public sealed class InterstitialAdHelper
         hasWatchedToReturn |= placement.StartsWith("revive", StringComparison.Ordinal);
     }
 
+    /// <summary>A video that brought the player back counts for the battle's own end only.</summary>
+    public void ComeHome() => hasWatchedToReturn = false;
+
     /// <param name="onFinish">Told once, whether there was an advert. It may be called at once.</param>
     public void CheckAndShowAds(bool isStory, bool isWin, Action<bool> onFinish)
     {
@@ -58,6 +61,12 @@ public sealed class InterstitialAdHelper
         if (ReasonToSkip(NewAdsRuleHelper.Interstitial, isStory, isWin) is { } reason)
         {
             World.Current.Log.Info($"[InterstitialAdHelper] Skip ad {reason}");
+            onFinish(false);
+            return;
+        }
+        // Nobody is warned of what does not come.
+        if (!QvAdsHelper.IsReady(AdKind.Interstitial))
+        {
             onFinish(false);
             return;
         }

@@ -44,6 +44,8 @@ public sealed class QvAdsHelper
 
     public static bool HasAdverts => Mediation != null;
 
+    public static bool IsReady(AdKind kind) => Mediation?.IsReady(kind) == true;
+
     /// <summary>World units at the foot of the view that a strip hides.</summary>
     public static float RoomOfBanner => Mediation?.HeightOfBanner / View.CanvasScale ?? 0;
 

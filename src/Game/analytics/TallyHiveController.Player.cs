@@ -3,8 +3,8 @@ namespace Cindertide.Game;
 // Who plays: what travels with each event, and when the player comes and goes.
 public sealed partial class TallyHiveController
 {
-    private static readonly (ItemInfo.ItemID Item, string Key)[] tokens =
-        [.. Enum.GetValues<ItemInfo.ItemID>().Where(item => (int)item is >= 60000 and < 60020).Select(item => (item, "balance_" + item.ToString().ToLowerInvariant()))];
+    private static readonly Dictionary<ItemInfo.ItemID, string> tokens = Enum.GetValues<ItemInfo.ItemID>().Where(item => (int)item is >= 60000 and < 60020)
+        .Distinct().ToDictionary(item => item, item => "balance_" + item.ToString().ToLowerInvariant());
 
     private static readonly string[] experiments = [FirebaseRemoteConfigKey.kLdVersion];
 
@@ -37,7 +37,11 @@ public sealed partial class TallyHiveController
         properties["iap_count"] = player.listPurchasedIAP?.Count ?? 0;
         properties["mode_current"] = GameSetting.gamePlayMode.ToString();
         (properties["win_streak"], properties["lose_streak"]) = (GameSetting.WinStreakStoryMode, GameSetting.LoseStreakStoryMode);
-        foreach (var (token, key) in tokens)
-            properties[key] = player.GetStackableItemNum(token);
+        if (save.mountData != null)
+            properties["navy_rank"] = NavyRankData.GetCurrentRankIndex();
+        // What the player never had is not told.
+        foreach (var held in player.stackableItemNums)
+            if (tokens.TryGetValue(held.itemId, out string? key))
+                properties[key] = held.quantity;
     }
 }

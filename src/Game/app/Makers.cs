@@ -18,6 +18,11 @@ public static class Makers
     /// <summary>Where players can rate the game. While it is in no store, nobody is asked.</summary>
     public static string Store => PageOf(StoreKey);
 
+    /// <summary>Groups and pages about the game.</summary>
+    public static string PageOf(ENUM_COMMUNITY channel) => PageOf(KeyOf(channel));
+
+    public static string KeyOf(ENUM_COMMUNITY channel) => $"COMMUNITY_{channel}";
+
     /// <summary>A service of the game's own takes letters as well.</summary>
     public static bool TakeLetters => Support != "" || !WebserviceHelper.Instance.IsLocal;
 

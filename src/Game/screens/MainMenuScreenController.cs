@@ -97,6 +97,7 @@ public sealed partial class MainMenuScreenController : PanelController
             // Whoever comes home has left the battle, whatever led out of it.
             UnpaidBattle.Settle,
             () => DataManager.Instance.isFlying = false,
+            InterstitialAdHelper.Instance.ComeHome,
             ApplicationManager.StartSeasons,
             () => DataManager.Instance.specialOfferPackData.GenerateSpecialOffer(),
             MetaEvent_NewbieQuest.GoOn,

@@ -97,7 +97,6 @@ public partial class MountDetail
             return;
         }
         CalculateDps.HoldBackNavyRank(oldPower, CalculateDps.GetDpsTeamWithBonusEffect(save.mountData.currentMountDetail, rankEffects));
-        TallyHiveController.Instance.SetProperty("navy_rank", newRank);
 
         void Answer(FeedMountResult.Status status)
         {

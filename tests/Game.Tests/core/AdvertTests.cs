@@ -64,6 +64,8 @@ public sealed class AdvertTests : IDisposable
         for (int battle = 0; battle < 2; battle++)
         {
             InterstitialAdHelper.Instance.CheckAndShowAds(isStory: true, isWin: true, answers.Add);
+            // Nobody is warned of what is not there.
+            Assert.True(result != AdResult.NotReady || answers.Count == battle + 1);
             world.Frames(200);
             PopupManager.Instance.CloseAll();
             world.Frames(60);

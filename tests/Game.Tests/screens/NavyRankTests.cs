@@ -60,6 +60,30 @@ public sealed class NavyRankTests : IDisposable
         Assert.False(PopupManager.Instance.HasActivePopup);
     }
 
+    /// <summary>Nobody levelled it up here: the button calls, and a press tells of the rank.</summary>
+    [Fact]
+    public void AShipThatComesWithLevelsBringsItsRank()
+    {
+        Ranks.lastReceiveWeeklyRewardTime = DateTimeHelper.Instance.GetTimeNow();
+        var other = Save.mountData.listMountDetail.First(ship => ship != Save.mountData.currentMountDetail);
+        (other.hasSummoned, other.levelEvolution, other.level) = (true, 6, 80);
+        int rank = NavyRankData.GetCurrentRankIndex();
+        MainMenuScreenController.instance.GoToScreen(ScreenID.PombrelDetail);
+        hand.Wait(0.5f);
+        var button = world.Root.GetInChildren<NavyRank_ButtonOpen>();
+        var badge = button.Object.FindDeep("Badge")!;
+        Assert.True(rank > 0 && badge.Active);
+        button.OnButtonClicked();
+        hand.Wait(1);
+        Assert.NotNull(PopupManager.Instance.Object.GetInChildren<NavyRank_PopupRankUp>());
+        hand.Press(Key.Escape);
+        hand.Press(Key.Escape);
+        hand.Wait(0.5f);
+        hand.Press(Key.Escape);
+        hand.Wait(0.5f);
+        Assert.Equal((rank, false), (Ranks.lastRank, badge.Active));
+    }
+
     [Fact]
     public void NewPointsAreToldForAMoment()
     {

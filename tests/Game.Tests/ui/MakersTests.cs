@@ -58,6 +58,41 @@ public sealed class MakersTests : IDisposable
         Assert.Equal("My ship is upside down", fields[1].Content);
     }
 
+    /// <summary>Its gift comes once, and only when the page has opened.</summary>
+    [Fact]
+    public void TheFirstVisitOfAGroupBringsAGift()
+    {
+        var settings = world.Get<SettingsStore>();
+        settings.Set(Makers.KeyOf(ENUM_COMMUNITY.FANPAGE), "https://harbour.org/news");
+        try
+        {
+            bool opens = false;
+            int visits = 0, diamonds = DataManager.Instance.playerData.diamond;
+            world.Get<Display>().OpenLink = _ => visits += opens ? 1 : throw new Win32Exception("No program");
+            var popup = PopupManager.Instance.Open<UISetting_Controller>("popups/settings", panel => panel.StartShow());
+            world.Frames(30);
+            var channels = popup.Object.FindDeep("Channels")!;
+            Assert.Equal([false, true, false], channels.Children.Select(channel => channel.Active));
+            var button = channels.Children[1].Get<Button>();
+            Visit(0);
+            opens = true;
+            Visit(10);
+            Visit(10);
+            Assert.Equal(2, visits);
+
+            void Visit(int gift)
+            {
+                button.Click!();
+                world.Frames(60);
+                Assert.Equal(diamonds + gift, DataManager.Instance.playerData.diamond);
+            }
+        }
+        finally
+        {
+            settings.Set(Makers.KeyOf(ENUM_COMMUNITY.FANPAGE), "");
+        }
+    }
+
     private void Set(string support, string privacy)
     {
         var settings = world.Get<SettingsStore>();

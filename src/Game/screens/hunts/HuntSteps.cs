@@ -28,8 +28,9 @@ public static class HuntSteps
             Purchase.Ask(Constant.kNotice, FBUtils.Counted("Error/FinishNow", deal.Price[0].item.quantity), deal, done, shows);
     }
 
-    public static string Hours(TimeSpan duration) =>
-        $"<icon=ui/marks/timer> {FBUtils.SafeStringFormat(Terms.Get(duration.TotalHours < 2 ? "TreasureHuntV2/RemainingHour" : "TreasureHuntV2/RemainingHours"), (int)duration.TotalHours)}";
+    public static string Hours(TimeSpan duration) => "<icon=ui/marks/timer> " + (duration.Minutes > 0
+        ? TimeLeft.Duration((int)duration.TotalSeconds)
+        : FBUtils.SafeStringFormat(Terms.Get(duration.TotalHours < 2 ? "TreasureHuntV2/RemainingHour" : "TreasureHuntV2/RemainingHours"), (int)duration.TotalHours));
 
     private static Action<List<WSRewardData>?> Found(TreasureLandV2Data land, Action<bool> done) => given =>
     {

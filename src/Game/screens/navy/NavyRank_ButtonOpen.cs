@@ -34,15 +34,25 @@ public sealed class NavyRank_ButtonOpen : Component
 
     private static NavyRankData Data => DataManager.Instance.mountData.navyRankData;
 
-    public void OnButtonClicked() => PopupManager.Instance.CreatePopup_NavyRankMain(runAnimText: false, Refresh);
+    /// <summary>Ships also come with levels from elsewhere: a rank that they bring is told on the way to the ranks.</summary>
+    private static bool HasNewRank => Data.isOldUser || Data.lastRank < NavyRankData.GetCurrentRankIndex();
+
+    public void OnButtonClicked()
+    {
+        news.Stop();
+        if (HasNewRank)
+            TellRank();
+        else
+            PopupManager.Instance.CreatePopup_NavyRankMain(runAnimText: false, Refresh);
+    }
 
     /// <summary>After a ship has gained levels, or has come with some.</summary>
     /// <param name="from">From here the points fly.</param>
     public void CheckUpdateNavyRank(int plus, SceneObject from)
     {
         Moment.Play("rank-point", from, () => RunAnimAdd(plus), to: icon.Object, count: Math.Min(plus, MostInFlight));
-        if (Data.isOldUser || Data.lastRank < NavyRankData.GetCurrentRankIndex())
-            news.Restart(this, TellRank());
+        if (HasNewRank)
+            news.Restart(this, TellRankSoon());
     }
 
     /// <summary>The bar runs to the points that there are now. A new run takes the place of the former.</summary>
@@ -75,9 +85,16 @@ public sealed class NavyRank_ButtonOpen : Component
     }
 
     /// <summary>A crash or a closed window between the rise and its popup costs nothing: the next level tells of it.</summary>
-    private IEnumerator TellRank()
+    private IEnumerator TellRankSoon()
     {
         yield return Wait.RealSeconds(PauseBeforeNews);
+        // Whoever was quicker has been told already.
+        if (HasNewRank)
+            TellRank();
+    }
+
+    private void TellRank()
+    {
         bool isOldUser = Data.isOldUser;
         if (isOldUser)
             Data.lastRank = Math.Max(NavyRankData.GetCurrentRankIndex() - 1, 0);
@@ -111,6 +128,6 @@ public sealed class NavyRank_ButtonOpen : Component
         icon.Picture = rank.rankIcon;
         txtName.Content = Terms.Get(rank.rankNameLocalizeId);
         points.Value = NavyRankData.Progress;
-        badge.Active = Data.CanClaimWeeklyReward();
+        badge.Active = HasNewRank || Data.CanClaimWeeklyReward();
     }
 }

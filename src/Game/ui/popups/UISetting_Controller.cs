@@ -41,6 +41,9 @@ public sealed class UISetting_Controller : IPopupController
     private RectFrame letter;
     private List<RectFrame> belowLetter = [];
 
+    /// <summary>Groups and pages about the game, in the order of <see cref="ENUM_COMMUNITY"/>.</summary>
+    private List<Button> channels = [];
+
     /// <summary>Whoever comes back to the title from here goes home, not into the battle that was broken off.</summary>
     public static bool JustChangeLanguage
     {
@@ -156,6 +159,13 @@ public sealed class UISetting_Controller : IPopupController
         letter.Object.Active = Makers.TakeLetters;
         if (!letter.Object.Active)
             belowLetter.ForEach(part => part.Y += letter.Height);
+        for (int i = 0; i < channels.Count; i++)
+        {
+            var channel = ENUM_COMMUNITY.GROUP + i;
+            channels[i].Object.Active = Makers.PageOf(channel) != "";
+            channels[i].Click = () => Visit(channel);
+        }
+        ShowChannels();
         tabs.Chosen = ShowTab;
         for (int i = 0; i < skillPlaces.Count; i++)
         {
@@ -185,6 +195,26 @@ public sealed class UISetting_Controller : IPopupController
         DataManager.Instance.positionOfButtonSkillInGame = place;
         GameSetting.FireOnChangePositionButtonSkill();
         ApplicationManager.enableSave = true;
+    }
+
+    /// <summary>The first visit brings a gift.</summary>
+    private void Visit(ENUM_COMMUNITY channel)
+    {
+        if (DevUtils.OpenLink(Makers.PageOf(channel)) && CommunityProgress.Gift(channel) is { IsOpen: true } gift)
+            Purchase.Start(gift, _ => ShowChannels());
+    }
+
+    private void ShowChannels()
+    {
+        if (!this.Alive())
+            return;
+        for (int i = 0; i < channels.Count; i++)
+        {
+            var channel = ENUM_COMMUNITY.GROUP + i;
+            var gift = CommunityProgress.Gift(channel);
+            string name = Terms.Get($"Setting/Community_{channel}");
+            channels[i].Caption = gift.IsOpen ? $"{name} {Markup.Amount(gift.Goods[0].item.infoId, gift.Goods[0].item.quantity)}" : name;
+        }
     }
 
     private void ShowTab(int tab)

@@ -21,6 +21,9 @@ public sealed class UILabelSlider : Component
     private float valuePerUnit = 10;
     private string pattern = "{0}%";
 
+    /// <summary>What the label says.</summary>
+    private float written;
+
     public float TotalValue => slider.Value * valuePerUnit;
 
     /// <summary>Without a call back.</summary>
@@ -36,6 +39,13 @@ public sealed class UILabelSlider : Component
         callbackOnClickToggleButton?.Invoke(isOn);
     }
 
+    /// <summary>Others may set the slider, too.</summary>
+    protected override void OnFrame()
+    {
+        if (written != slider.Value)
+            Write();
+    }
+
     protected override void OnCreated()
     {
         toggle?.Changed += OnClickToggleButton;
@@ -47,7 +57,11 @@ public sealed class UILabelSlider : Component
         Write();
     }
 
-    private void Write() => textValue.Content = FBUtils.SafeStringFormat(pattern, MathF.Round(TotalValue));
+    private void Write()
+    {
+        written = slider.Value;
+        textValue.Content = FBUtils.SafeStringFormat(pattern, MathF.Round(TotalValue));
+    }
 }
 
 /// <summary>Hears the taps on a button that cannot be used.</summary>
