@@ -33,6 +33,14 @@ public sealed partial class DebugOptions
     /// <summary>From the next battle on, once for each player.</summary>
     [Category("Tutorial")] public bool ExplainsHits { get => GameSetting.ExplainsHits; set => GameSetting.ExplainsHits = value; }
 
+    /// <summary>In the very first battle: hits cost nothing.</summary>
+    [Category("Tutorial")]
+    public bool KeepCharactorAlive
+    {
+        get => GameplayTutorialManager.instance?.keepCharactorAlive == true;
+        set => GameplayTutorialManager.instance?.keepCharactorAlive = value;
+    }
+
     private static GamePlayManager? Battle => GamePlayManager.instance;
 
     private static IMountController? Flown => Battle?.Mount;

@@ -32,6 +32,11 @@ public sealed partial class DebugOptions
         ClaimRewardHelper.Instance.ShowClaimRewardUi(ClaimRewardHelper.Instance.StartClaimReward([drone], onlyReceive: true, null, new("null", "null", "cheat", "null")), null);
     }
 
+    /// <summary>A chest of soul stones, for nothing.</summary>
+    [Category("AddItem")]
+    public void TestOpenShipShardChest() => ClaimRewardHelper.Instance.StartClaimAndShowUi(
+        UtilitiesForWebserviceOffline.CreateRewardsWhenBuyEgg(ItemInfo.ItemID.shipShardChest1, new Random(World.Current.Random.Range(0, int.MaxValue)), useGuarantee: false), () => { }, new("null", "null", "cheat", "null"));
+
     [Category("Utils"), Sort(2)]
     public void CheatLevel()
     {

@@ -33,6 +33,8 @@ public sealed partial class DebugOptions
         });
     }
 
+    [Category("Currency")] public void Gain10Energy() => Player.staminaInfo.stamina += 10;
+
     [Category("Currency")]
     public void FillStamina()
     {

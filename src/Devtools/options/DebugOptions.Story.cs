@@ -61,6 +61,18 @@ public sealed partial class DebugOptions
         map.TestMoveNode(first, Math.Min(first + 3, StoryModeData.TotalMaps - 1), itemDrop: ItemInfo.Of(ItemInfo.ItemID.diamond).icon);
     }
 
+    /// <summary>On the open world map: presses each gate that can open.</summary>
+    [ClosesConsole]
+    public void CheckAutoUnlock()
+    {
+        var gates = new List<UIStoryMode_WorldMap_StageLocker_Controller>();
+        MainMenuScreenController.instance?.Object.GetAllInChildren(gates);
+        gates.FindAll(gate => gate.CanAutoUnlock).ForEach(gate => gate.OnClick());
+    }
+
+    /// <summary>Chests of the first chapter that were claimed wait again.</summary>
+    public void ResetOpened() => Story.ListChapterRewardUnlockData.FirstOrDefault()?.ResetOpened();
+
     public void CheatCurrentMap()
     {
         Story.currentMap = targetCurrentMap = Math.Clamp(targetCurrentMap, 0, StoryModeData.TotalMaps);

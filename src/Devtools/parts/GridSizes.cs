@@ -33,6 +33,36 @@ public sealed class CustomSizeGrid : Component
     }
 }
 
+/// <summary>Square cells that fill the width.</summary>
+public sealed class AutoSquareGrid : Component
+{
+    private int columns = 3;
+    private Vector2 spacing = new(10);
+    private Vector2 padding = new(10);
+
+    public void UpdateCellSize()
+    {
+        if (Get<Grid>() is not { } grid || Object.Frame is not { } frame || columns <= 0)
+            return;
+        grid.CellSize = new((frame.Width - spacing.X * (columns - 1) - 2 * padding.X) / columns);
+        grid.Spacing = spacing;
+        var free = new Vector2(MathF.Round(padding.X), MathF.Round(padding.Y));
+        grid.Padding = new(free, free.X, free.Y);
+    }
+
+    protected override void OnCreated() => UpdateCellSize();
+}
+
+/// <summary>A single row that is not full stands in the middle.</summary>
+public sealed class CustomGridAlignment : Component
+{
+    protected override void OnEnabled()
+    {
+        var grid = Get<Grid>()!;
+        grid.Align = Object.Children.Count < grid.Columns ? Align.Center : Align.TopLeft;
+    }
+}
+
 /// <summary>Cells as wide as the columns allow, in the proportions that they were made in.</summary>
 public sealed class CustomGridLayout : Component
 {

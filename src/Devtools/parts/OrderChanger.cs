@@ -28,3 +28,16 @@ public sealed class OrderChanger : Component
 
     protected override void OnStarted() => originOrder = canvas.Order;
 }
+
+/// <summary>Lifts all pictures below it above others, each time by as much.</summary>
+public sealed class IncreaseSpriteRenderOrderHelper : Component
+{
+    private int addOrder;
+
+    public void Increase()
+    {
+        var pictures = new List<Sprite>();
+        Object.GetAllInChildren(pictures);
+        pictures.ForEach(picture => picture.Order += addOrder);
+    }
+}

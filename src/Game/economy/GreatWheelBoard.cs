@@ -32,6 +32,13 @@ public static class GreatWheelBoard
 
     private static readonly int[] plain = [.. Enumerable.Range(0, Cabins).Except(golden)];
 
+    /// <summary>Numbers of prizes by cabin, the front one before the one behind it; what is left over follows.</summary>
+    public static List<int> SpecialSort(IReadOnlyList<int> nums)
+    {
+        var sorted = Enumerable.Range(0, Cabins).Select(cabin => nums.Contains(cabin) ? cabin : cabin + Cabins).Where(nums.Contains).ToList();
+        return [.. sorted, .. nums.Except(sorted)];
+    }
+
     public static List<GachaWheelSlotData> Fill(GachaWheelLevelDefine level)
     {
         List<GachaWheelSlotData> slots = [.. (level.GenerateGachaResult() ?? []).Select(item => new GachaWheelSlotData { Reward = Concrete(item.ConvertToWSReward()), Rank = item.RewardItem.rank })];

@@ -1,3 +1,5 @@
+using System.Runtime.InteropServices;
+
 namespace Cindertide.Game;
 
 // The chests of each chapter, one track for the stars of the maps, one for those of the extra maps.
@@ -156,6 +158,16 @@ public class ChapterRewardUnlockData
         IsOpened[place] = true;
         ApplicationManager.LogEvent("treasure_chest_unlock", ("chapter", _id), ("chest_lvl", CountClaimed()),
             ("current_lvl", DataManager.Instance.storyModeData.currentMap), ("is_extra_chest", isExtraChest));
+    }
+
+    /// <summary>All that were claimed wait again.</summary>
+    public void ResetOpened() => CollectionsMarshal.AsSpan(IsOpened).Clear();
+
+    /// <summary>Claimed, without what it holds.</summary>
+    public void ForceOpenAt(int place)
+    {
+        if (place >= 0 && place < IsOpened.Count)
+            IsOpened[place] = true;
     }
 
     /// <summary>Draws the chapter's gift, again whenever its author or operators have changed what it is drawn from.</summary>

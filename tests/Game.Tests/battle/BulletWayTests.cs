@@ -97,6 +97,35 @@ public sealed class BulletWayTests : IDisposable
         Assert.InRange(widest, most * 0.9f, most + 0.01f);
     }
 
+    /// <summary>Seconds of its pull; below 0 it lasts as long as the well is there.</summary>
+    [Theory]
+    [InlineData(0.5f, true)]
+    [InlineData(-1, false)]
+    public void AWellTellsWhenItsPullIsOver(float time, bool ends)
+    {
+        var well = new SceneObject("Well").Add<GravityInfo>();
+        well.timeMagnet = time;
+        var pull = well.SetMagnet();
+        world.Frames(20);
+        Assert.False(pull.IsDone);
+        world.Frames(20);
+        Assert.Equal(ends, pull.IsDone);
+        well.Object.Active = false;
+        world.Frames(2);
+        Assert.True(pull.IsDone);
+    }
+
+    [Fact]
+    public void TheNearestShotOfAnEnemyIsFound()
+    {
+        var shots = Pools.Of(Constant.poolNameBulletsOfEnemy);
+        var template = Assets.Load<Template>("battle/bullets/ally-dart")!;
+        var near = shots.Spawn(template, new(1, 0), 0);
+        shots.Spawn(template, new(0, 2), 0);
+        Assert.Equal(near, GamePlayManager.FindBulletOfEnemyInArea(default, 1));
+        Assert.Null(GamePlayManager.FindBulletOfEnemyInArea(default, 0.9f));
+    }
+
     /// <summary>Without speed it would stay for ever.</summary>
     [Fact]
     public void ABulletWithoutSpeedEnds()

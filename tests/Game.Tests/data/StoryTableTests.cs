@@ -53,6 +53,12 @@ public class StoryTableTests
         player.CheckForRewardChestCanUnlock();
         var gifts = player.ListChapterRewardUnlockData;
         gifts.ForEach(chapter => chapter.instantReward.Take());
+        gifts[0].Unlock();
+        gifts[0].ForceOpenAt(0);
+        gifts[0].ForceOpenAt(7);
+        Assert.Equal([true], gifts[0].IsOpened);
+        gifts[0].ResetOpened();
+        Assert.Equal([false], gifts[0].IsOpened);
         GameInformation.instance.mapStoryModeInfo.UpdateInstantRewards(["1:7:1"]);
         player.CheckWhenLogin();
         Assert.Equal((false, 7), (gifts[0].instantReward.isClaimed, gifts[0].instantReward.rewards[0].item.quantity));

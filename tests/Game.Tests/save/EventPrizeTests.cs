@@ -23,10 +23,12 @@ public sealed class EventPrizeTests : IDisposable
         world.Dispose();
     }
 
+    /// <param name="isPaused">Operators have closed it for a while.</param>
     /// <param name="restarts">The program was closed meanwhile: settings of what is over come with no description.</param>
     [Theory]
     [InlineData(IEventData.Type.EventInGame_Fireworks, 3)]
     [InlineData(IEventData.Type.EventInGame_Fireworks, 3, true)]
+    [InlineData(IEventData.Type.EventInGame_Fireworks, 3, false, true)]
     [InlineData(IEventData.Type.EventInGame_04, 2)]
     [InlineData(IEventData.Type.EventInGame_04, 2, true)]
     [InlineData(IEventData.Type.MetaEvent_04, 2)]
@@ -34,12 +36,13 @@ public sealed class EventPrizeTests : IDisposable
     [InlineData(IEventData.Type.MetaEvent_20, 1)]
     [InlineData(IEventData.Type.MetaEvent_20, 1, true)]
     [InlineData(IEventData.Type.MetaEvent_PiggyBankStage_1, 1)]
-    public void ComeByMailOnce(IEventData.Type type, int letters, bool restarts = false)
+    public void ComeByMailOnce(IEventData.Type type, int letters, bool restarts = false, bool isPaused = false)
     {
         while (Save.EventOf(type) is not { IsEventActive: true })
             Live(1);
         var record = Save.EventOf(type)!;
         Assert.Equal(letters, ReachedPrizes.Reach(record));
+        record.IsEventPause = isPaused;
         Save.mailBoxData.listMails.Clear();
         LiveToTheEndOf(record);
         for (int i = 0; i < 3; i++)

@@ -22,6 +22,9 @@ public sealed class GreatWheelTests : IDisposable
     public void Dispose() => world.Dispose();
 
     [Fact]
+    public void PrizesAreOrderedByCabin() => Assert.Equal([1, 2, 13, 15, 12, 25], GreatWheelBoard.SpecialSort([15, 2, 12, 25, 13, 1]));
+
+    [Fact]
     public void OperatorsCanOpenItLater()
     {
         var wheel = new MetaEvent_GachaWheelData();

@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Numerics;
 using Cindertide.Engine;
 
@@ -18,6 +19,18 @@ public class GravityInfo : Component
     public bool letEnemyOut;
 
     public RandomValue rangeTimeGetOut = new(2, 3);
+
+    /// <summary>Seconds that its pull lasts; -1 is as long as it is there.</summary>
+    public float timeMagnet = 0.2f;
+
+    /// <summary>To wait for the end of the pull. Whoever waits decides what ends then.</summary>
+    public Routine SetMagnet() => StartRoutine(Pull());
+
+    private IEnumerator Pull()
+    {
+        for (float left = timeMagnet; timeMagnet < 0 || left > 0; left -= Time.Delta)
+            yield return null;
+    }
 
     /// <summary>A place above the centre, seen from there, on an arc of so many degrees.</summary>
     public Vector2 GetRandomFrontPosition(float radius, float angleRange)

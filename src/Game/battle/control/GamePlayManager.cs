@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Numerics;
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -188,6 +189,10 @@ public partial class GamePlayManager : Component, IShownWhenReady
             }
         }
     }
+
+    /// <summary>The nearest shot of the enemies that is no farther away; null without one.</summary>
+    public static SceneObject? FindBulletOfEnemyInArea(Vector2 position, float radius) => Pools.Of(Constant.poolNameBulletsOfEnemy).SubPools.SelectMany(shots => shots.Spawned)
+        .Where(shot => shot.Active && Vector2.DistanceSquared(shot.Position, position) <= radius * radius).MinBy(shot => Vector2.DistanceSquared(shot.Position, position));
 
     protected override void OnCreated()
     {

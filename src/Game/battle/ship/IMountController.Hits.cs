@@ -209,6 +209,11 @@ public partial class IMountController
 
     private void LosePoint(IBulletInfo? shot)
     {
+        if (GameplayTutorialManager.instance is { keepCharactorAlive: true })
+        {
+            SetImmortalAndEffectWhenHit();
+            return;
+        }
         float before = hp;
         TakeDamage(shot, GamePlayManager.Current.currentGamePlayInfo.PointsOfHit);
         // Whom a booster has saved has lost nothing, the map's star neither.

@@ -17,6 +17,9 @@ public sealed class GameplayTutorialManager : GamePlayManager
 
     public GamePlayTutorialController tutorialController;
 
+    /// <summary>Hits cost the ship nothing.</summary>
+    public bool keepCharactorAlive;
+
     public static new GameplayTutorialManager? instance => GamePlayManager.instance as GameplayTutorialManager;
 
     public override bool OpenChest(MagicChestController chest) => tutorialController.OpenChest(chest);

@@ -104,7 +104,7 @@ public partial class IEventData : IResetOnNewDay
     public virtual bool IsEventUnlocked => true;
 
     /// <summary>It runs, and the player can take part.</summary>
-    public virtual bool IsEventActive => IsEventUnlocked && !IsEventPause && isStillActive;
+    public virtual bool IsEventActive => IsEventUnlocked && (IsEnding || !IsEventPause) && isStillActive;
 
     /// <summary>Its name, texts and pictures. Null for an event that players never see.</summary>
     public IEventInfo? Info => GameInformation.instance.GetEventInfo(myType);

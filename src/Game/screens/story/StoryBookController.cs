@@ -80,10 +80,10 @@ public sealed class StoryBookController : IPopupController
     private IEnumerator Unlock(CanvasGroup cover)
     {
         cover.Object.Active = true;
-        yield return Wait.RealSeconds(0.5f);
         // What the whole page tells comes with its last piece.
         bool isLast = LatestPieceIndexForLevel(Level) == PiecesOfPage - 1;
         txtContent.Color = txtContent.Color with { A = isLast ? 0 : 1 };
+        yield return Wait.RealSeconds(0.5f);
         bool isThere = false;
         newPiece.onFinished = () => isThere = true;
         newPiece.ShowUnlockEffect(imgPage.Picture!, txtPageIndex.Object.Position, cover.Object.Position, cover.Object.LocalPosition);

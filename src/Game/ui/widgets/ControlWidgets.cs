@@ -6,7 +6,7 @@ namespace Cindertide.Game;
 public sealed class UILabelSlider : Component
 {
     /// <summary>Told what the player chose, in the label's unit.</summary>
-    public Action<float> callbackOnChangeValue;
+    public Action<float>? callbackOnChangeValue;
 
     /// <summary>Told when the player turns it on or off.</summary>
     public Action<bool>? callbackOnClickToggleButton;
