@@ -38,6 +38,24 @@ public sealed class WebTests : IDisposable
         Assert.Equal(0, site.Requests);
     }
 
+    /// <summary>Null where the device's own region has to do.</summary>
+    [Theory]
+    [InlineData("""{ "ip": "192.0.2.1", "country": "PT" }""", "PT")]
+    [InlineData("""{ "country": "" }""", null)]
+    [InlineData("[]", null)]
+    [InlineData(null, null)]
+    public void TheCountryIsWhatTheServiceSays(string page, string country)
+    {
+        string region = "", told = "";
+        TallyHiveController.Instance.GetCountryCode(code => region = code);
+        Assert.Equal((0, 2), (site.Requests, region.Length));
+        settings.Set(TallyHiveController.CountryKey, "https://where.test/");
+        site.Pages["/"] = page;
+        TallyHiveController.Instance.GetCountryCode(code => told += code);
+        world.RunUntil(() => told != "");
+        Assert.Equal(country ?? region, told);
+    }
+
     [Theory]
     [InlineData(119, 0, true)]
     [InlineData(-119, 2, true)]
