@@ -7,7 +7,7 @@ namespace Cindertide.Devtools;
 /// <summary>What a person sees of a world, in words that can be compared.</summary>
 public static partial class Appearance
 {
-    /// <summary>Texts and pictures in view, marks among them, by their places in the tree. What counts down says something else all the time and is left out.</summary>
+    /// <summary>Texts and pictures in view, marks among them, by their places in the tree. Hints, which follow the mouse, are left out, as is what counts down.</summary>
     /// <param name="places">Where each of them is seen.</param>
     public static Dictionary<string, string> Of(World world, Dictionary<string, Vector2>? places = null)
     {
@@ -25,6 +25,8 @@ public static partial class Appearance
             if (said is null or "" || !graphic.IsRunning || Time().IsMatch(said) || IsFadedOut(graphic.Object))
                 continue;
             string place = $"{PlaceOf(graphic.Object)}.{graphic.GetType().Name}";
+            if (place.StartsWith("Hint#", StringComparison.Ordinal))
+                continue;
             shown[place] = said;
             places?[place] = graphic.Object.Position;
         }

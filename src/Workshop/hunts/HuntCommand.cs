@@ -76,7 +76,7 @@ internal static class HuntCommand
     {
         int failed = 0;
         var all = hunts.Where(hunt => hunt.KnowsWindow).Select(hunt => (string[])[hunt.Name, Window]).Concat(onlyInWindow ? [] : hunts.Select(hunt => (string[])[hunt.Name]));
-        Parallel.ForEach(all, new() { MaxDegreeOfParallelism = Math.Max(1, Environment.ProcessorCount / 2) }, hunt =>
+        Parallel.ForEach(all, new() { MaxDegreeOfParallelism = Math.Max(1, Environment.ProcessorCount - 1) }, hunt =>
         {
             var start = new ProcessStartInfo(Environment.ProcessPath!) { RedirectStandardOutput = true };
             // "dotnet Workshop.dll" as well as the program itself.

@@ -9,7 +9,7 @@ internal sealed class MidnightHunt : Hunt
     /// <summary>Seconds. Most often the screen is still on its way.</summary>
     private const float LongestBefore = 0.6f, LongBefore = 5;
 
-    private const int MostTold = 4;
+    private const int Visits = 10, MostTold = 4;
 
     /// <summary>Of the clocks, while a screen is looked at again: offers can end in any second.</summary>
     private double? standsSince;
@@ -44,8 +44,10 @@ internal sealed class MidnightHunt : Hunt
             Scenes.LoadNow(Constant.SCENENAME_MainMenu);
             Homecomer.ComeHome(world);
             int errors = 0;
-            foreach (var id in Enum.GetValues<ScreenID>().Where(static id => id != ScreenID.Home && MainMenuScreenController.CanGoTo(id)).ToList())
+            ScreenID[] places = [.. Enum.GetValues<ScreenID>().Where(static id => id != ScreenID.Home && MainMenuScreenController.CanGoTo(id))];
+            for (int visit = 0; visit < Visits; visit++)
             {
+                var id = places[random.Next(places.Length)];
                 float before = random.Next(4) == 0 ? LongBefore : random.NextSingle() * LongestBefore;
                 foreach (string fault in Visit(id, before).Concat(world.Log.Errors.Skip(errors)))
                     yield return $"{id}, {before:0.00} s before midnight: {fault}";
