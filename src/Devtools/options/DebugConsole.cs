@@ -1,3 +1,4 @@
+using System.Globalization;
 using Cindertide.Engine;
 
 namespace Cindertide.Devtools;
@@ -22,6 +23,7 @@ public sealed class DebugConsole : Component
     {
         _ = AppWide<DebugConsole>.Get("gallery/console");
         DebugOptions.RecallLog();
+        SceneLoader.Instance.loadSceneEvent = static seconds => World.Current.Log.Info(string.Create(CultureInfo.InvariantCulture, $"Loading took {seconds:0.0} s"));
     }
 
     public void Turn()

@@ -39,6 +39,9 @@ public sealed class SceneLoader
 
     public static SceneLoader Instance => World.Current.Get<SceneLoader>();
 
+    /// <summary>Told how many seconds a change took that the player waited for, when the new scene lies open.</summary>
+    public Action<double>? loadSceneEvent { get; set; }
+
     /// <summary>The home screen is about to be shown for the first time.</summary>
     public bool FirstBackFromTutorial { get; set; }
 
@@ -75,6 +78,7 @@ public sealed class SceneLoader
     private IEnumerator Load(string name, Reason reason)
     {
         var overlay = Controller;
+        double startTime = World.Current.Clock.RealNow;
         if (name == Constant.SCENENAME_GamePlay && DataManager.Instance is { } save)
             save.achievementDataDirty = true;
         PressBackKeyController.instance.ClearAllCallback();
@@ -113,6 +117,8 @@ public sealed class SceneLoader
         overlay.Hide();
         while (!overlay.hideFinished)
             yield return null;
+        if (reason != Reason.BattleOver)
+            loadSceneEvent?.Invoke(World.Current.Clock.RealNow - startTime);
         if (reason == Reason.Asked)
         {
             EventSystemServiceStatic.DispatchAll(GameConstant.SceneLoaded);

@@ -25,6 +25,8 @@ public sealed class SceneLoaderTests : IDisposable
         EventSystemServiceStatic.AddListener(this, GameConstant.OnStartLoadScene, args => told.Add("start " + args[0]));
         EventSystemServiceStatic.AddListener(this, GameConstant.SceneLoaded, _ => told.Add("loaded"));
         var loader = SceneLoader.Instance;
+        double seconds = 0;
+        loader.loadSceneEvent = took => seconds = took;
         var load = loader.LoadLevel("New");
         Assert.Same(load, loader.LoadLevel("Old"));
         Assert.Equal("Old", Scenes.Current);
@@ -38,6 +40,7 @@ public sealed class SceneLoaderTests : IDisposable
         world.Frames(60);
         Assert.False(loader.isLoading || loader.Controller.Object.Active);
         Assert.Equal(["start New", "loaded"], told);
+        Assert.InRange(seconds, 10, 11);
         Assert.Empty(world.Log.Errors);
     }
 
