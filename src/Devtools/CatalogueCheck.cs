@@ -111,6 +111,7 @@ public sealed class CatalogueCheck
                 flaws.Text(info.descriptionTerm, $"event {info.eventType}");
             flaws.Text(info.sloganTerm, $"event {info.eventType}");
             flaws.Expect(info.eventIcon != null, $"event {info.eventType} has no icon");
+            flaws.Expect(!info.IsBonus || info.view != null, $"event {info.eventType} has no \"view\" for its popup: a template of ui/events");
             bool hasScreen = info.eventDetailPrefab?.Get<EventScreen>() != null;
             // The frame of its screen leads to them.
             if (hasScreen || info.steps.Count > 0 && !info.IsBonus)

@@ -17,7 +17,7 @@ internal static class ShotCommand
           --do     steps joined by ";": click WHAT | drag WHAT WHAT [SECONDS] | key NAME | type TEXT | wait SECONDS
                    | point WHAT (the mouse rests there) | hold WHAT (until "release")
                    | picture FILE.png | later HOURS (every clock jumps) | fly (a bot plays the battle to its result); without --at the shot ends with the last step
-                   | key F12 (the developers' options) | event NAME (at home: the first day on which it runs, and its screen)
+                   | key F12 (the developers' options) | event NAME (gallery/festival: the first day on which it runs, and its screen)
                    | follow SECONDS [DIARY] (a newcomer plays, who does only what the screen points at; DIARY-001.png is before the first press)
                    WHAT is an object's name, the text it shows, or X,Y in canvas units from the upper left (768 x 1365);
                    "Open#2" is the second one of that name; a step waits up to 5 seconds until it is there and can be clicked

@@ -24,7 +24,9 @@ internal static class CheckCommand
         }
         using var world = new World(seed: 1);
         var check = AssetCheck.Run(LanguageList.Instance.languages.Select(language => language.code));
-        string[] problems = [.. check.Problems, .. ProblemsOfData(wantsRolls), .. StringsInCode.Run(), .. PlainTexts.Run(), .. SavedNames.Run(), .. UnreadValues.Run(check), .. UnreadTexts.Run()];
+        IEnumerable<string> found = [.. check.Problems, .. ProblemsOfData(wantsRolls), .. StringsInCode.Run(), .. PlainTexts.Run(), .. SavedNames.Run(), .. UnreadValues.Run(check), .. UnreadTexts.Run()];
+        // Some of them find the same.
+        string[] problems = [.. found.Distinct()];
         foreach (string problem in problems)
             Console.WriteLine(problem);
         foreach (var alike in check.Untranslated.GroupBy(language => string.Join(' ', language.Value), language => language))

@@ -13,8 +13,6 @@ public sealed class BattleRuleEventData : IEventData
     public override string Headline => settings.percentTimePartnerActiveBonus + settings.percentPetExpBonus + settings.percentNumGoldItemDropBonusFromBoss is > 0 and var percent
         ? FormattableString.Invariant($"+{percent:0}%") : "";
 
-    public override IReadOnlyList<EventLine> Lines => [new(Info?.myDescription ?? "", Info?.eventIcon, Headline)];
-
     public override void InitDataFromJsonString() => settings = ReadData<BattleRuleEventValue>() ?? new();
 
     public override void ChangeBattle(EventInGameData battle)

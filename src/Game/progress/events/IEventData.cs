@@ -127,9 +127,9 @@ public partial class IEventData : IResetOnNewDay
     public virtual string Headline => "";
 
     /// <summary>How to play, or what it changes.</summary>
-    public virtual IReadOnlyList<EventLine> Lines => Info is { } info
-        ? [.. FBUtils.SafeStringFormat(Terms.Get(RulesTerm), RuleNumbers).Split("<br>").Select((words, i) => new EventLine(words, info.steps.ElementAtOrDefault(i)))]
-        : [];
+    public virtual IReadOnlyList<EventLine> Lines => Info is not { } info ? []
+        : info is { IsBonus: true, steps: [] } ? [new(info.myDescription, info.eventIcon, Headline)]
+        : [.. FBUtils.SafeStringFormat(Terms.Get(RulesTerm), RuleNumbers).Split("<br>").Select((words, i) => new EventLine(words, info.steps.ElementAtOrDefault(i)))];
 
     protected virtual string RulesTerm => Info?.rulesTerm ?? "";
 

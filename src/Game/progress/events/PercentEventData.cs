@@ -19,8 +19,6 @@ public sealed class PercentEventData : IEventData
 
     public override string Headline => myType == Type.MetaEvent_03 ? FormattableString.Invariant($"−{Percent:0}%") : FormattableString.Invariant($"+{Percent:0}%");
 
-    public override IReadOnlyList<EventLine> Lines => [new(Info?.myDescription ?? "", Info?.eventIcon, Headline)];
-
     /// <summary>0 while it does not run.</summary>
     public static float PercentOf(Type type) => DataManager.Instance.GetAvailableMetaEventWithType(type) is PercentEventData { IsEventActive: true } running ? running.Percent : 0;
 

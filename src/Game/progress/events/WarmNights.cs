@@ -14,7 +14,5 @@ public partial class MetaEvent_13_Data : IEventData
 
     public override string Headline => FormattableString.Invariant($"−{percentDiscount:0}%");
 
-    public override IReadOnlyList<EventLine> Lines => [new(Info?.myDescription ?? "", Info?.eventIcon, Headline)];
-
     public override void InitDataFromJsonString() => percentDiscount = ReadData<FireBase_MetaEvent_13_Value>()?.percentDiscount ?? percentDiscount;
 }

@@ -23,7 +23,7 @@ public class MonsterShooter : MonsterBehaviour
     public List<IGunController> guns = [];
     public Order order;
 
-    /// <summary>One for all guns or one for each; without any the guns go off at once.</summary>
+    /// <summary>One for all guns or one for each; without any, or without such a clip, the guns go off at once.</summary>
     public List<string> triggers = ["Shot"];
 
     /// <summary>One is drawn for each monster.</summary>
@@ -145,8 +145,9 @@ public class MonsterShooter : MonsterBehaviour
             Order.BySide => Object.Position.X < 0 ? 0 : guns.Count - 1,
             _ => 0,
         };
-        if (triggers.Count > 0 && monster.myAnimator.Alive())
-            monster.myAnimator.Trigger(triggers[Math.Min(indexGun, triggers.Count - 1)]);
+        string trigger = triggers.Count > 0 ? triggers[Math.Min(indexGun, triggers.Count - 1)] : "";
+        if (monster.myAnimator.Alive() && monster.myAnimator.HasState(trigger))
+            monster.myAnimator.Trigger(trigger);
         else
             OnAnimShotEvent();
     }
