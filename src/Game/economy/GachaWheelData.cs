@@ -128,7 +128,11 @@ public partial class GachaWheelData : IDeals
         var best = currentSessionPool.MinBy(slot => slot.Rank)!;
         int spins = (currentSessionPool.Count - PrizesLeft) / GeneralConfig.NumGachaPerTime;
         ApplicationManager.LogEvent(PrizesLeft == 0 ? "gacha_wheel_finish" : "gacha_wheel_stop",
-            [("gacha_step", spins), ("match_equip_ship", ClaimRewardHelper.IsMatchEquippedShipShard(Won)), ("got_best_reward", best.IsClaimed), ("pay_type", currentSessionPayType), .. Circumstances]);
+        [
+            ("gacha_step", spins), ("match_equip_ship", ClaimRewardHelper.IsMatchEquippedShipShard([.. LastFound.Select(slot => slot.Reward)])), ("got_best_reward", best.IsClaimed),
+            ("best_reward_revealed", !best.IsBehind || currentSessionPool.Exists(slot => slot.Cabin == best.Cabin && slot != best && slot.IsClaimed)),
+            ("pay_type", currentSessionPayType), .. Circumstances,
+        ]);
         ApplicationManager.LogEvent("gacha_wheel_end", ("gacha_step", spins), ("buy_diamond", DoesBuyDiamondInThisSession));
         (currentSessionPool, currentSessionPayType, DoesBuyDiamondInThisSession) = ([], "", false);
         ApplicationManager.enableSave = true;

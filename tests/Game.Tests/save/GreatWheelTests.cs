@@ -24,6 +24,24 @@ public sealed class GreatWheelTests : IDisposable
     [Fact]
     public void PrizesAreOrderedByCabin() => Assert.Equal([1, 2, 13, 15, 12, 25], GreatWheelBoard.SpecialSort([15, 2, 12, 25, 13, 1]));
 
+    /// <summary>The best prize hangs behind another one until that is gone.</summary>
+    [Theory]
+    [InlineData(false, false, true)]
+    [InlineData(true, false, false)]
+    [InlineData(true, true, true)]
+    public void ReportsSayWhetherTheBestPrizeWasSeen(bool isBehind, bool isFrontGone, bool isSeen)
+    {
+        var heard = new Listener();
+        world.Set<IAnalyticsSink>(heard);
+        Wheel.currentSessionPool =
+        [
+            new() { Reward = new(ItemInfo.ItemID.diamond, 1), Rank = 1, IsBehind = isBehind },
+            new() { Reward = new(ItemInfo.ItemID.gold, 1), Rank = 2, IsBehind = !isBehind, IsClaimed = isFrontGone },
+        ];
+        Wheel.Leave();
+        Assert.Equal(isSeen, heard.Told.Single(report => report.Name == "gacha_wheel_stop").Values["best_reward_revealed"]);
+    }
+
     [Fact]
     public void OperatorsCanOpenItLater()
     {
