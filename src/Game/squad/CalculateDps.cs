@@ -71,10 +71,14 @@ public static partial class CalculateDps
     }
 
     /// <summary>Of the gun alone. A critical hit counts 1.2 times.</summary>
-    public static float GetBaseDps(MountDetail mountDetail)
+    public static float GetBaseDps(MountDetail mountDetail) => PowerOfGun(mountDetail, mountDetail.GetBaseAtk());
+
+    public static float GetBaseDpsAt(MountDetail mountDetail, int level) => PowerOfGun(mountDetail, mountDetail.GetBaseAtk(level));
+
+    private static float PowerOfGun(MountDetail mountDetail, float damage)
     {
         var gun = mountDetail.myInfo.gunInfo;
-        float damage = mountDetail.GetBaseAtk(), critical = gun.criticalChance;
+        float critical = gun.criticalChance;
         return MathF.Floor(gun.AtkSpeed * ((1 - critical / 100) * damage + critical * damage / 100 * 1.2f) / gun.shipDifficulty);
     }
 

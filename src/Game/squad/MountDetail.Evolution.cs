@@ -63,7 +63,7 @@ public partial class MountDetail
     public void SetHasSummoned()
     {
         if (!hasSummoned)
-            CatchUp();
+            level = LevelToComeAt;
         isNew |= !hasSummoned;
         hasSummoned = true;
         EventSystemServiceStatic.DispatchAll(GameConstant.OnLevelUpShip);
@@ -71,15 +71,20 @@ public partial class MountDetail
     }
 
     /// <summary>
-    /// What the story brings shoots as hard as the ship in play does by then: gold that was put into that one keeps its worth, and
-    /// the next gold has a use for either.
+    /// The level at which it comes, and by which it is judged until then. What the story brings shoots as hard as the ship in play:
+    /// gold that was put into that one keeps its worth, and the next gold has a use for either.
     /// </summary>
-    private void CatchUp()
+    private int LevelToComeAt
     {
-        if (!myInfo.supportUnlockByStage || DataManager.Instance.mountData.currentMountDetail is not { } own || own == this)
-            return;
-        for (float wanted = CalculateDps.GetBaseDps(own); level < levelMax - ShipCatalogue.LevelsToBuy && CalculateDps.GetBaseDps(this) < wanted;)
-            level++;
+        get
+        {
+            int reached = level;
+            if (!myInfo.supportUnlockByStage || DataManager.Instance.mountData.currentMountDetail is not { } own || own == this)
+                return reached;
+            for (float wanted = CalculateDps.GetBaseDps(own); reached < levelMax - ShipCatalogue.LevelsToBuy && CalculateDps.GetBaseDpsAt(this, reached) < wanted;)
+                reached++;
+            return reached;
+        }
     }
 
     /// <summary>For soul stones.</summary>

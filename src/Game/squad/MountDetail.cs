@@ -156,7 +156,9 @@ public partial class MountDetail : IComparable<MountDetail>
 
     public int GrownLevel => MountData.GrownLevel(level, levelEvolution);
 
-    public float GetBaseAtk() => baseAtk + baseAtk * (growthValue / 100 * level);
+    public float GetBaseAtk() => GetBaseAtk(hasSummoned ? level : LevelToComeAt);
+
+    public float GetBaseAtk(int level) => baseAtk + baseAtk * (growthValue / 100 * level);
 
     public float GetShipPower() => CalculateDps.GetDps(this);
 

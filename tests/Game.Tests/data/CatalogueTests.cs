@@ -62,7 +62,9 @@ public class CatalogueTests
             own.level = story.FittingLevel(StageOf(info)) + lead;
             own.levelEvolution = story.FittingStars(own.level);
             var ship = DataManager.Instance.mountData.GetMountDetail(info.mountType);
+            float promised = CalculateDps.GetBaseDps(ship);
             ship.ForcedSummon();
+            Assert.Equal(promised, CalculateDps.GetBaseDps(ship));
             Assert.InRange(CalculateDps.GetBaseDps(ship) / CalculateDps.GetBaseDps(own), 0.8f, 1.6f);
             Assert.True(ship.level < ship.levelMax, info.mountName);
         }

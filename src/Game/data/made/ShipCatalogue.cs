@@ -70,7 +70,7 @@ public sealed class ShipCatalogue : IAssetSource
     /// <summary>Levels below the top that gold has to bring to a new ship.</summary>
     public const int LevelsToBuy = 5;
 
-    /// <summary>The least for who has done little for the ship in play; see <see cref="MountDetail.CatchUp"/>.</summary>
+    /// <summary>The least for who has done little for the ship in play; see <see cref="MountDetail.SetHasSummoned"/>.</summary>
     private const float LeadOfNewShips = 0.85f;
 
     private const string UnlockPath = "DataObject/UnlockShipDataSO";
