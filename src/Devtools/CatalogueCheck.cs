@@ -40,6 +40,8 @@ public sealed class CatalogueCheck
                 $"{item.id} is kept nowhere, and whoever wins or buys it has nothing: it needs a line in Purse.PlaceOf, or a number between {(int)ItemInfo.ItemID.Mini_Ulti} and {(int)ItemInfo.ItemID.BestScoreInLeaderboard}");
         }
         DataManager.Instance = player;
+        foreach (var id in Enum.GetValues<ItemInfo.ItemID>().Where(static id => id is > ItemInfo.ItemID.Mini_Ulti and < ItemInfo.ItemID.BestScoreInLeaderboard))
+            flaws.Expect(DOListItem.Instance.GetItemInfo(id) != null, $"item {id} has no line in items.json");
     }
 
     /// <summary>Players get neither these classes nor the gallery.</summary>
@@ -111,7 +113,7 @@ public sealed class CatalogueCheck
                 flaws.Text(info.descriptionTerm, $"event {info.eventType}");
             flaws.Text(info.sloganTerm, $"event {info.eventType}");
             flaws.Expect(info.eventIcon != null, $"event {info.eventType} has no icon");
-            flaws.Expect(!info.IsBonus || info.view != null, $"event {info.eventType} has no \"view\" for its popup: a template of ui/events");
+            flaws.Expect(info.view != null || !info.IsBonus && !DataManager.FestivalTypes.Contains(info.eventType), $"event {info.eventType} has no \"view\" for its popup or its card in the festival: a template of ui/events");
             bool hasScreen = info.eventDetailPrefab?.Get<EventScreen>() != null;
             // The frame of its screen leads to them.
             if (hasScreen || info.steps.Count > 0 && !info.IsBonus)

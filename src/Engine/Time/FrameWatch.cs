@@ -121,9 +121,11 @@ public sealed class FrameWatch
             + (collected >= 0.5 ? string.Create(CultureInfo.InvariantCulture, $"; collecting {collected:0.0} of it") : "");
     }
 
-    /// <summary>A routine or a lambda is told as the method that it was written in.</summary>
+    /// <summary>A routine or a lambda is told as the method that it was written in, what a component does as its own: "MailScreen.LookAgain".</summary>
     private static string NameOf(object who)
     {
+        if (who is Delegate { Target: Component part, Method: var own })
+            return $"{part.GetType().Name}.{Written(own.Name)}";
         if (who is Delegate { Method: var method })
             return $"{Outer(method.DeclaringType!).Name}.{Written(method.Name)}";
         if (who is not Type type)

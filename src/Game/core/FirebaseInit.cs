@@ -71,8 +71,10 @@ public sealed class FirebaseInit
     /// <summary>For steps that others wait for: each that fails is reported, and costs only itself.</summary>
     internal static void Guard(params ReadOnlySpan<Action> steps)
     {
+        var watch = World.Current.Watch;
         foreach (var step in steps)
         {
+            watch.Begin(step);
             try
             {
                 step();
@@ -81,6 +83,7 @@ public sealed class FirebaseInit
             {
                 CrashlyticLogException(error);
             }
+            watch.End();
         }
     }
 

@@ -17,8 +17,9 @@ public sealed class LanguageList : DataAsset
             yield return "nobody speaks English";
         foreach (var language in languages)
         {
-            if (language is { name: "" } or { letter: "" } or { greeting: "" } or { title: "" } or { restart: "" })
-                yield return $"the language {language.code} lacks words for its list";
+            (string Field, string Words)[] row = [("name", language.name), ("letter", language.letter), ("greeting", language.greeting), ("title", language.title), ("restart", language.restart)];
+            if (string.Join(", ", row.Where(static field => field.Words == "").Select(static field => field.Field)) is not "" and var missing)
+                yield return $"the language {language.code} lacks {missing}";
         }
     }
 }
