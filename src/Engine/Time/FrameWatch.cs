@@ -136,5 +136,5 @@ public sealed class FrameWatch
     private static Type Outer(Type type) => type.IsDefined(typeof(CompilerGeneratedAttribute), inherit: false) && type.DeclaringType is { } outer ? Outer(outer) : type;
 
     /// <summary>"Show" of "&lt;Show&gt;d__12".</summary>
-    private static string Written(string name) => name.StartsWith('<') && name.IndexOf('>') is > 1 and var end ? name[1..end] : name;
+    private static string Written(string name) => name.StartsWith('<') && name.IndexOf('>') is > 1 and var end ? name[..end].TrimStart('<') : name;
 }

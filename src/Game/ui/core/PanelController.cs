@@ -56,7 +56,8 @@ public class PanelController : Component
 
     public virtual void PanelWillAppear()
     {
-        presentedPanel?.PanelWillAppear();
+        if (presentedPanel != null)
+            FirebaseInit.Guard(presentedPanel.PanelWillAppear);
         foreach (var child in childPanelControllers)
             FirebaseInit.Guard(child.PanelWillAppear);
         onPanelWillAppear?.Invoke();
@@ -94,7 +95,8 @@ public class PanelController : Component
     /// </summary>
     public virtual void LookAgain()
     {
-        presentedPanel?.LookAgain();
+        if (presentedPanel != null)
+            FirebaseInit.Guard(presentedPanel.LookAgain);
         foreach (var child in childPanelControllers)
             FirebaseInit.Guard(child.LookAgain);
     }
