@@ -12,10 +12,12 @@ public class StartUpTests
     [Fact]
     public void WhatTheOperatorsSetHoldsFromTheFirstScreenOn()
     {
-        File.WriteAllText(Path.Combine(folder, "remote.json"), """
+        // As many as the game has; fewer are refused.
+        string levels = string.Join(", ", Enumerable.Range(0, 12).Select(level => $"{{ \"vipPoint\": {7 * level} }}"));
+        File.WriteAllText(Path.Combine(folder, "remote.json"), $$"""
             {
               "version_android": { "minimumRequiredVersion": "1", "newestVersion": "99999999" },
-              "vipLevelInfo": [{}, { "vipPoint": 7 }],
+              "vipLevelInfo": [{{levels}}],
               "ThankYouLettersConfig": [{ "Id": "sorry", "rewardText": "1:100", "FromVersion": 1, "ToVersion": 99999999, "DateExpired": "2999-01-01" }]
             }
             """);
@@ -26,7 +28,7 @@ public class StartUpTests
                 world.Frames(30);
                 var save = DataManager.Instance;
                 Assert.Equal((true, false), (save.hasNewVersion, save.hasForceUpdate));
-                Assert.Equal(7, GameInformation.instance.vipInfo.levels[^1].vipPoint);
+                Assert.Equal(77, GameInformation.instance.vipInfo.levels[^1].vipPoint);
                 Assert.Single(save.mailBoxData.listMails, mail => mail.id == "sorry");
             });
         }
