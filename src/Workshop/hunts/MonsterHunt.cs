@@ -1,4 +1,3 @@
-using Cindertide.Devtools;
 using Cindertide.Engine;
 using Cindertide.Game;
 

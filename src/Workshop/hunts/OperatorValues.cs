@@ -1,7 +1,6 @@
 using System.Globalization;
 using System.Reflection;
 using System.Text.Json.Nodes;
-using Cindertide.Engine;
 using Cindertide.Game;
 
 namespace Cindertide.Workshop;

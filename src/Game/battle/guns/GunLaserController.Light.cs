@@ -1,5 +1,3 @@
-using Cindertide.Engine;
-
 namespace Cindertide.Game;
 
 // How the light of a beam changes while it burns.
