@@ -158,11 +158,22 @@ public class StorageTests
         return new(() => Directory.Delete(path));
     }
 
-    private sealed class Passing(Action end) : IDisposable
+    private sealed class Passing : IDisposable
     {
-        private readonly Task ending = Task.Delay(150).ContinueWith(_ => end(), TaskScheduler.Default);
+        // Not a worker: other tests may keep all of them busy.
+        private readonly Thread thread;
 
-        public void Dispose() => ending.Wait();
+        public Passing(Action end)
+        {
+            thread = new(() =>
+            {
+                Thread.Sleep(100);
+                end();
+            });
+            thread.Start();
+        }
+
+        public void Dispose() => thread.Join();
     }
 
     private sealed class FullDisk : StreamWriter

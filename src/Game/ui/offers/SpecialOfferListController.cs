@@ -36,6 +36,8 @@ public sealed class SpecialOfferListController : IPopupController
         base.StartShow();
     }
 
+    public override void LookAgain() => Refresh();
+
     protected override void OnClosed() => EventSystemServiceStatic.DispatchAll(GameConstant.EVENT_POPUP_SPECIAL_OFFER_CLOSED);
 
     protected override void OnCreated()
