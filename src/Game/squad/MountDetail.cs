@@ -154,7 +154,7 @@ public partial class MountDetail : IComparable<MountDetail>
 
     public bool IsExpeditionInUse => DataManager.Instance.eventExpeditionaryData?.listSquadInterchange?.Exists(squad => squad.mountDetail == this) ?? false;
 
-    public int GrownLevel => MountData.GrownLevel(level, levelEvolution);
+    public int GrownLevel => MountData.GrownLevel(hasSummoned ? level : LevelToComeAt, levelEvolution);
 
     public float GetBaseAtk() => GetBaseAtk(hasSummoned ? level : LevelToComeAt);
 
