@@ -13,6 +13,7 @@ public sealed class Homecomer(World world)
 
     private readonly Input input = world.Get<Input>();
     private readonly Pointer finger = new() { Number = 0 };
+    private int answersGiven;
 
     /// <summary>It takes this many on the longest way, with a talk and a few popups.</summary>
     public const int Patience = 40;
@@ -107,7 +108,8 @@ public sealed class Homecomer(World world)
 
     private void Press()
     {
-        if (++Presses % 3 != 0)
+        // After two of them and after three in turn: the second Escape may call back what the first one has closed.
+        if (++Presses % 7 is not (3 or 0))
         {
             input.Press(Key.Escape);
             return;
@@ -117,7 +119,7 @@ public sealed class Homecomer(World world)
         // What else can be pressed there only explains.
         if (answers.FindAll(static answer => answer.Object.Parent?.Name == "Buttons") is { Count: > 0 } row)
             answers = row;
-        int turn = Presses / 3;
+        int turn = answers.Count > 0 ? answersGiven++ : 0;
         var answer = turn % 2 == 0 && answers.Find(answer => answer is Button { IsMain: true }) is { } main ? main : answers.ElementAtOrDefault(turn / 2 % Math.Max(answers.Count, 1));
         (finger.Position, finger.IsNew, finger.IsReleased) = (answer?.Object.Frame!.WorldMiddle ?? Vector2.Zero, true, false);
         input.Pointers.Add(finger);

@@ -36,8 +36,9 @@ public sealed class AssetCheck
         var check = new AssetCheck(World.Current);
         check.assets.TextRead = check.LookUp;
         check.assets.MemberFilled = (member, value) => check.filled.TryAdd(member, value.Place);
-        check.CheckTemplates();
-        check.CheckFolders();
+        // What stumbles over one table still looks at the others.
+        check.Try("templates", check.CheckTemplates);
+        check.Try("data", check.CheckFolders);
         check.Try("text", () => check.CheckTexts(languages));
         check.Try("fields", check.CheckFields);
         (check.assets.TextRead, check.assets.MemberFilled) = (null, null);

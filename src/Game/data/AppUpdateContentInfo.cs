@@ -15,6 +15,7 @@ public class AppUpdateContentInfo : DataAsset
         HALT,
     }
 
+    [MayBeEmpty]
     public List<AppUpdateContentInfoElement> listUpdates = [];
 }
 

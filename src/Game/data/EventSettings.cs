@@ -20,7 +20,7 @@ public abstract class FireBase_Event_Value : DataAsset
     [Limits(0, int.MaxValue)]
     public int fromVersion;
 
-    [Limits(0, int.MaxValue)]
+    [Limits(0, int.MaxValue), MayBeEmpty]
     public List<int> excludeVersion = [];
 }
 

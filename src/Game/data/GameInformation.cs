@@ -15,7 +15,10 @@ public partial class GameInformation : DataAsset
     public SlotSteps slotSteps = new();
     public SellPriceInfo salePriceInfo = new();
     public List<ConsumableItemInfo> consumableItemInfos = [];
+
+    [MayBeEmpty]
     public List<ShipVipPointData> shipVipPointDatas = [];
+
     public CommonSprites commonSprites = new();
 
     // Tunable numbers.

@@ -5,6 +5,7 @@ namespace Cindertide.Game;
 /// <summary>Ties the places "&lt;id&gt;" of price records to products of the store.</summary>
 public class IAPMapper : DataAsset
 {
+    [MayBeEmpty]
     public List<IAPMapElement> IAPMapList = [];
 }
 

@@ -107,6 +107,7 @@ public class DOOfferEvolveDesign : ShipOfferDesign
     public List<OfferEvolveShipDesignElement> offerElements = [];
 
     /// <summary>Ships whose shards are not sold by the ten.</summary>
+    [MayBeEmpty]
     public List<ShipShardPriceData> shipshardRoundDatas = [];
 
     /// <summary>Packs by the diamonds that their content is worth, ascending.</summary>

@@ -55,7 +55,7 @@ public sealed class FreeOffer(string name)
     public string? Film => HasGift ? null : FilmPlace ?? Placement ?? name;
 
     /// <summary>How often it can be had until the next long wait, or today. 0 while that wait goes on.</summary>
-    public int Left => DataHelper.Sum(GiftsLeft, Math.Max(Math.Min(MostToday - Today, PerSet is { } set ? set() - UsedOfSet : int.MaxValue), 0));
+    public int Left => IsEmpty ? 0 : DataHelper.Sum(GiftsLeft, Math.Max(Math.Min(MostToday - Today, PerSet is { } set ? set() - UsedOfSet : int.MaxValue), 0));
 
     /// <summary>Uses that one press takes: all that are there now. Only videos are watched one by one.</summary>
     public int AtOnce => QvAdsHelper.HasAdverts ? Math.Min(Left, 1) : NextOfSet <= DateTimeHelper.Instance.GetTimeNow() ? Left : GiftsLeft;
@@ -97,6 +97,9 @@ public sealed class FreeOffer(string name)
     public TimeSpan Wait => TimeSpan.FromSeconds(Math.Max(Math.Ceiling((Next - DateTimeHelper.Instance.GetTimeNow()).TotalSeconds), 0));
 
     public bool IsOpen => Left > 0 && Wait == TimeSpan.Zero;
+
+    /// <summary>Tables say that it brings nothing.</summary>
+    private bool IsEmpty => Goods(1) is { Count: > 0 } goods && goods.TrueForAll(static good => good.item is { quantity: < 1 });
 
     private static DataManager Save => DataManager.Instance;
 

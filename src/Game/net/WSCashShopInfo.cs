@@ -13,6 +13,8 @@ public class WSCashShopInfo : DataAsset
     public List<WSDiamondPack> EventSVTokenPacks = [];
     public List<WSWingPack> EventExpeditionWingPacks = [];
     public List<WSDiamondPack> EventGiftedRoadTokenPacks = [];
+
+    [MayBeEmpty]
     public List<WSDiamondPack> EventExpeditionTokenPacks = [];
 
     /// <summary>The gold unit of the whole game: what the first gold pack holds. It grows with the story.</summary>

@@ -29,7 +29,7 @@ internal abstract class ValuesHunt : Hunt
 
     private static readonly Dictionary<int, Usual> usual = [];
 
-    private static readonly string[] told = ["cannot be read", "is no item with its number", "has no board", "sth when wrong at"];
+    private static readonly string[] told = ["cannot be read", "is no item with its number", "has no board", "sth when wrong at", "cannot have"];
 
     private readonly List<string> faults = [];
     private Random random = null!;
@@ -44,7 +44,7 @@ internal abstract class ValuesHunt : Hunt
     protected sealed record Usual(SortedDictionary<string, string> Today, Dictionary<string, string> List, Life Quiet, HashSet<string> Faults);
 
     /// <summary>What home shows meanwhile and afterwards, and what is left when the value has been taken back.</summary>
-    protected sealed record Life(HashSet<string> HomeMeanwhile, HashSet<string> Home, Possessions Owned, Dictionary<IEventData.Type, string> Events);
+    protected sealed record Life(HashSet<string> HomeMeanwhile, HashSet<string> Home, Possessions Owned, Dictionary<IEventData.Type, string> Events, int Letters);
 
     protected sealed record Change(string Key, string Value, string Name);
 
@@ -224,7 +224,7 @@ internal abstract class ValuesHunt : Hunt
             SeeScreens();
             Fly();
         }
-        var life = new Life(homeMeanwhile, Shown(), after, Progress());
+        var life = new Life(homeMeanwhile, Shown(), after, Progress(), DataManager.Instance.mailBoxData.listMails.Count(letter => letter.kind == MailDetail.MailType.Event));
         Close();
         Environment.SetEnvironmentVariable(ProgramFolders.DataVariable, own);
         Directory.Delete(folder, recursive: true);
@@ -367,7 +367,8 @@ internal abstract class ValuesHunt : Hunt
         {
             if (life.Events.GetValueOrDefault(type) is not { } now)
                 Blame($"{type} has forgotten the player");
-            else if (now != progress)
+            // What was reached came by mail meanwhile, and is marked.
+            else if (now != progress && life.Letters <= plain.Letters)
                 Blame($"{type} is not as the player left it: {FirstDifference(progress, now)}");
         }
     }

@@ -46,6 +46,7 @@ public sealed class EventRecordTests : IDisposable
     [InlineData("EventFireworksSeason02", "[{ 'Season': 3, 'FireworksID': 3, 'timeStart': '2026-02-01', 'timeEnd': '2026-02-20' }, { 'Season': 4, 'FireworksID': 4, 'timeStart': '2026-04-01', 'timeEnd': '2026-04-10' }]")]
     [InlineData("EventFireworksSeason02", "[{ 'Season': 4, 'FireworksID': 4, 'timeStart': '2026-03-01', 'timeEnd': '2026-03-20' }]")]
     [InlineData("EventFireworksSeason02", "[]")]
+    [InlineData("EventFireworksSeason02", "[{ 'Season': 1, 'FireworksID': 1, 'timeStart': '2099-01-01', 'timeEnd': '2099-01-10' }]")]
     [InlineData("EventFireworksTreeConfig_03", "{ 'stageUnlock': 1, 'SlotConfigs': [{ 'randomPools': '1:5:1' }] }")]
     [InlineData("EventFireworksTreeConfig_03", "{ 'stageUnlock': 1, 'SlotConfigs': [] }")]
     public void WhatThePlayerHadOfAnEventComesBackWithItsText(string key, string slip)

@@ -9,6 +9,7 @@ public class DODroprateItemGun : DataAsset
     public List<DODropRatePerGunLevel> listDropRatePerGunLevel = [];
 
     /// <summary>Weapons for a while, the same at every level.</summary>
+    [MayBeEmpty]
     public List<ItemTypeDrop> listWeightWeapon = [];
 
     private Template itemGunTutorial;

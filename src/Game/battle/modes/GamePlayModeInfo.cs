@@ -22,22 +22,25 @@ public class GamePlayModeInfo : DataAsset
     /// <summary>The battle runs at 1 and this much more for each wave.</summary>
     public float timeScaleIncreasementPerWave = 0.005f;
 
+    [MayBeEmpty]
     public List<EggDropInfo> eggDropInfos = [];
+
+    [MayBeEmpty]
     public List<EggDropInfo> eggDropInfosWhenHasPerk = [];
 
     [PathOf<Template>]
     public List<string> pathsWaveMagicChest = [];
 
-    [PathOf<Template>]
+    [PathOf<Template>, MayBeEmpty]
     public List<string> pathsWaveBoostersChest = [];
 
-    [PathOf<Template>]
+    [PathOf<Template>, MayBeEmpty]
     public List<string> pathsWaveGoldCollect = [];
 
-    [PathOf<Template>]
+    [PathOf<Template>, MayBeEmpty]
     public List<string> pathsWaveSaveHostage = [];
 
-    [PathOf<Template>]
+    [PathOf<Template>, MayBeEmpty]
     public List<string> pathsWaveMeteor = [];
 
     private List<WaveController> _listWaveMagicChest;

@@ -14,6 +14,7 @@ public class LimitedModeInfo : GamePlayModeInfo
     public EndlessHpLevel endlessHpLevel = new();
 
     /// <summary>Eggs of the story, by its maps.</summary>
+    [MayBeEmpty]
     public List<TimeBoxWeightByStage> customTimeboxWeight = [];
 
     /// <summary>Seconds between two of them.</summary>

@@ -35,6 +35,8 @@ public class MapInfo : DataAsset
     public bool IsLastOfChapter;
 
     public MapDetail mapDetail;
+
+    [MayBeEmpty]
     public List<MapInfo> MapExtraInfos = [];
 
     /// <summary>For the first clear. <see cref="GetRewards"/> tells what the player really gets.</summary>
@@ -44,6 +46,8 @@ public class MapInfo : DataAsset
     public bool boostElemental;
     public bool increaseResistanceCold;
     public bool increasePoisonResistance;
+
+    [MayBeEmpty]
     public List<WSRewardData> nextNodeRewards = [];
 
     /// <summary>Beside a map of the expedition; null where there is none.</summary>

@@ -31,6 +31,10 @@ public sealed class FilledAttribute : RuleAttribute
     public override string? Refuse(object value) => value is "" or ICollection { Count: 0 } ? "is empty" : null;
 }
 
+/// <summary>A designer's table whose list may hold nothing: the game does without.</summary>
+[AttributeUsage(AttributeTargets.Field)]
+public sealed class MayBeEmptyAttribute : Attribute;
+
 /// <summary>A date, or none.</summary>
 public sealed class DateAttribute : RuleAttribute
 {

@@ -20,6 +20,7 @@ public sealed class MissionSheet : DataAsset
     public List<Dictionary<MissionInfomation.MissionValueType, int>> quest = [];
 
     /// <summary>Those of them that count on their own day only, by the number of the day from 1 on. When it is over they have expired.</summary>
+    [MayBeEmpty]
     public Dictionary<int, List<MissionInfomation.MissionValueType>> questOfItsDay = [];
 
     /// <summary>Rewards by the tokens of the first days that they ask for.</summary>

@@ -14,9 +14,11 @@ public class RewardCollectInfo : DataAsset
     /// <summary>0 to 1: how often the table gives a drone at all.</summary>
     public float rewardPetDropRate;
 
+    [MayBeEmpty]
     public List<RewardPetCollectInfo> poolRewardPet = [];
 
     /// <summary>Weights of the drones' stars, from 1 star on.</summary>
+    [MayBeEmpty]
     public float[] groupRarity = [];
 
     /// <summary>0 to 1: how often the table gives equipment at all.</summary>
@@ -25,6 +27,7 @@ public class RewardCollectInfo : DataAsset
     /// <summary>Grade g becomes the equipment rarity g - 1.</summary>
     public GradeRateInfo gradeEquipmentRateInfo = new();
 
+    [MayBeEmpty]
     public List<RewardEquipmentCollectInfo> poolRewardEquipment = [];
 
     /// <summary>Soul stones with their weights: "10:5/11:1".</summary>

@@ -25,9 +25,10 @@ internal abstract class EventRow(IEventData.Type type, EventList list)
             record?.IsEventPause = true;
             return;
         }
-        if (record?.eventId != description.eventId && TakeUp(save, description.eventId) is { } former)
+        bool isBack = record?.begunAs == description.eventId;
+        if (!isBack && record?.eventId != description.eventId && TakeUp(save, description.eventId) is { } former)
             record = former;
-        if (record != null && record.Continues(description))
+        if (record != null && (isBack || record.Continues(description)))
         {
             record.InitData(description);
         }
@@ -36,7 +37,7 @@ internal abstract class EventRow(IEventData.Type type, EventList list)
             LayAside(save);
             record?.SaveBeforeReset();
             record = Make(description);
-            record.myType = type;
+            (record.myType, record.begunAs) = (type, description.eventId);
             record.Begin(description);
             Put(save, record);
         }

@@ -43,6 +43,9 @@ public partial class IEventData : IResetOnNewDay
     public DateTime timeToActive;
     public string eventId = "";
 
+    /// <summary>The <see cref="eventId"/> that it began with: it can go on under another one.</summary>
+    public string begunAs = "";
+
     /// <summary>Proves the id; "not-using-event-hash" where the id is the number of a season.</summary>
     public string eventHash = "";
 

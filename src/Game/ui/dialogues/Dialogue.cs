@@ -37,5 +37,7 @@ public sealed class Dialogue
 public sealed class DataDialogueList : DataAsset
 {
     public List<Dialogue> listDialogue = [];
+
+    [MayBeEmpty]
     public List<MissionRewardInfo> rewards = [];
 }
