@@ -15,6 +15,9 @@ public sealed partial class MainMenuScreenController
 
     private Routine? gettingReady;
 
+    /// <summary>The player only looks at home.</summary>
+    private bool IsFree => screen == null && !PopupManager.Instance.HasActivePopup && !SceneLoader.Instance.isLoading && World.Get<Input>().Pointers.Count == 0;
+
     /// <summary>Screens are still being made behind home.</summary>
     public bool IsGettingReady => gettingReady is { IsRunning: true };
 
@@ -43,17 +46,27 @@ public sealed partial class MainMenuScreenController
             }
             time = new(Share);
         }
-        yield return null;
-        // What is left over would else be collected in the frame in which the first screen opens.
-        GC.Collect(1, GCCollectionMode.Default, blocking: false);
+        StartRoutine(TidyUp(collected));
     }
 
-    /// <summary>The next frame in which the player only looks at home.</summary>
+    /// <summary>What this and each screen leave behind would else be collected in the frame in which the next one opens.</summary>
+    private IEnumerator TidyUp(long collected)
+    {
+        for (; ; )
+        {
+            yield return null;
+            if (!IsFree || GC.GetAllocatedBytesForCurrentThread() - collected <= Bite)
+                continue;
+            GC.Collect(1, GCCollectionMode.Default, blocking: false);
+            collected = GC.GetAllocatedBytesForCurrentThread();
+        }
+    }
+
     private IEnumerator WaitUntilFree()
     {
         do
             yield return null;
-        while (screen != null || PopupManager.Instance.HasActivePopup || SceneLoader.Instance.isLoading || World.Get<Input>().Pointers.Count > 0);
+        while (!IsFree);
     }
 
     /// <summary>Small ones first: the screens with their maps are soon made of them.</summary>

@@ -8,6 +8,8 @@ public sealed class ExpeditionEventMainPanel : EventScreen<EventExpeditionData>
     private readonly List<ExpeditionPage> pages = [];
     private EventTradePage trade;
 
+    public override IEnumerable<Action> Preparation => Event is { } run ? pages.SelectMany(page => page.Making(run)) : [];
+
     public override void PanelWillAppear()
     {
         base.PanelWillAppear();
@@ -65,4 +67,7 @@ public abstract class ExpeditionPage : Component
     public ExpeditionEventMainPanel Screen { get; set; }
 
     public abstract void Refresh(EventExpeditionData run);
+
+    /// <summary>What the first look would have to make, in small steps.</summary>
+    public virtual IEnumerable<Action> Making(EventExpeditionData run) => [];
 }

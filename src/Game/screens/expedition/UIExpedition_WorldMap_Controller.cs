@@ -21,6 +21,16 @@ public sealed class UIExpedition_WorldMap_Controller : ExpeditionPage
     private EventExpeditionData run;
     private int shownMap = -1;
 
+    public override IEnumerable<Action> Making(EventExpeditionData run)
+    {
+        var holder = scrollRect.Content.Object;
+        foreach (var step in items.Making(run.listMapId.Count, prefabItemController, holder).Concat(ways.Making(run.listMapId.Count - 1, wayPrefab, holder)))
+            yield return step;
+        // Goods beside an isle are made when it is shown.
+        foreach (var (map, item) in items.Index())
+            yield return () => item.Refresh(run, map, OnSelectMap);
+    }
+
     public override void Refresh(EventExpeditionData expedition)
     {
         run = expedition;
