@@ -117,6 +117,9 @@ public class MonsterWithCustomPathController : IMonsterController
     protected override void ReturnToWay()
     {
         isComingBack = pausePoint != null;
+        // Those beside it may have begun to sway while somebody held it.
+        if (state == State.retreat)
+            Sway?.StopTween();
         TakePace();
         // Who leaves on no path of his wave's goes on from where he is: shots that push hold nobody at the edge of the view.
         if (state == State.retreat && !(splineMove.IsMoving && route.retreatPath.Alive()))
