@@ -63,12 +63,12 @@ public partial class ApplicationManager
             save.settledDate = save.lastLogedInDate;
         save.daysSinceSettled++;
         if ((day - save.lastLogedInDate).Days > 1)
-            FirebaseInit.Guard(() => save.achievementData.SetValueToAchievement(AchievementValueType.LoginContinuous, 0, forceUpdate: true));
+            Safely.Do(() => save.achievementData.SetValueToAchievement(AchievementValueType.LoginContinuous, 0, forceUpdate: true));
         save.lastLogedInDate = save.lastLogedInDateByServerTime = day;
         save.ResetOnNewDay();
-        FirebaseInit.Guard(() => SendVipMails(save));
+        Safely.Do(() => SendVipMails(save));
         enableSave = true;
-        FirebaseInit.Guard(() => EventSystemServiceStatic.DispatchAll(GameConstant.OnNewDay));
+        Safely.Do(() => EventSystemServiceStatic.DispatchAll(GameConstant.OnNewDay));
     }
 
     /// <summary>After a sleep of the machine several days can have begun; each counts. More than a week is a break, or a wrong clock.</summary>
@@ -78,7 +78,7 @@ public partial class ApplicationManager
             return;
         // Before any screen looks at the new day. A battle keeps its own.
         if (GamePlayManager.instance == null)
-            FirebaseInit.Guard(StartSeasons);
+            Safely.Do(StartSeasons);
         var today = DateTimeHelper.Instance.GetTimeNow().Date;
         if ((today - save.lastLogedInDate).Days > DateTimeHelper.MostDaysToWait)
             ApplyNewServerDate(today);
@@ -87,8 +87,8 @@ public partial class ApplicationManager
             for (var day = save.lastLogedInDate.AddDays(1); day <= today; day = day.AddDays(1))
                 ApplyNewServerDate(day);
         }
-        FirebaseInit.Guard(save.ValidatePreSeasonPassData);
-        FirebaseInit.Guard(TurnLeague);
+        Safely.Do(save.ValidatePreSeasonPassData);
+        Safely.Do(TurnLeague);
     }
 
     /// <summary>What a VIP level sends every day, in one letter.</summary>

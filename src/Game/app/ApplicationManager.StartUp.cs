@@ -37,8 +37,8 @@ public partial class ApplicationManager
         EndUnfinishedChoice();
         UnpaidBattle.Settle();
         SetServerDate(DateTimeHelper.Instance.GetTimeNow());
-        FirebaseInit.Guard(() => DataManager.Instance.missionData.Init());
-        FirebaseInit.Guard(() => DataManager.Instance.achievementData.Init());
+        Safely.Do(() => DataManager.Instance.missionData.Init());
+        Safely.Do(() => DataManager.Instance.achievementData.Init());
         EventSystemServiceStatic.AddListener(this, GameConstant.MOUNT_DATA_CHANGED, _ => DataManager.Instance.mountData.LogMountStatus());
         World.Current.Routines.Start(IETaskAfterFetchedRemoteConfig());
         yield return null;

@@ -12,7 +12,7 @@ public static class CronJobsController
         var save = DataManager.Instance;
         foreach (var job in save.ListCronJobs.Where(job => job is { IsActive: true, ExcuteType: ExcuteType.ResetOnNewDay }).ToList())
         {
-            FirebaseInit.Guard(() =>
+            Safely.Do(() =>
             {
                 var from = Max(save.lastLogedInDate, job.StartDate.Date);
                 int days = ((job.ExpiredDate < newDate ? job.ExpiredDate : newDate) - from).Days;

@@ -68,25 +68,6 @@ public sealed class FirebaseInit
         World.Current.Routines.Start(FetchData());
     }
 
-    /// <summary>For steps that others wait for: each that fails is reported, and costs only itself.</summary>
-    internal static void Guard(params ReadOnlySpan<Action> steps)
-    {
-        var watch = World.Current.Watch;
-        foreach (var step in steps)
-        {
-            watch.Begin(step);
-            try
-            {
-                step();
-            }
-            catch (Exception error)
-            {
-                CrashlyticLogException(error);
-            }
-            watch.End();
-        }
-    }
-
     private static Dictionary<string, string> ReadBuiltIn()
     {
         using var stream = typeof(FirebaseInit).Assembly.GetManifestResourceStream("RemoteDefaults.json")!;
@@ -121,7 +102,7 @@ public sealed class FirebaseInit
         }
         isLoaded = true;
         GameInformation.instance.MergeWithRemote();
-        Guard(ApplicationManager.CheckNewVersion);
+        Safely.Do(ApplicationManager.CheckNewVersion);
         EventSystemServiceStatic.DispatchAll(GameConstant.OnFetchRemoteComplete);
         isAnnounced = true;
     }

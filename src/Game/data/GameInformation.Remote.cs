@@ -21,7 +21,7 @@ public partial class GameInformation
     /// <summary>Puts the fetched values into the tables; the game asks them only afterwards. Once in a run.</summary>
     public void MergeWithRemote()
     {
-        FirebaseInit.Guard(() => DOListShip.Instance.SyncWithRemoteCustomInfo(RemoteTables.Read<List<ShipCustomInfo>>(FirebaseRemoteConfigKey.kCustomShipInfo)));
+        Safely.Do(() => DOListShip.Instance.SyncWithRemoteCustomInfo(RemoteTables.Read<List<ShipCustomInfo>>(FirebaseRemoteConfigKey.kCustomShipInfo)));
         // Players hold the highest ones already.
         if (RemoteTables.Read<List<VipLevelInfo>>(FirebaseRemoteConfigKey.kVipLevelInfo) is { Count: > 0 } levels)
         {
@@ -32,23 +32,23 @@ public partial class GameInformation
         }
         if (RemoteTables.Read<DailyShopInfo>(FirebaseRemoteConfigKey.kExchangeInfoSubmarineVolcano) is { } shop)
             mapSubmarineVolcanoInfo.listRewardExchangeInfo = shop;
-        FirebaseInit.Guard(GachaWheelConfig.MergeWithRemote);
-        FirebaseInit.Guard(() => EventFireworksSeasonConfig.MergeWithRemote(FirebaseRemoteConfigKey.kEventFireworksSeason02));
-        FirebaseInit.Guard(() => MiniFortuneTreeConfig.MergeWithRemote(FirebaseRemoteConfigKey.kMiniFortuneTreeConfig));
-        FirebaseInit.Guard(DOOfferEvolveDesign.Instance.MergeWithRemote);
-        FirebaseInit.Guard(DOOfferLevelupDesign.Instance.MergeWithRemote);
+        Safely.Do(GachaWheelConfig.MergeWithRemote);
+        Safely.Do(() => EventFireworksSeasonConfig.MergeWithRemote(FirebaseRemoteConfigKey.kEventFireworksSeason02));
+        Safely.Do(() => MiniFortuneTreeConfig.MergeWithRemote(FirebaseRemoteConfigKey.kMiniFortuneTreeConfig));
+        Safely.Do(DOOfferEvolveDesign.Instance.MergeWithRemote);
+        Safely.Do(DOOfferLevelupDesign.Instance.MergeWithRemote);
         // One without prices could not say what a revive costs.
         if (RemoteTables.Read<StoryExtraStageInfo>(FirebaseRemoteConfigKey.kStoryExtraStageInfo) is { diamondNeedToRevive.Count: > 0 } extraStages)
             storyExtraStageInfo = extraStages;
         // Without any the story's tables need not be there yet.
         if (RemoteTables.Read<List<string>>(FirebaseRemoteConfigKey.kInstantRewards) is { Count: > 0 } gifts)
-            FirebaseInit.Guard(() => mapStoryModeInfo.UpdateInstantRewards(gifts));
+            Safely.Do(() => mapStoryModeInfo.UpdateInstantRewards(gifts));
         var news = RemoteTables.Read<List<AppUpdateContentInfoElement>>(FirebaseRemoteConfigKey.kAppUpdateInfo, []);
         appUpdateContentInfo.listUpdates.ForEach(update => update.MergeInfo(news.Find(other => other.type == update.type)));
         if (FirebaseInit.GetValueRemoteConfig(FirebaseRemoteConfigKey.kSeasonPassRewardData) is { Length: > 0 } seasonRewards)
-            FirebaseInit.Guard(() => SetRemoteSeasonRewardList(seasonRewards));
+            Safely.Do(() => SetRemoteSeasonRewardList(seasonRewards));
         // The cards' numbers also say how many videos a day are free.
-        FirebaseInit.Guard(() => GetCardInfo(GameConstant.CARD_SUPER_PREMIUM_ID));
+        Safely.Do(() => GetCardInfo(GameConstant.CARD_SUPER_PREMIUM_ID));
     }
 
     /// <summary>Lays the operators' text beside the save, for people to read. The pass goes by its own table.</summary>

@@ -72,7 +72,7 @@ public partial class WebserviceHelper
         var save = DataManager.Instance;
         save.todayGamePlayCount++;
         var reply = new WSPostScoreResponse { highScore = save.leaderboardDataV2.Best(promise.IsOver), egg = EggOf(tally) };
-        UtilitiesForGamePlayManager.Attempt(() => reply.rewardData = FillGiftBox(tally));
+        Safely.Do(() => reply.rewardData = FillGiftBox(tally));
         if (BattleMode.Current is { IsLeague: true } && !promise.IsOver)
             PostBestTeam(BattleMode.Current.ScoreOf(tally));
         answer?.Invoke(true, null, reply);
@@ -140,7 +140,7 @@ public partial class WebserviceHelper
         var save = DataManager.Instance;
         int level = save.playerData.level;
         reply.rewards = [];
-        UtilitiesForGamePlayManager.Attempt(() => reply.rewards = ClaimRewardHelper.Instance.StartClaimReward(rewards, true, null, log));
+        Safely.Do(() => reply.rewards = ClaimRewardHelper.Instance.StartClaimReward(rewards, true, null, log));
         if (save.playerData.level > level)
             reply.levelUpRewards = save.playerData.LevelRewardsSince(level);
     }

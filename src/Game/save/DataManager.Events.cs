@@ -123,7 +123,7 @@ public partial class DataManager
         }
         CheckAndRemoveInactiveEvent();
         listEventInGameData.AddRange(Records(EventList.InGame));
-        listEventInGameData.ForEach(record => FirebaseInit.Guard(record.CheckWhenLogin));
+        listEventInGameData.ForEach(record => Safely.Do(record.CheckWhenLogin));
         listMetaEventData.AddRange(Records(EventList.Meta));
         listGlobalEventData.AddRange(listEventInGameData.Concat(listMetaEventData));
         LogEventsData();
@@ -133,7 +133,7 @@ public partial class DataManager
     public void CheckAndRemoveInactiveEvent()
     {
         foreach (var row in eventRows)
-            FirebaseInit.Guard(() => row.CheckEnd(this));
+            Safely.Do(() => row.CheckEnd(this));
         eventsLaidAside.RemoveAll(former => former.IsOver);
     }
 

@@ -35,9 +35,9 @@ public partial class DataManager
     {
         todayGamePlayCount = TimePlayBattleInDay = 0;
         // Called for their set-up: a section that nobody asked for yet would miss the day's gifts.
-        FirebaseInit.Guard(() => _ = (luckyWheelData, achievementData));
+        Safely.Do(() => _ = (luckyWheelData, achievementData));
         foreach (var section in sections)
-            FirebaseInit.Guard(() => (section.GetValue(this) as IResetOnNewDay)?.ResetOnNewDay());
+            Safely.Do(() => (section.GetValue(this) as IResetOnNewDay)?.ResetOnNewDay());
         StorageHelper.Instance.ResetOnNewDay();
         ContinuousSave = true;
     }

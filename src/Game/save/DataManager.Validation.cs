@@ -137,7 +137,7 @@ public partial class DataManager
         (playerData.seasonPassData, nextSeasonPassDate, endedSeasonPass) = (endedSeasonPass, endOfEndedSeasonPass, null);
     }
 
-    private static void Repair(Action section) => FirebaseInit.Guard(section);
+    private static void Repair(Action section) => Safely.Do(section);
 
     private void FillStarterMissions()
     {

@@ -61,7 +61,7 @@ public sealed class StorageHelper : Component
     public void ResetOnNewDay()
     {
         foreach (var storage in ListAllStorage)
-            FirebaseInit.Guard(storage.ResetOnNewDay);
+            Safely.Do(storage.ResetOnNewDay);
     }
 
     public void ClearData()

@@ -34,7 +34,7 @@ public sealed partial class MainMenuScreenController
         for (bool isFound = false; isFound || steps.MoveNext(); isFound = !isFound)
         {
             if (isFound)
-                FirebaseInit.Guard(steps.Current);
+                Safely.Do(steps.Current);
             if (!time.IsSpent)
                 continue;
             yield return WaitUntilFree();

@@ -194,7 +194,7 @@ public sealed partial class MainMenuScreenController
             great.HasWelcomed = true;
             ApplicationManager.enableSave = true;
         }
-        FirebaseInit.Guard(row.Look);
+        Safely.Do(row.Look);
     }
 
     private void HideAllBut(PanelController shown)
@@ -209,7 +209,7 @@ public sealed partial class MainMenuScreenController
         if (Place != null)
             TallyHiveController.Instance.LogFeatureClose(Place.Name, Placement);
         (screen as UIUpgradeScreen)?.ForgetNews();
-        FirebaseInit.Guard(() => Place?.Look());
+        Safely.Do(() => Place?.Look());
         PopupManager.Instance.LeaveToast();
     }
 }

@@ -90,7 +90,7 @@ public sealed partial class MainMenuScreenController : PanelController
     {
         PressBackKeyController.instance.RegisterCallback(QuitKey, ApplicationManager.ShowQuit);
         // Home is there whatever one of them stumbles over.
-        FirebaseInit.Guard(
+        Safely.Do(
             AudioManager.PlayHomeMusic,
             ApplicationManager.CheckAndShowQueueNoti,
             ApplicationManager.DemandUpdate,
@@ -175,7 +175,7 @@ public sealed partial class MainMenuScreenController : PanelController
     /// <summary>Events begin and end while home is open.</summary>
     public void GoOn()
     {
-        FirebaseInit.Guard(ApplicationManager.StartSeasons, MetaEvent_NewbieQuest.GoOn, homePanel.RefreshEntries, CalculateNotificationBadge);
+        Safely.Do(ApplicationManager.StartSeasons, MetaEvent_NewbieQuest.GoOn, homePanel.RefreshEntries, CalculateNotificationBadge);
     }
 
     /// <summary>Once for all that come at the same moment.</summary>

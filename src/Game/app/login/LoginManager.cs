@@ -153,9 +153,9 @@ public sealed class LoginManager : Component
         save.timezoneOffset = reply.timezoneOffset;
         // The title may have stood since yesterday, or another game is in force now.
         ApplicationManager.SetServerDate(DateTimeHelper.Instance.GetTimeNow());
-        FirebaseInit.Guard(save.playerData.reCaculateStamina);
-        FirebaseInit.Guard(save.missionData.Init);
-        FirebaseInit.Guard(save.achievementData.Init);
+        Safely.Do(save.playerData.reCaculateStamina);
+        Safely.Do(save.missionData.Init);
+        Safely.Do(save.achievementData.Init);
         if (ApplicationManager.Account.SignedIn is { AvatarUrl: not "" } account)
             ApplicationManager.TakeAvatar(account.AvatarUrl);
         ApplicationManager.SendPendingLoginReward();

@@ -102,14 +102,14 @@ public partial class GamePlayManager
     private void BringIn()
     {
         foreach (var enemy in enemyContainer.listEnemies.ToArray())
-            UtilitiesForGamePlayManager.Attempt(enemy.BurstNow);
+            Safely.Do(enemy.BurstNow);
         itemManager?.DropTheRest();
         foreach (var container in (ItemContainerController?[])[itemGoldContainer, powerUpContainer, itemContainer])
         {
             foreach (var item in container?.listItem.ToArray() ?? [])
             {
                 if (item.canBeDrawnIn && Mount is { } ship)
-                    UtilitiesForGamePlayManager.Attempt(() => item.HandleTakenItem(ship));
+                    Safely.Do(() => item.HandleTakenItem(ship));
             }
         }
     }

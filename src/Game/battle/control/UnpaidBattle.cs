@@ -16,7 +16,7 @@ public sealed class UnpaidBattle : GamePlayManager
         // Whatever goes wrong, nothing is paid twice.
         save.openBattle = null;
         var mode = GameSetting.gamePlayMode;
-        UtilitiesForGamePlayManager.Attempt(() => Settle(promise));
+        Safely.Do(() => Settle(promise));
         GameSetting.gamePlayMode = mode;
         DataManager.Save(saveInBackground: true, forceSave: true);
     }

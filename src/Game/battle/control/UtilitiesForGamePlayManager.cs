@@ -1,5 +1,3 @@
-using Cindertide.Engine;
-
 namespace Cindertide.Game;
 
 /// <summary>
@@ -21,14 +19,14 @@ public static partial class UtilitiesForGamePlayManager
         var callbacks = battle.callbackManager;
         var info = battle.currentGamePlayInfo;
         save.mountData.ResetCurrentMountDetail();
-        Attempt(CalculateDps.Record);
+        Safely.Do(CalculateDps.Record);
         // What was found with a ship on loan stays where it was.
         if (GameSetting.IsDemoShip)
             tally.gold = tally.diamond = 0;
         tally.stars = 0;
         tally.levelPassed = save.storyModeData.currentMap + (battle.isWin ? 1 : 0);
-        Attempt(() => WordEventManager.KeepLetters(tally));
-        Attempt(() => ReportToMissions(battle));
+        Safely.Do(() => WordEventManager.KeepLetters(tally));
+        Safely.Do(() => ReportToMissions(battle));
         (tally.lastLvOfPetOnLeft, tally.lastExpOfPetOnLeft) = LevelOf(info.canSummonMyPets ? squad.mainPetLeftDetail : null);
         (tally.lastLvOfPetOnRight, tally.lastExpOfPetOnRight) = LevelOf(info.canSummonMyPets ? squad.mainPetRightDetail : null);
         squad.UpdateDataBeforeChangeMount();
@@ -95,14 +93,14 @@ public static partial class UtilitiesForGamePlayManager
         {
             if (tally.hasBestScore && save.didFinishedTutorial)
                 save.remindRatingData.AddTimeGetHighScoreInEndLessMode();
-            Attempt(() => save.missionData.AddValueToOrderedMission(MissionInfomation.MissionValueType.PlayEndless, 1));
-            Attempt(() => save.achievementData.AddValueToAchievement(AchievementValueType.PlayLeagueIn1Day, 1));
+            Safely.Do(() => save.missionData.AddValueToOrderedMission(MissionInfomation.MissionValueType.PlayEndless, 1));
+            Safely.Do(() => save.achievementData.AddValueToAchievement(AchievementValueType.PlayLeagueIn1Day, 1));
         }
         bool isOfLastWeek = battle.Promise.IsOver;
         float score = BattleMode.Current.ScoreOf(tally);
         WSRankChanged? rise = null;
         if (battle.currentGamePlayInfo.canShowPassOtherPlayer && !isOfLastWeek)
-            Attempt(() => rise = save.leaderboardDataV2.Rise(score));
+            Safely.Do(() => rise = save.leaderboardDataV2.Rise(score));
         if (tally.score > 0)
             save.leaderboardDataV2.Keep(score, isOfLastWeek);
         save.dataSubmitScoreEndlessMode = Fill(new DataSubmitScoreEndlessMode { response = reply, leagueRankChanged = rise }, battle);
@@ -111,15 +109,15 @@ public static partial class UtilitiesForGamePlayManager
     /// <summary>Once for each battle, before its result moves the story on.</summary>
     public static void Count(GamePlayManager battle, bool hasNewLevel, Action? countLoss = null)
     {
-        Attempt(() => battle.Events.Judged(hasNewLevel));
+        Safely.Do(() => battle.Events.Judged(hasNewLevel));
         if (battle.currentGamePlayInfo.canAddMissionStatitics)
         {
-            Attempt(() => AddValueToMissionData(battle));
-            Attempt(() => AddValueToAchievementData(battle));
+            Safely.Do(() => AddValueToMissionData(battle));
+            Safely.Do(() => AddValueToAchievementData(battle));
         }
         if (countLoss != null)
-            Attempt(countLoss);
-        Attempt(battle.Events.Ended);
+            Safely.Do(countLoss);
+        Safely.Do(battle.Events.Ended);
     }
 
     private static void GiveExpToDrones(DataManager save, int exp, float more)
@@ -138,20 +136,7 @@ public static partial class UtilitiesForGamePlayManager
         var raised = callback;
         callback = null;
         foreach (var bonus in raised?.GetInvocationList() ?? [])
-            Attempt((Action)bonus);
-    }
-
-    /// <summary>A fault is written down, and what follows goes on.</summary>
-    internal static void Attempt(Action step)
-    {
-        try
-        {
-            step();
-        }
-        catch (Exception error)
-        {
-            World.Current.Log.Error("A step at the end of a battle failed", error);
-        }
+            Safely.Do((Action)bonus);
     }
 
     private static void WriteIntoStory(GamePlayManager battle, DataSubmitScoreStoryMode result)
@@ -164,7 +149,7 @@ public static partial class UtilitiesForGamePlayManager
         TakeCollected(battle, reply.egg, reply.highScore, storyReward);
         if (battle.isWin)
             AddStars(story, tally);
-        Attempt(() => save.missionData.AddValueToOrderedMission(MissionInfomation.MissionValueType.CollectStars, story.GetTotalStars(), additive: false));
+        Safely.Do(() => save.missionData.AddValueToOrderedMission(MissionInfomation.MissionValueType.CollectStars, story.GetTotalStars(), additive: false));
         result.hadClearedBefore = map < story.currentMap && !(battle.isWin && story.currentExtraMapSelected >= 0);
         if (!battle.isWin && map == story.currentMap && story.mapInfoSelected is { } info)
         {
@@ -177,11 +162,11 @@ public static partial class UtilitiesForGamePlayManager
         if (battle.isWin)
             KeepLevelUpRewards(reply.levelUpRewards);
         FillBanks(battle.isWin);
-        Attempt(story.CheckForRewardChestCanUnlock);
+        Safely.Do(story.CheckForRewardChestCanUnlock);
     }
 
     /// <summary>Whoever flies maps fills the small piggy banks, whether he wins or not.</summary>
-    internal static void FillBanks(bool isWin) => Attempt(() =>
+    internal static void FillBanks(bool isWin) => Safely.Do(() =>
     {
         var save = DataManager.Instance;
         foreach (var bank in save.metaEvent_PiggyBankStages.FindAll(bank => bank.canShow))
@@ -209,7 +194,7 @@ public static partial class UtilitiesForGamePlayManager
         tally.highScore = highScore;
         tally.hasBestScore = BattleMode.Current.ScoreOf(tally) > highScore;
         if (egg != ItemInfo.ItemID.none)
-            Attempt(() => save.inventoryData.eggStoreData.AddEgg(egg, save.mountData.currentMountType));
+            Safely.Do(() => save.inventoryData.eggStoreData.AddEgg(egg, save.mountData.currentMountType));
         if (tally.score > 0)
             save.inventoryData.AddStackableItem(ItemInfo.ItemID.goldCollected, tally.gold, log);
         foreach (var (token, count) in tally.DictEventTokenCollected)
@@ -264,7 +249,7 @@ public static partial class UtilitiesForGamePlayManager
             return false;
         story.currentMap++;
         story.Select(story.currentMap);
-        Attempt(save.OnIncreaseMap);
+        Safely.Do(save.OnIncreaseMap);
         if (story.lastCurrentStage < story.currentStage)
             save.remindRatingData.forcedRemind = true;
         if (save.isInGamePlayTutorial)

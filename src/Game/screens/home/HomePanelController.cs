@@ -78,7 +78,7 @@ public partial class HomePanelController : PanelController
         base.PanelWillAppear();
         // The end of a battle sets it, so that its result can tell of the new power.
         CalculateDps.ignoreCheckUpdate = false;
-        FirebaseInit.Guard(InitTeamInfo, ShowNextFlight, RefreshEntries, ShowMoveInAnim);
+        Safely.Do(InitTeamInfo, ShowNextFlight, RefreshEntries, ShowMoveInAnim);
     }
 
     public override void LookAgain()
@@ -86,7 +86,7 @@ public partial class HomePanelController : PanelController
         base.LookAgain();
         if (!Object.ActiveInScene)
             return;
-        FirebaseInit.Guard(InitTeamInfo, ShowNextFlight, RefreshEntries);
+        Safely.Do(InitTeamInfo, ShowNextFlight, RefreshEntries);
     }
 
     public void InitTeamInfo()

@@ -124,7 +124,7 @@ public sealed class ShopPanelController : PanelController, IScreenPlaces
     }
 
     /// <summary>After something was taken: prices, notes and badges of all sections can have changed.</summary>
-    public void RefreshList() => FirebaseInit.Guard(Sections);
+    public void RefreshList() => Safely.Do(Sections);
 
     /// <summary>Null for what has no purse here.</summary>
     public SceneObject? PlaceOf(ItemInfo.ItemID item) => purses.Find(purse => purse.Item == item)?.Object;
@@ -132,7 +132,7 @@ public sealed class ShopPanelController : PanelController, IScreenPlaces
     private static void Refresh(ShopTabController section)
     {
         bool isFilled = false;
-        FirebaseInit.Guard(() =>
+        Safely.Do(() =>
         {
             section.Object.Active = section.Exists;
             if (section.Object.Active)

@@ -57,9 +57,9 @@ public class PanelController : Component
     public virtual void PanelWillAppear()
     {
         if (presentedPanel != null)
-            FirebaseInit.Guard(presentedPanel.PanelWillAppear);
+            Safely.Do(presentedPanel.PanelWillAppear);
         foreach (var child in childPanelControllers)
-            FirebaseInit.Guard(child.PanelWillAppear);
+            Safely.Do(child.PanelWillAppear);
         onPanelWillAppear?.Invoke();
     }
 
@@ -67,7 +67,7 @@ public class PanelController : Component
     {
         presentedPanel?.PanelDidAppear();
         foreach (var child in childPanelControllers)
-            FirebaseInit.Guard(child.PanelDidAppear);
+            Safely.Do(child.PanelDidAppear);
         isVisible = true;
         onPanelDidAppear?.Invoke();
     }
@@ -77,7 +77,7 @@ public class PanelController : Component
         presentedPanel?.PanelWillDisappear();
         isVisible = false;
         foreach (var child in childPanelControllers)
-            FirebaseInit.Guard(child.PanelWillDisappear);
+            Safely.Do(child.PanelWillDisappear);
         onPanelWillDissappear?.Invoke();
     }
 
@@ -85,7 +85,7 @@ public class PanelController : Component
     {
         presentedPanel?.PanelDidDisappear();
         foreach (var child in childPanelControllers)
-            FirebaseInit.Guard(child.PanelDidDisappear);
+            Safely.Do(child.PanelDidDisappear);
         onPanelDidDissappear?.Invoke();
     }
 
@@ -96,9 +96,9 @@ public class PanelController : Component
     public virtual void LookAgain()
     {
         if (presentedPanel != null)
-            FirebaseInit.Guard(presentedPanel.LookAgain);
+            Safely.Do(presentedPanel.LookAgain);
         foreach (var child in childPanelControllers)
-            FirebaseInit.Guard(child.LookAgain);
+            Safely.Do(child.LookAgain);
     }
 
     /// <summary>Lays another panel over this one. One that lies there already goes first.</summary>
@@ -107,7 +107,7 @@ public class PanelController : Component
         if (presentedPanel != null)
             DismissPanel(false);
         // What fails here must not leave a panel that lies there and that nobody knows: it could not be closed.
-        FirebaseInit.Guard(panel.PanelWillAppear);
+        Safely.Do(panel.PanelWillAppear);
         panel.AttachTo(rectTransform);
         panel.presentingPanel = this;
         presentedPanel = panel;
@@ -122,10 +122,10 @@ public class PanelController : Component
             return;
         // Unlinked first: what this panel is told now is not meant for the one that goes.
         presentedPanel = null;
-        FirebaseInit.Guard(PanelWillAppear, panel.PanelWillDisappear);
+        Safely.Do(PanelWillAppear, panel.PanelWillDisappear);
         if (!animated)
         {
-            FirebaseInit.Guard(PanelDidAppear, panel.PanelDidDisappear);
+            Safely.Do(PanelDidAppear, panel.PanelDidDisappear);
             panel.presentingPanel = null;
             OnFinished?.Invoke();
             return;
@@ -134,7 +134,7 @@ public class PanelController : Component
         panel.FadeOut(fadeTime, () =>
         {
             panel.Object.Active = false;
-            FirebaseInit.Guard(panel.PanelDidDisappear, PanelDidAppear);
+            Safely.Do(panel.PanelDidDisappear, PanelDidAppear);
             panel.canvasGroup.Interactable = true;
             panel.presentingPanel = null;
             OnFinished?.Invoke();
@@ -144,14 +144,14 @@ public class PanelController : Component
     /// <summary>Fills another frame.</summary>
     public void ShowOnPanel(RectFrame rect, bool animated, Action? OnFinished = null)
     {
-        FirebaseInit.Guard(PanelWillAppear);
+        Safely.Do(PanelWillAppear);
         AttachTo(rect);
         Appear(animated, fadeTime, OnFinished);
     }
 
     public void Hide(bool animated, Action? OnFinished = null)
     {
-        FirebaseInit.Guard(PanelWillDisappear);
+        Safely.Do(PanelWillDisappear);
         if (!animated)
         {
             End();
@@ -168,7 +168,7 @@ public class PanelController : Component
         {
             Object.Active = false;
             canvasGroup.Alpha = 1;
-            FirebaseInit.Guard(PanelDidDisappear);
+            Safely.Do(PanelDidDisappear);
             if (presentingPanel?.presentedPanel == this)
                 presentingPanel.presentedPanel = null;
             presentingPanel = null;
@@ -213,13 +213,13 @@ public class PanelController : Component
 
         void End()
         {
-            FirebaseInit.Guard(PanelDidAppear);
+            Safely.Do(PanelDidAppear);
             finished?.Invoke();
         }
     }
 
     /// <summary>All of <see cref="Filling"/> at once.</summary>
-    protected void FillNow() => FirebaseInit.Guard([.. Filling]);
+    protected void FillNow() => Safely.Do([.. Filling]);
 
     private IEnumerator Fill()
     {
@@ -241,7 +241,7 @@ public class PanelController : Component
                     yield return null;
                     time = new(Share);
                 }
-                FirebaseInit.Guard(step);
+                Safely.Do(step);
             }
         }
         finally

@@ -32,8 +32,7 @@ public sealed class PanelNavigationController : PanelController
             panel.canvasGroup.Alpha = 1;
         Put(panel);
         willMoveToPanelController?.Invoke(this, panel);
-        FirebaseInit.Guard(panel.PanelWillAppear);
-        FirebaseInit.Guard(() => old?.PanelWillDisappear());
+        Safely.Do(panel.PanelWillAppear, () => old?.PanelWillDisappear());
         if (!animated)
         {
             End();
@@ -46,8 +45,7 @@ public sealed class PanelNavigationController : PanelController
 
         void End()
         {
-            FirebaseInit.Guard(panel.PanelDidAppear);
-            FirebaseInit.Guard(() => old?.PanelDidDisappear());
+            Safely.Do(panel.PanelDidAppear, () => old?.PanelDidDisappear());
             if (old != null)
                 old.Object.Active = false;
             Arrive(panel, old, callback);
@@ -63,8 +61,7 @@ public sealed class PanelNavigationController : PanelController
         }
         PanelController top = topPanel!, lower = panelControllers[^2];
         lower.Object.Active = true;
-        FirebaseInit.Guard(top.PanelWillDisappear);
-        FirebaseInit.Guard(lower.PanelWillAppear);
+        Safely.Do(top.PanelWillDisappear, lower.PanelWillAppear);
         willMoveToPanelController?.Invoke(this, lower);
         if (!animated)
         {
@@ -79,8 +76,7 @@ public sealed class PanelNavigationController : PanelController
         void End()
         {
             top.Object.LocalPosition = Vector2.Zero;
-            FirebaseInit.Guard(top.PanelDidDisappear);
-            FirebaseInit.Guard(lower.PanelDidAppear);
+            Safely.Do(top.PanelDidDisappear, lower.PanelDidAppear);
             TakeOff(top);
             Arrive(lower, top, callback);
         }

@@ -132,7 +132,7 @@ public sealed partial class PopupManager : Component
             yield break;
         changesShown = DataManager.Changes;
         foreach (var popup in popupsActive.ToArray())
-            FirebaseInit.Guard(popup.LookAgain);
+            Safely.Do(popup.LookAgain);
         MainMenuScreenController.instance?.LookAgain();
     }
 
