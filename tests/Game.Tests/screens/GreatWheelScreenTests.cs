@@ -50,6 +50,41 @@ public sealed class GreatWheelScreenTests : IDisposable
         Assert.Equal((0, diamonds + 30), (Wheel.ListPendingMilestoneRewards.Count, Purse.Of(ItemInfo.ItemID.diamond)));
     }
 
+    /// <summary>Also on the last levels, which ask for the same: the way never runs backwards. Its prizes come when it has arrived.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(100)]
+    public void AFullWayBeginsAnew(int level)
+    {
+        Wheel.isSkipAnimation = true;
+        (Wheel.GachaLvl, Wheel.GachaExp) = (level, 0);
+        int need = Wheel.GeneralConfig.GetRequiredExp(level - 1), gain = Wheel.GeneralConfig.ExpGainPerSpin;
+        Wheel.GachaExp = need - 1;
+        var screen = world.Root.GetInChildren<GachaWheel_PopupMain>();
+        screen.PanelWillDisappear();
+        screen.Object.Active = false;
+        screen.Object.Active = true;
+        screen.PanelWillAppear();
+        var bar = world.Root.GetInChildren<PrizeWay>().Object.GetInChildren<Slider>();
+        hand.Press(Key.Enter);
+        hand.Wait(0.7f);
+        hand.Press(Key.Enter);
+        List<float> seen = [bar.NormalizedValue];
+        for (int i = 0; i < 400 && Wheel.ListPendingMilestoneRewards.Count > 0; i++)
+        {
+            hand.Wait(1 / 60f);
+            seen.Add(bar.NormalizedValue);
+        }
+        Assert.Equal((level + 1, gain - 1), (Wheel.GachaLvl, Wheel.GachaExp));
+        Assert.Empty(Wheel.ListPendingMilestoneRewards);
+        int full = seen.IndexOf(1), anew = seen.FindIndex(full + 1, value => value < 0.5f);
+        Assert.True(full > 0 && anew > full);
+        Assert.Equal(seen.Take(full).Order(), seen.Take(full));
+        Assert.Equal(seen.Skip(anew).Order(), seen.Skip(anew));
+        Assert.Equal(PrizeWay.Fill([.. Wheel.CurrentLevelConfig.MilestoneConfig.Select(milestone => (float)milestone.ExpRequired)], gain - 1), seen[^1], 0.001f);
+        Assert.Empty(world.Log.Errors);
+    }
+
     /// <summary>Who leaves in the middle of the show has his prizes. Who leaves the others behind is asked, and can stay.</summary>
     [Fact]
     public void LeavingPrizesBehindIsAQuestion()

@@ -63,7 +63,7 @@ public sealed class GachaWheel_PopupMain : DrawScreen<MetaEvent_GachaWheelData>
         ShowHub($"{Wheel.PrizesLeft}", "Events/WheelPrizesLeft");
         ShowLevel(Wheel.GachaLvl);
         progressBar.Show([.. Wheel.CurrentLevelConfig.MilestoneConfig.Select(milestone => new Prize(
-            milestone.ExpRequired, milestone.Rewards, milestone.ExpRequired <= Wheel.GachaExp ? PrizeState.Taken : PrizeState.Ahead, Markup.Number(milestone.ExpRequired)))], Wheel.GachaExp);
+            milestone.ExpRequired, milestone.Rewards, milestone.ExpRequired <= Wheel.GachaExp ? PrizeState.Taken : PrizeState.Ahead, Markup.Number(milestone.ExpRequired)))], Wheel.GachaExp, Wheel.GachaLvl);
         ShowFoot();
     }
 
@@ -151,6 +151,7 @@ public sealed class GachaWheel_PopupMain : DrawScreen<MetaEvent_GachaWheelData>
         secret.Dispose();
         yield return PopupManager.Instance.CreatePopupRewardsEvent(given);
         Show();
+        yield return ShowWay();
         GivePoints();
         if (!isLast)
             yield break;
@@ -159,6 +160,16 @@ public sealed class GachaWheel_PopupMain : DrawScreen<MetaEvent_GachaWheelData>
         yield return PopupManager.Instance.CreatePopupRewardsEvent(Wheel.Won, Terms.Get("UI/GachaWheel_CompleteRewardNoti"));
         Wheel.Leave();
         Show();
+    }
+
+    /// <summary>Until the points have run in, where they bring something.</summary>
+    private IEnumerator ShowWay()
+    {
+        if (!Wheel.Milestones.IsOpen)
+            yield break;
+        using var touches = ScreenOverlayCanvasManager.Instance.HoldTouches(this);
+        while (progressBar.IsFilling)
+            yield return null;
     }
 
     private static void GivePoints()

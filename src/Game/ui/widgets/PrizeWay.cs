@@ -36,13 +36,48 @@ public sealed class PrizeWay : Component
     private Tween filling;
     private List<float> needs = [];
     private float shown = -1;
+    private int shownRound;
+
+    /// <summary>What stands here once the former round has run full.</summary>
+    private (IReadOnlyList<Prize> Prizes, float Reached)? next;
 
     /// <summary>A press on a prize that is ready, by its place.</summary>
     public Action<int>? Claimed;
 
     public IReadOnlyList<PrizeStep> Steps => steps;
 
-    public void Show(IReadOnlyList<Prize> prizes, float reached)
+    /// <summary>Something that has come still runs in.</summary>
+    public bool IsFilling => filling.IsRunning;
+
+    /// <param name="round">Rises when the way is full and begins anew with other prizes.</param>
+    public void Show(IReadOnlyList<Prize> prizes, float reached, int round = 0)
+    {
+        bool isNewRound = shown >= 0 && round > shownRound;
+        shownRound = round;
+        if (isNewRound || next != null)
+        {
+            next = (prizes, reached);
+            if (isNewRound)
+                Run(shown, needs[^1], BeginAnew);
+            return;
+        }
+        float from = shown;
+        bool areSame = Lay(prizes);
+        shown = reached;
+        if (from >= 0 && (from != reached || !areSame))
+            Run(areSame ? from : 0, reached);
+        else if (!filling.IsRunning)
+            Tell(reached);
+    }
+
+    protected override void OnDisabled()
+    {
+        filling.Kill();
+        (shown, next) = (-1, null);
+    }
+
+    /// <summary>False for other prizes than those before.</summary>
+    private bool Lay(IReadOnlyList<Prize> prizes)
     {
         steps.Show(prizes.Count, prefab, holder, (step, i) =>
         {
@@ -52,35 +87,46 @@ public sealed class PrizeWay : Component
             step.Show(prizes[i], () => Claimed?.Invoke(i), Math.Max(room, LeastRoom));
         });
         List<float> wanted = [.. prizes.Select(prize => prize.Need)];
-        // Other prizes begin at the foot of the way, after the former ones have been filled.
         bool areSame = needs.SequenceEqual(wanted);
         needs = wanted;
-        Run(areSame, reached);
+        return areSame;
     }
 
-    protected override void OnDisabled() => shown = -1;
-
-    /// <summary>What has come while the player looks on runs in; all else stands there at once.</summary>
-    private void Run(bool areSame, float reached)
+    private void BeginAnew()
     {
-        float from = shown, fill = Fill(needs, reached);
-        shown = reached;
-        if (from < 0 || from == reached && areSame)
-        {
-            if (!filling.IsRunning)
-                Tell(reached, fill);
+        if (next is not { } begun)
             return;
-        }
-        filling.Kill();
-        if (!areSame)
-            from = 0;
-        AudioManager.PlaySound(DataAudioList.Instance.listAudioInUi.soundProgress);
-        filling = Tween.Value(from, reached, TimeToFill, now => Tell(now, Fill(needs, now))).Eased(Ease.OutQuad).InRealTime().LinkTo(this);
+        next = null;
+        Lay(begun.Prizes);
+        shown = begun.Reached;
+        Run(0, begun.Reached);
     }
 
-    private void Tell(float reached, float fill)
+    /// <summary>What comes while the player looks on runs in, and prizes that it reaches beat.</summary>
+    private void Run(float from, float reached, Action? then = null)
     {
-        bar.NormalizedValue = fill;
+        filling.Kill();
+        AudioManager.PlaySound(DataAudioList.Instance.listAudioInUi.soundProgress);
+        filling = Tween.Sequence().InRealTime().LinkTo(this)
+            .Append(Tween.Value(from, reached, TimeToFill, Tell).Eased(Ease.OutQuad))
+            .Append(() => Beat(from, reached))
+            .Interval(needs.Exists(need => need > from && need <= reached) ? PrizeStep.TimeToBeat : 0);
+        if (then != null)
+            filling.OnComplete(then);
+    }
+
+    private void Beat(float from, float reached)
+    {
+        for (int i = 0; i < needs.Count; i++)
+        {
+            if (needs[i] > from && needs[i] <= reached)
+                steps[i].Beat();
+        }
+    }
+
+    private void Tell(float reached)
+    {
+        bar.NormalizedValue = Fill(needs, reached);
         txtReached?.Content = Markup.Number((int)reached);
     }
 
@@ -101,6 +147,12 @@ public sealed class PrizeWay : Component
 
 public sealed class PrizeStep : Component
 {
+    /// <summary>Seconds of all its beats.</summary>
+    internal const float TimeToBeat = 2 * Beats * TimeOfBeat;
+
+    private const int Beats = 3;
+    private const float TimeOfBeat = 0.15f;
+
     /// <summary>That its words ever are.</summary>
     private const float Widest = 150;
 
@@ -116,5 +168,12 @@ public sealed class PrizeStep : Component
         prize.Get<CanvasGroup>()!.Alpha = shown.State == PrizeState.Taken ? 0.45f : 1;
         (taken.Active, badge.Active) = (shown.State == PrizeState.Taken, shown.State == PrizeState.Ready);
         txtNeed.Content = shown.State == PrizeState.Ready ? Markup.Coloured(shown.Words, Markup.Gain) : shown.Words;
+    }
+
+    /// <summary>The player has come so far.</summary>
+    public void Beat()
+    {
+        Tween.KillAll(prize.Object, complete: true);
+        Tween.Scale(prize.Object, 1.2f, TimeOfBeat).Eased(Ease.InOutQuart).PingPong(Beats).InRealTime();
     }
 }
