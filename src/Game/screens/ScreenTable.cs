@@ -39,7 +39,7 @@ public static class ScreenTable
         [ScreenID.ShipPatrol] = new("screens/hunts", UnlockFeatureType.Patrol, static _ => ShipPatrolStorage.Instance.Data, "Patrol"),
         [ScreenID.TreasureHunt] = hunts,
         [ScreenID.TreasureHuntEvolveScreen] = hunts,
-        [ScreenID.ShipHunts] = new("screens/ship-hunts", UnlockFeatureType.Treasure_hunt),
+        [ScreenID.ShipHunts] = new("screens/ship-hunts", UnlockFeatureType.Treasure_hunt, static save => save.treasureHuntData),
         [ScreenID.TimeBox] = nests,
         [ScreenID.TimeboxSlotDetail] = nests,
 

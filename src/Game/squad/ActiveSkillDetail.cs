@@ -3,6 +3,15 @@ namespace Cindertide.Game;
 /// <summary>A ship's special skill as the player has it.</summary>
 public class ActiveSkillDetail : HostSkill<IActiveSkillInfo>
 {
+    public enum UpgradeActiveSkillStatus
+    {
+        NotBeUnlocked,
+        NotEnoughLevel,
+        MaxLevel,
+        Successful,
+        Unknown,
+    }
+
     public IActiveSkillInfo.Type myType;
     public IMountInfo.MountType mountType;
 
@@ -27,6 +36,24 @@ public class ActiveSkillDetail : HostSkill<IActiveSkillInfo>
         _myInfo = newSkill;
         myType = newSkill!.myType;
         levelMax = newSkill.levelMax;
+    }
+
+    /// <summary>For nothing. The caller saves. <see cref="MountDetail.UpgradeActiveSkill"/> is what the hangar offers.</summary>
+    public void Upgrade(Action<UpgradeActiveSkillStatus>? result = null)
+    {
+        var status = myInfo == null ? UpgradeActiveSkillStatus.Unknown
+            : !unLocked ? UpgradeActiveSkillStatus.NotBeUnlocked
+            : IsMaxLevel() ? UpgradeActiveSkillStatus.MaxLevel
+            : UpgradeActiveSkillStatus.Successful;
+        if (status != UpgradeActiveSkillStatus.Successful)
+        {
+            result?.Invoke(status);
+            return;
+        }
+        CalculateDps.Record();
+        level++;
+        result?.Invoke(status);
+        CalculateDps.CheckUpdate(false, true);
     }
 
     /// <summary>The damage of one use, or null without a description.</summary>

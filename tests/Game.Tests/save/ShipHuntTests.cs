@@ -29,6 +29,27 @@ public sealed class ShipHuntTests : IDisposable
         Assert.Equal(power, new TreasureLandData("1", land).PowerOf(ship));
     }
 
+    /// <summary>With two ships. The first place is open from the start.</summary>
+    [Theory]
+    [InlineData(false, TreasureLandData.Status.New, 1, NoticeBadgeType.Red)]
+    [InlineData(true, TreasureLandData.Status.New, 1, NoticeBadgeType.Green)]
+    [InlineData(true, TreasureLandData.Status.New, 2, NoticeBadgeType.None)]
+    [InlineData(true, TreasureLandData.Status.Hunting, 1, NoticeBadgeType.None)]
+    [InlineData(true, TreasureLandData.Status.FinishHunting, 2, NoticeBadgeType.Green)]
+    public void ALandCallsWhileSomethingCanBeDone(bool isExplained, TreasureLandData.Status status, int away, NoticeBadgeType expected)
+    {
+        var save = DataManager.Instance;
+        save.didShowTreasureHuntTutorial = isExplained;
+        var ships = save.mountData.listMountDetail;
+        for (int i = 0; i < ships.Count; i++)
+            ships[i].hasSummoned = i < 2;
+        var lands = save.treasureHuntData.treasureLandDatas;
+        for (int i = 0; i < away; i++)
+            (lands[i + 1].status, lands[i + 1].mountType) = (TreasureLandData.Status.Hunting, ships[i].mountType);
+        lands[0].status = status;
+        Assert.Equal(expected, save.treasureHuntData.Notice);
+    }
+
     [Fact]
     public void ALandCanHaveATableOfItsOwn()
     {

@@ -76,6 +76,22 @@ public sealed class ShipTests : IDisposable
         Assert.Equal((expected, newLevel, left), (status, skill.level, ship.soulStone));
     }
 
+    /// <summary>Below and at its last level.</summary>
+    [Theory]
+    [InlineData(true, 1, true, ActiveSkillDetail.UpgradeActiveSkillStatus.Successful, 1)]
+    [InlineData(true, 0, true, ActiveSkillDetail.UpgradeActiveSkillStatus.MaxLevel, 0)]
+    [InlineData(true, 1, false, ActiveSkillDetail.UpgradeActiveSkillStatus.NotBeUnlocked, 0)]
+    [InlineData(false, 1, true, ActiveSkillDetail.UpgradeActiveSkillStatus.Unknown, 0)]
+    public void TheSpecialSkillAloneRises(bool isKnown, int missing, bool isUnlocked, ActiveSkillDetail.UpgradeActiveSkillStatus expected, int gained)
+    {
+        var skill = ship.activeSkills[0];
+        int before = skill.levelMax - missing;
+        skill = new() { mountType = isKnown ? skill.mountType : IMountInfo.MountType.None, myType = skill.myType, levelMax = skill.levelMax, level = before, unLocked = isUnlocked };
+        var status = ActiveSkillDetail.UpgradeActiveSkillStatus.NotEnoughLevel;
+        skill.Upgrade(result => status = result);
+        Assert.Equal((expected, before + gained), (status, skill.level));
+    }
+
     [Theory]
     [InlineData(1, 10, 50)]
     [InlineData(5, 80, 90)]

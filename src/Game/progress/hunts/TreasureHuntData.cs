@@ -3,7 +3,7 @@ using Cindertide.Engine;
 namespace Cindertide.Game;
 
 /// <summary>The first kind of treasure hunt: one ship digs on one land. The places are bought, once.</summary>
-public sealed partial class TreasureHuntData
+public sealed partial class TreasureHuntData : IHomeFeature
 {
     /// <summary>When lands that nobody has dug in give way to others.</summary>
     public DateTime refreshTime;
@@ -52,6 +52,20 @@ public sealed partial class TreasureHuntData
                 treasureLandDatas[i] = GenerateLand(treasureLandDatas[i].isUnlocked);
         }
     }
+
+    /// <summary>Red until somebody has explained it.</summary>
+    public NoticeBadgeType Notice => treasureLandDatas.Exists(land => NoticeOf(land) == NoticeBadgeType.Red) ? NoticeBadgeType.Red
+        : treasureLandDatas.Exists(land => NoticeOf(land) == NoticeBadgeType.Green) ? NoticeBadgeType.Green : NoticeBadgeType.None;
+
+    /// <summary>Something waits on the land, or a ship could dig there.</summary>
+    public NoticeBadgeType NoticeOf(TreasureLandData land) => land switch
+    {
+        { isUnlocked: false } => NoticeBadgeType.None,
+        { status: TreasureLandData.Status.FinishHunting } => NoticeBadgeType.Green,
+        { status: not TreasureLandData.Status.New } => NoticeBadgeType.None,
+        _ when !DataManager.Instance.didShowTreasureHuntTutorial => NoticeBadgeType.Red,
+        _ => DataManager.Instance.mountData.listMountDetail.Exists(ship => ship.hasSummoned && !isPombrelHunting(ship.mountType)) ? NoticeBadgeType.Green : NoticeBadgeType.None,
+    };
 
     public TreasureLandData GenerateLand(bool isUnlocked = true) => new($"{++idCount}", World.Current.Random.Pick(Table.treasureLands).type) { isUnlocked = isUnlocked };
 

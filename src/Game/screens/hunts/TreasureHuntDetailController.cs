@@ -1,3 +1,4 @@
+using System.Collections;
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -27,8 +28,14 @@ public sealed class TreasureHuntDetailController : PanelController
         txtName.Content = Terms.Get(land.myInfo.nameTerm);
         (isle.Picture, isle.Palette) = (isles[(int)land.type], land.element.ToString());
         for (int i = 0; i < posibleRewardCells.Count; i++)
-            posibleRewardCells[i].SetData(new WSRewardData(land.rewards[i], 0));
+        {
+            posibleRewardCells[i].Object.Active = i < land.rewards.Count;
+            if (i < land.rewards.Count)
+                posibleRewardCells[i].SetData(new WSRewardData(land.rewards[i], 0));
+        }
         Refresh();
+        if (!DataManager.Instance.didShowTreasureHuntTutorial)
+            StartRoutine(Explain());
     }
 
     public override void LookAgain()
@@ -51,6 +58,13 @@ public sealed class TreasureHuntDetailController : PanelController
         DataManager.Save(saveInBackground: true, forceSave: false);
         AudioManager.PlaySound(DataAudioList.Instance.listAudioInUi.sfxEquipPetVsMount);
         OnCloseClicked();
+    }
+
+    private static IEnumerator Explain()
+    {
+        yield return Dialogue_Manager.StartShowDialogueList(Assets.Load<DataDialogueList>("DataObject/Dialogues/ShipHunt"));
+        DataManager.Instance.didShowTreasureHuntTutorial = true;
+        ApplicationManager.enableSave = true;
     }
 
     private void Refresh()

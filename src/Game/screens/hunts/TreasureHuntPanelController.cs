@@ -67,6 +67,7 @@ public sealed class TreasureHuntPanelRowController : Component
         txtName.Content = Terms.Get(land.isUnlocked ? land.myInfo.nameTerm : "TreasureHunt/OneMoreIsle");
         txtFind.Content = !land.isUnlocked ? Terms.Get("TreasureHunt/StaysOpen")
             : string.Join(" ", land.rewards.Select(DOListItem.Instance.GetItemInfo).OfType<ItemInfo>().Select(item => $"<icon={item.icon.Path}>"));
+        MainMenuScreenController.Current.noticeBadgeManager.Mark(button.Object.Frame, Hunt.NoticeOf(land));
         countdown.Stop();
         var deal = land.isUnlocked ? Hunt.Claim(land) : Hunt.Unlock(land);
         button.Role = isDone ? "confirm" : "secondary";
