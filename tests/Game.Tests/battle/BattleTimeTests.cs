@@ -65,6 +65,21 @@ public sealed partial class BattleTimeTests : IDisposable
         Assert.InRange(Time.Now - since, 0.8, 1);
     }
 
+    /// <summary>In the frame that wakes time none has passed yet.</summary>
+    [Fact]
+    public void AShipThatRestsIsStillSeenAfterAPause()
+    {
+        var battle = TestBattle.Begin(world);
+        battle.Mount.myCallbackManager.onFirstTouch();
+        world.Frames(30);
+        battle.OpenPauseScreen();
+        world.Frames(30);
+        battle.ClosePauseScreen();
+        world.Frames(60);
+        var look = battle.Mount.Object.GetInChildren<ShipLook>().Object;
+        Assert.True(float.IsFinite(look.LocalRotation + look.LocalScale.X), "The ship has gone");
+    }
+
     [GeneratedRegex("RealDelta|RealNow|RealSeconds|InRealTime|\"inRealTime\"")]
     private static partial Regex RealTime();
 }

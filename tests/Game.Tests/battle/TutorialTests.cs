@@ -56,6 +56,8 @@ public sealed class TutorialTests : IDisposable
     [Fact]
     public void TheFirstFlightCanBePaused()
     {
+        Follow(() => told.Contains(Step + TutorialStep.BuyConsumableItem));
+        new Hand(world).Press(Key.Escape);
         Follow(() => told.Contains(Step + TutorialStep.CreateWaveDropTeamLevelUp1));
         var battle = GamePlayManager.instance;
         world.Notify(AppNotice.FocusLost);

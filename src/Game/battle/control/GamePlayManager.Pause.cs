@@ -37,12 +37,15 @@ public partial class GamePlayManager
         panelPause.Show();
     }
 
-    /// <summary>Escape pauses. Before the first touch it leads home, which gives back what the battle has cost; the first battles have no way back.</summary>
+    /// <summary>The first battles end at home, with what the next lesson needs.</summary>
+    protected virtual bool HasWayBack => !DataManager.Instance.isInGamePlayTutorial;
+
+    /// <summary>Escape pauses. Before the first touch it leads home, which gives back what the battle has cost.</summary>
     private void GoBack()
     {
         if (currentState is State.play or State.endgame)
             OpenPauseScreen();
-        else if (!DataManager.Instance.isInGamePlayTutorial && !SceneLoader.Instance.isLoading)
+        else if (HasWayBack && !SceneLoader.Instance.isLoading)
             SceneLoader.Instance.LoadLevel(Constant.SCENENAME_MainMenu);
     }
 

@@ -68,7 +68,7 @@ public sealed class ShipLook : Component
 
     protected override void OnAfterFrame()
     {
-        if (Time.Scale <= 0)
+        if (Time.SteadyDelta <= 0)
             return;
         var way = Object.Position - former;
         former = Object.Position;

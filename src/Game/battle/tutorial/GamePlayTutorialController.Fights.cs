@@ -288,9 +288,7 @@ public sealed partial class GamePlayTutorialController
         int usedBefore = tally.specialSkillUsedCount;
         if (hasPressedWhatWasMeant)
             manager.btnSkill.OnBtnSkillClicked();
-        while (tally.specialSkillUsedCount == usedBefore)
-            yield return PointAt(manager.btnSkill.Object.Frame, manager.btnSkill.OnBtnSkillClicked);
-        focus.Hide();
+        yield return PointAt(manager.btnSkill.Object.Frame, manager.btnSkill.OnBtnSkillClicked, () => tally.specialSkillUsedCount > usedBefore);
         PlayNextScene(0);
     }
 

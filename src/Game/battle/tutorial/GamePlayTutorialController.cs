@@ -83,19 +83,22 @@ public sealed partial class GamePlayTutorialController : Component
             Play(listTutorialStep.IndexOf(TutorialStep.Dialogue_6), delay);
     }
 
-    /// <summary>Nothing else can be pressed meanwhile. Ends with the press, by click or key.</summary>
-    public IEnumerator PointAt(RectFrame? target, Action press)
+    /// <summary>Nothing else can be pressed until it is done, by a click or by whatever key does it.</summary>
+    public IEnumerator PointAt(RectFrame? target, Action press, Func<bool> isDone)
     {
         focus.onFocusOnRectClicked = press;
         focus.NamesKey = true;
-        var shown = StartRoutine(focus.ShowFocusOnRectTransform(target));
+        Routine? shown = null;
         var input = World.Get<Input>();
-        while (shown.IsRunning)
+        while (!isDone())
         {
-            if (focus.Object.Active && (input.IsPressed(Key.Space) || input.RightButtonPressed))
+            if (shown is not { IsRunning: true })
+                shown = StartRoutine(focus.ShowFocusOnRectTransform(target));
+            else if (focus.Object.Active && (input.IsPressed(Key.Space) || input.RightButtonPressed))
                 focus.OnFocusedRectClicked();
             yield return null;
         }
+        focus.Hide();
     }
 
     public IEnumerator FadeShade(float from, float to, float duration)

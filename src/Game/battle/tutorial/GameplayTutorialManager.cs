@@ -22,6 +22,8 @@ public sealed class GameplayTutorialManager : GamePlayManager
 
     public static new GameplayTutorialManager? instance => GamePlayManager.instance as GameplayTutorialManager;
 
+    protected override bool HasWayBack => false;
+
     public override bool OpenChest(MagicChestController chest) => tutorialController.OpenChest(chest);
 
     /// <summary>The player takes the special skill along, pointed at until it is done. Null while that goes on.</summary>
@@ -125,8 +127,7 @@ public sealed class GameplayTutorialManager : GamePlayManager
         player.specialSkillItem = Math.Max(player.specialSkillItem, 1);
         consumableItems.Show(true);
         var orb = consumableItems.items[0];
-        while (orb.quantitySelected < 1)
-            yield return tutorialController.PointAt(orb.Object.Frame, orb.OnButtonBuyClicked);
+        yield return tutorialController.PointAt(orb.Object.Frame, orb.OnButtonBuyClicked, () => orb.quantitySelected > 0);
         yield return null;
         consumableItems.UseSelectedItems();
         consumableItems.Hide();
