@@ -15,14 +15,7 @@ public sealed class BonusStageTests : IDisposable
     public void TheFourthGuardianOfAChapterIsFollowedByABonusOnce(bool isFirstTime)
     {
         const int map = 13;
-        DataManager.Instance = new();
-        BattleSetup.Story(map, level: 150);
-        if (!isFirstTime)
-            DataManager.Instance.storyModeData.currentMap = map + 1;
-        Scenes.LoadNow("GamePlay");
-        world.Frames(240);
-        var battle = GamePlayManager.instance!;
-        battle.Mount!.myCallbackManager.onFirstTouch!();
+        var battle = Begin(map, save => save.storyModeData.currentMap = isFirstTime ? map : map + 1);
         int thieves = 0;
         for (int second = 0; second < 400 && !battle.IsEnding; second++)
         {
@@ -47,14 +40,8 @@ public sealed class BonusStageTests : IDisposable
     [InlineData(9, 1.5f)]
     public void ARushThroughGoldFitsTheShip(int stars, float size)
     {
-        DataManager.Instance = new();
-        BattleSetup.Story(4, level: 150);
-        DataManager.Instance.mountData.currentMountDetail.levelEvolution = stars;
-        Scenes.LoadNow("GamePlay");
-        world.Frames(240);
-        var battle = GamePlayManager.instance!;
+        var battle = Begin(4, save => save.mountData.currentMountDetail.levelEvolution = stars);
         var ship = battle.Mount!;
-        ship.myCallbackManager.onFirstTouch!();
         var air = new List<EffectAuraController>();
         while (air.Count == 0)
         {
@@ -80,12 +67,7 @@ public sealed class BonusStageTests : IDisposable
     [InlineData(59)]
     public void TheWavesAreNearlyTheWholeWay(int map)
     {
-        DataManager.Instance = new();
-        BattleSetup.Story(map, level: 150);
-        Scenes.LoadNow("GamePlay");
-        world.Frames(240);
-        var battle = GamePlayManager.instance!;
-        battle.Mount!.myCallbackManager.onFirstTouch!();
+        var battle = Begin(map);
         world.Frames(90);
         // Chests come as strong as this.
         Assert.True(battle.waveManager.waveHpLevel > 1);
@@ -106,12 +88,7 @@ public sealed class BonusStageTests : IDisposable
     [InlineData(43)]
     public void ABonusWaitsForWhomNobodyHits(int map)
     {
-        DataManager.Instance = new();
-        BattleSetup.Story(map, level: 150);
-        Scenes.LoadNow("GamePlay");
-        world.Frames(240);
-        var battle = GamePlayManager.instance!;
-        battle.Mount!.myCallbackManager.onFirstTouch!();
+        var battle = Begin(map);
         var waves = battle.waveManager;
         int seconds = 0, lastChest = 0, chests = 0;
         while (!battle.IsEnding)
@@ -132,5 +109,13 @@ public sealed class BonusStageTests : IDisposable
         Assert.True(battle.isWin);
         Assert.True(seconds > 30 && seconds - lastChest >= 3, $"{seconds} s, the last chest after {lastChest}");
         Assert.Empty(world.Log.Errors);
+    }
+
+    /// <summary>A map of the story, by a ship that needs no help there.</summary>
+    private GamePlayManager Begin(int map, Action<DataManager> prepare = null)
+    {
+        var battle = TestBattle.Begin(world, map, level: 150, prepare);
+        battle.Mount.myCallbackManager.onFirstTouch();
+        return battle;
     }
 }

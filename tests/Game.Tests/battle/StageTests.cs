@@ -181,14 +181,12 @@ public sealed class StageTests : IDisposable
             container.defaultPrefab = guest;
             root.Add<WaveController>().monsters.Add(container);
         });
-        Assets.AddSource(new Made
-        {
-            [wave.Path] = wave, ["battle/waves/test-leader"] = Template.Build("leader", root =>
+        var leaderTemplate = Template.Build("battle/waves/test-leader", root =>
         {
             var leader = root.Add<WaveLeaderController>();
             (leader.listItemCanDrop, leader.numItemCanDrop) = ([new() { item = Assets.Load<Template>("battle/items/level"), weight = 1 }], new(1, 2));
-        })
         });
+        Assets.AddSource(new Made { [wave.Path] = wave, [leaderTemplate.Path] = leaderTemplate });
         foreach (var stage in stages)
             stage.listWaveTypeInfo = [new() { listMonsterTypeInfo = [new() { monsterTypeInfo = new() { listWavePatternInfo = [pattern] } }] }];
         DataManager.Instance.storyModeData.mapInfoSelected.mapDetail.listStagesInfo = [.. stages];

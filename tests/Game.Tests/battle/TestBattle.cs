@@ -6,11 +6,12 @@ namespace Cindertide.Game.Tests;
 
 internal static class TestBattle
 {
-    /// <summary>The first map of a new player. The ship has arrived; before the first touch no wave comes.</summary>
-    public static GamePlayManager Begin(World world)
+    /// <summary>A map of the story for a new player, the first one if nobody says more. The ship has arrived; before the first touch no wave comes.</summary>
+    public static GamePlayManager Begin(World world, int map = 0, int level = 1, Action<DataManager> prepare = null)
     {
         DataManager.Instance = new();
-        BattleSetup.Story(0);
+        BattleSetup.Story(map, level: level);
+        prepare?.Invoke(DataManager.Instance);
         Scenes.LoadNow("GamePlay");
         world.Frames(240);
         return GamePlayManager.instance;

@@ -247,8 +247,9 @@ public sealed class CalendarTests : IDisposable
 
     private static IEnumerable<string> Mails()
     {
-        foreach (var (name, kind) in new Dictionary<string, MailDetail.MailType>
-        { ["vip"] = MailDetail.MailType.VipDaily, ["card"] = MailDetail.MailType.SuperPremiumCardRewards, ["league"] = MailDetail.MailType.League, ["pass"] = MailDetail.MailType.SeasonPassReward })
+        (string, MailDetail.MailType)[] kinds =
+            [("vip", MailDetail.MailType.VipDaily), ("card", MailDetail.MailType.SuperPremiumCardRewards), ("league", MailDetail.MailType.League), ("pass", MailDetail.MailType.SeasonPassReward)];
+        foreach (var (name, kind) in kinds)
         {
             int count = Save.mailBoxData.listMails.Count(mail => mail.kind == kind);
             if (count > 0)
