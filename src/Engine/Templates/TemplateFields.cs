@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Reflection;
 using System.Runtime.CompilerServices;
 
@@ -13,6 +14,8 @@ public sealed record TemplateField(FieldInfo Field, List<string> Filled, List<st
 public static class TemplateFields
 {
     private const BindingFlags Declared = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+
+    private static readonly ConcurrentDictionary<Type, FieldInfo[]> fields = [];
 
     /// <summary>Fields that can be empty; loads what the current world has not loaded yet.</summary>
     public static List<TemplateField> All()
@@ -60,17 +63,15 @@ public static class TemplateFields
             Look(child, file, place == "" ? child.Name : $"{place}/{child.Name}", all);
     }
 
-    private static readonly Dictionary<Type, FieldInfo[]> fields = [];
-
-    private static FieldInfo[] FieldsOf(Type type)
+    /// <summary>Those that can be empty, with those of the classes that it derives from.</summary>
+    internal static FieldInfo[] FieldsOf(Type type)
     {
         if (type == typeof(Component))
             return [];
-        if (!fields.TryGetValue(type, out var known))
+        return fields.GetOrAdd(type, static type =>
         {
             var own = type.GetFields(Declared).Where(field => !field.FieldType.IsValueType && !field.IsDefined(typeof(CompilerGeneratedAttribute)));
-            fields[type] = known = [.. own, .. FieldsOf(type.BaseType!)];
-        }
-        return known;
+            return [.. own, .. FieldsOf(type.BaseType!)];
+        });
     }
 }

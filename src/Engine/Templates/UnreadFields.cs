@@ -1,5 +1,4 @@
 using System.Reflection;
-using System.Runtime.CompilerServices;
 
 namespace Cindertide.Engine;
 
@@ -41,11 +40,9 @@ public static class UnreadFields
     /// <param name="asks">Whose classes are looked at: others may offer more than is used.</param>
     public static List<string> Unfilled(IReadOnlyDictionary<MemberInfo, string> filled, ProgramCode code, Assembly asks) =>
     [
-        .. from type in TemplateFields.Components().SelectMany(WithBases).Distinct()
-           from field in type.GetFields(Declared)
-           where type.Assembly == asks && !field.FieldType.IsValueType && !typeof(Delegate).IsAssignableFrom(field.FieldType) && !field.IsDefined(typeof(CompilerGeneratedAttribute))
-               && !filled.ContainsKey(field) && code.IsRead(field) && !code.IsWritten(field)
-           select $"{type.Name}.{field.Name} is asked for, but no template names one and no code sets it",
+        .. from field in TemplateFields.Components().SelectMany(TemplateFields.FieldsOf).Distinct()
+           where field.DeclaringType!.Assembly == asks && !typeof(Delegate).IsAssignableFrom(field.FieldType) && !filled.ContainsKey(field) && code.IsRead(field) && !code.IsWritten(field)
+           select $"{field.DeclaringType!.Name}.{field.Name} is asked for, but no template names one and no code sets it",
     ];
 
     /// <summary>Of the operators' keys those that nothing asks for. "Offer{0}" in code asks for "Offer".</summary>
@@ -56,12 +53,6 @@ public static class UnreadFields
         let key = (string)constant.GetRawConstantValue()!
         where !code.Texts.Contains(key) && !texts.Contains(key) && !code.Texts.Any(text => text.StartsWith(key + "{", StringComparison.Ordinal))
         select $"operators can set \"{key}\" and it changes nothing, as no code reads it";
-
-    private static IEnumerable<Type> WithBases(Type type)
-    {
-        for (var place = type; place != null && place != typeof(Component); place = place.BaseType)
-            yield return place;
-    }
 
     /// <summary>With the types of their fields, all the way down.</summary>
     private static HashSet<Type> WithParts(IEnumerable<Type> tables)
