@@ -41,6 +41,7 @@ public static class Terms
         private readonly Dictionary<string, string> missing = [];
         private readonly AssetStore assets = World.Current.Get<AssetStore>();
         private static readonly CultureInfo withComma = MakeWithComma();
+
         public HashSet<Text> Shown { get; } = [];
 
         public CultureInfo Culture { get; private set; } = CultureInfo.InvariantCulture;

@@ -189,10 +189,10 @@ public partial class PetData
     public int DronesToMake => ShardsToUse.Count(shard => Summon(IPetInfo.Of(shard.petType)).Missing == null);
 
     /// <summary>The shards of some drone are complete, and there is gold to build it.</summary>
+    public bool HasCanCraftPet() => DronesToMake > 0;
+
     /// <summary>A drone of the squad that can have its next star; null without one.</summary>
     public PetDetail? DroneToMerge => new[] { currentPetOnLeftDetail, currentPetOnRightDetail }.FirstOrDefault(drone => drone?.CanEvolve() == true);
-
-    public bool HasCanCraftPet() => DronesToMake > 0;
 
     /// <summary>A battle is on, and a drone is left that a booster could bring.</summary>
     public bool CanSpawnBoosterDropDrone() => GamePlayManager.instance?.GetCanSpawnPetDetail() != null;

@@ -253,7 +253,6 @@ public sealed class EnemyTests : IDisposable
         Assert.Equal((least, most), (counts.Min(), counts.Max()));
     }
 
-    /// <summary>In sight and on its way to and fro.</summary>
     /// <summary>However often he was poisoned before.</summary>
     [Fact]
     public void WhoDiesOfPoisonIsKilledOnce()
@@ -273,6 +272,7 @@ public sealed class EnemyTests : IDisposable
         Assert.Equal(1, kills);
     }
 
+    /// <summary>In sight and on its way to and fro.</summary>
     private MonsterWithCustomPathController Fight(string template)
     {
         var monster = Spawn(template, new(0, 2));

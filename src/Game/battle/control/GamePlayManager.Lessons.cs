@@ -6,7 +6,7 @@ namespace Cindertide.Game;
 // What a player is told in the middle of a battle, once in a lifetime.
 public partial class GamePlayManager
 {
-    /// <summary>Seconds of real time: the player first sees what it is about.</summary>
+    /// <summary>Seconds, also in a dash: the player first sees what it is about.</summary>
     private const float TimeBeforeLesson = 3;
 
     /// <summary>Seconds after which a line or a picture closes by itself.</summary>

@@ -35,7 +35,7 @@ public partial class GunLaserController : IGunController
 
     public AudioClip? sfxReady;
 
-    /// <summary>Seconds from the start to the light, in real time.</summary>
+    /// <summary>Seconds from the start to the light. Slow motion and dashes change them for the beams of enemies alone.</summary>
     public float readyTime = 0.5f;
 
     /// <summary>Units, and the seconds in which a plain start grows to them; 0 is at once.</summary>

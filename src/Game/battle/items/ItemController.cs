@@ -40,7 +40,7 @@ public abstract class ItemController : Component
     public RandomValue speedAside = new(-1, 1);
     public RandomValue speedUp = new(2, 5);
 
-    /// <summary>Seconds of real time in which nobody can collect it, so that one sees what came.</summary>
+    /// <summary>Seconds, also in a dash, in which nobody can collect it, so that one sees what came.</summary>
     public float leastImmortalTime = 0.5f;
 
     public bool isInstalled;

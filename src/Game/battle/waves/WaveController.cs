@@ -19,7 +19,6 @@ public class WaveController : Component, IWaveController
     /// <summary>It wants the field for itself: no other such wave begins while it lasts.</summary>
     public bool PreventWaveOverlap;
 
-
     /// <summary>Each monster knows the next one.</summary>
     public bool linkNextMonster;
 
@@ -96,8 +95,6 @@ public class WaveController : Component, IWaveController
         IEnemyController enemy => !enemy.IsFighting || enemy.PreventAddToListEnemy,
         _ => true,
     });
-
-    public int CountRunning => nextMember - countFinished;
 
     public void Install(int hpLevel, int atkLevel, int index) => StartRoutine(InstallMe(hpLevel, atkLevel, index));
 
