@@ -125,6 +125,9 @@ public sealed class WeaponSheet : DataAsset
 
         public string soundWhile = "";
 
+        /// <summary>What a warden shows at the hand that throws, one of battle/effects.</summary>
+        public string flash = "";
+
         /// <summary>Smooth ways that its shots take, from the gun.</summary>
         public List<List<Vector2>> ways = [];
 
@@ -374,8 +377,8 @@ public sealed class WeaponModels : IAssetSource
             root["replaces"] = weapon.replaces;
         if (weapon.begins != "")
             root["sfxBegin"] = "battle/" + weapon.begins;
-        if (weapon.kind == nameof(WardenMove))
-            root["effectShot"] = "battle/effects/muzzle";
+        if (weapon.flash != "")
+            root["effectShot"] = "battle/effects/" + weapon.flash;
         if (weapon.shows != "")
         {
             root["shown"] = "#Shown";
