@@ -75,7 +75,6 @@ public partial class PetDetail
     public void RerollPassiveSkill(List<int> passiveSkillIndexNeedToReroll, List<PetDetail> listPetSacrifice, Action<RerollPassiveSkillPetResult>? result)
     {
         var food = FreeAmong(listPetSacrifice);
-        IsDirty = true;
         WebserviceHelper.Instance.RerollPassiveSkillPet(this, passiveSkillIndexNeedToReroll, Ids(food), (isSuccess, error, reply) =>
         {
             if (isSuccess)
@@ -98,6 +97,7 @@ public partial class PetDetail
     {
         var player = DataManager.Instance.playerData;
         int price = player.diamond - diamonds;
+        IsDirty = true;
         CalculateDps.Record();
         player.Diamond = diamonds;
         food.ForEach(DataManager.Instance.petData.RemovePet);

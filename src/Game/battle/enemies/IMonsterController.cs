@@ -30,7 +30,6 @@ public class IMonsterController : IEnemyController
     private Vector2 lastPlaceOfHole;
     private Vector2 slotInHole;
     private float timeToGetOut;
-    private bool isOnWay = true;
 
     public override TypeEnemy typeEnemy => kind;
 
@@ -50,7 +49,7 @@ public class IMonsterController : IEnemyController
     public bool IsFalling { get; private set; }
 
     /// <summary>Nobody but its own way has it.</summary>
-    protected bool IsOnWay => isOnWay;
+    protected bool IsOnWay { get; private set; } = true;
 
     /// <summary>Before the installation. Those that don't fly along ways ignore it.</summary>
     public virtual void SetRoute(MonsterRoute route)
@@ -168,7 +167,7 @@ public class IMonsterController : IEnemyController
         hole = null;
         pushTime = timeParalyzed = 0;
         isPaused = IsFalling = false;
-        isOnWay = true;
+        IsOnWay = true;
         if (plan.Alive())
             plan.Reset();
         foreach (var behaviour in behaviours)
@@ -370,9 +369,9 @@ public class IMonsterController : IEnemyController
     private void HandOver()
     {
         bool isFree = !IsFalling && !IsHeld && !isPaused;
-        if (isFree == isOnWay || !IsFighting)
+        if (isFree == IsOnWay || !IsFighting)
             return;
-        isOnWay = isFree;
+        IsOnWay = isFree;
         if (isFree)
             ReturnToWay();
         else

@@ -186,7 +186,7 @@ public class Obstacle05Controller : ObstacleBarrier
             {
                 case TypeObstacleCell.obstacle:
                     int first = column;
-                    while (column + 1 < row.Length && row[column + 1] == '#')
+                    while (column + 1 < row.Length && Obstacle05Info.TypeOf(row[column + 1]) == TypeObstacleCell.obstacle)
                         column++;
                     AddCells(place - new Vector2(TileBar.Tile / 2, 0), column - first + 1);
                     break;
