@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using System.Text;
 using Cindertide.Engine.Desktop;
 
 namespace Cindertide.Engine.Tests;
@@ -26,6 +27,9 @@ public class StorageTests
             Assert.Equal((0.25f, 7, "Åse \"Kiln\"", false), (store.GetFloat("volume"), store.GetInt("volume", 7), store.GetText("name"), store.Has("gone")));
             File.WriteAllText(path, """{ "volume": 0.5, "name": "by hand" }""");
             Assert.Equal(0.5f, new SettingsStore(path).GetFloat("volume"));
+            // Some editors put a mark before the text.
+            File.WriteAllText(path, """{ "volume": 0.75 }""", Encoding.UTF8);
+            Assert.Equal(0.75f, new SettingsStore(path).GetFloat("volume"));
             File.WriteAllText(path, "{ \"volume\": ");
             Assert.Equal(1, new SettingsStore(path).GetFloat("volume", 1));
             Assert.Contains("settings.json.damaged-", Assert.Single(world.Log.Errors));

@@ -40,7 +40,7 @@ internal sealed class Palettes
 
     private void Read(string folder, string kit)
     {
-        using var document = JsonDocument.Parse(File.ReadAllBytes(kit));
+        using var document = JsonDocument.Parse(File.ReadAllText(kit));
         foreach (string group in (string[])["elements", "roles"])
         {
             if (!document.RootElement.TryGetProperty(group, out var entries))

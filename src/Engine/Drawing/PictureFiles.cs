@@ -134,7 +134,7 @@ public sealed class PictureFiles : PictureSource
     {
         if (!File.Exists(kit))
             return;
-        using var document = JsonDocument.Parse(File.ReadAllBytes(kit));
+        using var document = JsonDocument.Parse(File.ReadAllText(kit));
         foreach (string group in (string[])["elements", "roles"])
         {
             foreach (var palette in document.RootElement.GetProperty(group).EnumerateObject())

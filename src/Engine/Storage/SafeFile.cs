@@ -32,6 +32,9 @@ public static class SafeFile
 
     public static byte[] Read(string path) => Try(() => File.ReadAllBytes(path), IsHeld);
 
+    /// <summary>For files that people write, too. Their editors put marks before a text, which bytes still have: no reader of JSON takes them.</summary>
+    public static string ReadText(string path) => Try(() => File.ReadAllText(path), IsHeld);
+
     /// <summary>Whatever lies at the new place gives way.</summary>
     public static void Move(string path, string target) => Try(() => { File.Move(path, target, overwrite: true); return true; }, MayPass);
 

@@ -101,7 +101,7 @@ public sealed class SettingsStore : WorldSystem, IDisposable
             return [];
         try
         {
-            var read = JsonSerializer.Deserialize<Dictionary<string, JsonElement>>(SafeFile.Read(path)) ?? throw new JsonException("The file holds nothing.");
+            var read = JsonSerializer.Deserialize<Dictionary<string, JsonElement>>(SafeFile.ReadText(path)) ?? throw new JsonException("The file holds nothing.");
             return read.ToDictionary(pair => pair.Key, pair => pair.Value.ToString());
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)

@@ -1,3 +1,4 @@
+using System.Text;
 using System.Text.Json;
 using Cindertide.Engine;
 
@@ -22,7 +23,7 @@ public sealed class RemoteConfigFile(string path) : IRemoteConfigSource
     {
         try
         {
-            return Task.FromResult<IReadOnlyDictionary<string, string>>(File.Exists(path) ? Read(File.ReadAllBytes(path)) : []);
+            return Task.FromResult<IReadOnlyDictionary<string, string>>(File.Exists(path) ? Read(Encoding.UTF8.GetBytes(SafeFile.ReadText(path))) : []);
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException or JsonException)
         {

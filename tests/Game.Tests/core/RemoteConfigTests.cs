@@ -1,4 +1,5 @@
 using System.Reflection;
+using System.Text;
 using Cindertide.Engine;
 
 namespace Cindertide.Game.Tests;
@@ -89,7 +90,8 @@ public sealed class RemoteConfigTests : IDisposable
     {
         string path = Path.Combine(folder, "remote.json");
         if (file != null)
-            File.WriteAllText(path, file);
+            // With the mark that some editors put before the text.
+            File.WriteAllText(path, file, Encoding.UTF8);
         FirebaseInit.Instance.Source = new RemoteConfigFile(path);
         FirebaseInit.Instance.InitFirebaseManually();
         world.Frames(3);
