@@ -142,7 +142,7 @@ public sealed partial class DebugOptions
     /// <summary>A full purse keeps some room, so that the next earning can be seen.</summary>
     private static void AddGold(int amount)
     {
-        DataHelper.UpdateBalance(Player, PriceInfo.Currency.gold, amount, "null", "null", "null", "null");
+        DataHelper.UpdateBalance(PriceInfo.Currency.gold, amount, "null", "null", "null", "null");
         if (Player.Gold == int.MaxValue)
             Player.Gold -= 100;
     }

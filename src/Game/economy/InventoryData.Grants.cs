@@ -21,7 +21,7 @@ public partial class InventoryData
         if (itemId is ItemInfo.ItemID.gold or ItemInfo.ItemID.goldCollected or ItemInfo.ItemID.diamond or ItemInfo.ItemID.diamondCollected)
         {
             var currency = itemId is ItemInfo.ItemID.gold or ItemInfo.ItemID.goldCollected ? PriceInfo.Currency.gold : PriceInfo.Currency.diamond;
-            DataHelper.UpdateBalance(player, currency, quantity, resourceLogParams?.placement, resourceLogParams?.placementDetail, resourceLogParams?.reason, resourceLogParams?.resourcesDetails);
+            DataHelper.UpdateBalance(currency, quantity, resourceLogParams?.placement, resourceLogParams?.placementDetail, resourceLogParams?.reason, resourceLogParams?.resourcesDetails);
         }
         else
         {

@@ -56,7 +56,7 @@ public static partial class Purse
     {
         if (PriceInfo.CurrencyOf(item) is { } currency)
         {
-            DataHelper.UpdateBalance(Save.playerData, currency, -amount, log.placement, log.placementDetail, log.reason, log.resourcesDetails);
+            DataHelper.UpdateBalance(currency, -amount, log.placement, log.placementDetail, log.reason, log.resourcesDetails);
             if (currency == PriceInfo.Currency.diamond)
                 ApplicationManager.LogSpendDiamond(what, amount);
             return;

@@ -6,11 +6,8 @@ namespace Cindertide.Game;
 public static partial class DataHelper
 {
     /// <summary>Adds to a balance, or takes from it. It does not ask whether the balance suffices: <see cref="Purse"/> does.</summary>
-    public static void UpdateBalance(PlayerData data, PriceInfo.Currency currency, int amount, string? placement, string? placementDetail,
-        string? reason, string? rewardDetail)
+    public static void UpdateBalance(PriceInfo.Currency currency, int amount, string? placement, string? placementDetail, string? reason, string? rewardDetail)
     {
-        if (data == null)
-            return;
         var item = PriceInfo.CurrencyToItemId(currency);
         if (PriceInfo.CurrencyOf(item) == currency)
             Purse.Change(item, amount);

@@ -82,7 +82,7 @@ public partial class MountDetail
         int oldLevel = level;
         var shards = GetShardUpgrade().item;
         AddExp(expBonus);
-        DataHelper.UpdateBalance(save.playerData, PriceInfo.Currency.gold, -expBonus, "ship_detail", "null", "feed", "null");
+        DataHelper.UpdateBalance(PriceInfo.Currency.gold, -expBonus, "ship_detail", "null", "feed", "null");
         save.playerData.MinusStackableItemNum(shards.infoId, shards.quantity);
         Purse.Report(shards.infoId, shards.quantity, new("ship_detail", "null", "feed", "null"));
         Answer(FeedMountResult.Status.Successful);

@@ -105,14 +105,14 @@ public sealed class PlayerAccountTests : IDisposable
     {
         player.gold = player.medal = 10;
         player.SetStackableItemNum(ItemInfo.ItemID.TOKEN_GACHA_WHEEL, 10);
-        DataHelper.UpdateBalance(player, currency, amount, "", "", "", "");
+        DataHelper.UpdateBalance(currency, amount, "", "", "", "");
         Assert.Equal(expected, Purse.Of(PriceInfo.CurrencyToItemId(currency)));
     }
 
     [Fact]
     public void WhatHasNoBalanceIsReported()
     {
-        DataHelper.UpdateBalance(player, PriceInfo.Currency.ads, 5, "", "", "", "");
+        DataHelper.UpdateBalance(PriceInfo.Currency.ads, 5, "", "", "", "");
         Assert.Single(world.Log.Errors);
     }
 

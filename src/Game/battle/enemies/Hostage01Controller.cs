@@ -94,7 +94,7 @@ public class Hostage01Controller : MonsterWithCustomPathController
         else
         {
             Battle?.effectManager?.CreateEffect(notificationController, Object.Position);
-            DataHelper.UpdateBalance(DataManager.Instance.playerData, PriceInfo.Currency.diamond, DIAMOND_RESCUE, "battle", "null", "rescue_hostage", "null");
+            DataHelper.UpdateBalance(PriceInfo.Currency.diamond, DIAMOND_RESCUE, "battle", "null", "rescue_hostage", "null");
         }
         var free = callbackDie;
         callbackDie = null;

@@ -56,7 +56,7 @@ public class ItemDiamondController : ItemController
     {
         GamePlayManager.Current.collectionInfo.diamond++;
         if (!GameSetting.IsDemoShip)
-            DataHelper.UpdateBalance(DataManager.Instance.playerData, PriceInfo.Currency.diamond, 1, "null", "null", "null", "null");
+            DataHelper.UpdateBalance(PriceInfo.Currency.diamond, 1, "null", "null", "null", "null");
         ApplicationManager.enableSave = true;
     }
 }

@@ -46,9 +46,6 @@ public static class TableRules
             if (!Array.Exists(rules, static rule => rule is LimitsAttribute) && !(number >= Math.Min(begins, 0) && number <= Usual))
                 yield return string.Create(CultureInfo.InvariantCulture, $"{field} is {number}, not from {Math.Min(begins, 0)} to {Usual}");
         }
-        else if (value is string)
-        {
-        }
         else if (value is IDictionary pairs)
         {
             foreach (DictionaryEntry pair in pairs)
@@ -57,7 +54,7 @@ public static class TableRules
                     yield return problem;
             }
         }
-        else if (value is IEnumerable list)
+        else if (value is IEnumerable list and not string)
         {
             int place = 0;
             foreach (object? entry in list)

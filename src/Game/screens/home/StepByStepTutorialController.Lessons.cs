@@ -45,7 +45,7 @@ public sealed partial class StepByStepTutorialController
             var page = (UIMountDetailStatusStatsController)Hangar!.Page!;
             var ship = Save.mountData.currentMountDetail;
             if (Save.playerData.gold < ship.expLimit)
-                DataHelper.UpdateBalance(Save.playerData, PriceInfo.Currency.gold, ship.expLimit, "ship_detail", "null", "feed", "null");
+                DataHelper.UpdateBalance(PriceInfo.Currency.gold, ship.expLimit, "ship_detail", "null", "feed", "null");
             if (ship.CanFeedToUpLevel())
                 page.Feed();
             // What it gives is given once, also to who leaves now.
