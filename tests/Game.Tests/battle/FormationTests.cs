@@ -21,10 +21,7 @@ public sealed class FormationTests : IDisposable
     public void WhoRestsRocksTogether()
     {
         TestBattle.Begin(world).Mount.Object.Position = new(0, -20);
-        var wave = Pools.Of(Constant.poolNameWave).Spawn<WaveController>(Assets.Load<Template>("battle/waves/muster-blinkmote"), Vector2.Zero);
-        wave.Install(1, 100, 0);
-        world.Frames(12);
-        wave.Run();
+        TestBattle.SendWave(world, "muster-blinkmote");
         world.Frames(12 * Clock.FramesPerSecond);
         var monsters = GamePlayManager.instance!.enemyContainer.listEnemies.ToList();
         Assert.Equal(7, monsters.Count);
@@ -40,10 +37,7 @@ public sealed class FormationTests : IDisposable
     public void TheRestRocksWhenTheLastOneDoesNotArrive()
     {
         TestBattle.Begin(world).Mount.Object.Position = new(0, -20);
-        var wave = Pools.Of(Constant.poolNameWave).Spawn<WaveController>(Assets.Load<Template>("battle/waves/muster-blinkmote"), Vector2.Zero);
-        wave.Install(1, 100, 0);
-        world.Frames(12);
-        wave.Run();
+        TestBattle.SendWave(world, "muster-blinkmote");
         var monsters = GamePlayManager.instance!.enemyContainer.listEnemies;
         var moving = new List<IEnemyController>();
         world.RunUntil(() =>

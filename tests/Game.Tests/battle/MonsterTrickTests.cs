@@ -350,10 +350,7 @@ public sealed class MonsterTrickTests : IDisposable
     {
         var battle = TestBattle.Begin(world);
         battle.Mount.Object.Position = new(0, -20);
-        var wave = Pools.Of(Constant.poolNameWave).Spawn<WaveController>(Assets.Load<Template>("battle/waves/" + name), Vector2.Zero);
-        wave.Install(1, 100, 0);
-        world.Frames(12);
-        wave.Run();
+        TestBattle.SendWave(world, name);
         return battle;
     }
 }

@@ -17,6 +17,15 @@ internal static class TestBattle
         return GamePlayManager.instance;
     }
 
+    /// <summary>One formation, which begins to come.</summary>
+    public static void SendWave(World world, string name)
+    {
+        var wave = Pools.Of(Constant.poolNameWave).Spawn<WaveController>(Assets.Load<Template>("battle/waves/" + name), Vector2.Zero);
+        wave.Install(1, 100, 0);
+        world.Frames(12);
+        wave.Run();
+    }
+
     /// <summary>At the ship's left side, armed.</summary>
     public static IPetController AddDrone(GamePlayManager battle, PetDetail detail)
     {
