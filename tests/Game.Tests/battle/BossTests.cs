@@ -296,6 +296,28 @@ public sealed class BossTests : IDisposable
         Assert.NotEqual(IGunController.State.shot, gun.currentState);
     }
 
+    /// <summary>Shots come as fast as the level lets them fly, however hasty he is.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(3)]
+    public void AVolleyIsFiredToItsEnd(float haste)
+    {
+        var boss = Meet("battle/bosses/calabrother", level: 1);
+        boss.attackSpeedMulplierThisLevel = haste;
+        var whirl = (BossSkillWithGuns)boss.Skills.First(skill => skill.title == "Whirl");
+        var gun = (GunController)whirl.guns[0];
+        boss.Order(whirl);
+        world.RunUntil(() => boss.CurrentSkill == whirl && gun.currentState == IGunController.State.shot);
+        var shots = new HashSet<(SceneObject, int)>();
+        while (gun.currentState == IGunController.State.shot)
+        {
+            foreach (var shot in Pools.Of(Constant.poolNameBulletsOfEnemy).SubPools.SelectMany(pool => pool.Spawned))
+                shots.Add((shot, shot.LifeNumber));
+            world.Frames(1);
+        }
+        Assert.Equal(gun.numWavePerShot * gun.numerOfBulletPerWave, shots.Count);
+    }
+
     [Fact]
     public void EachFightHasOneOfHisSounds()
     {

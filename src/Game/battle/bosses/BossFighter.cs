@@ -10,8 +10,11 @@ namespace Cindertide.Game;
 /// </summary>
 public abstract class BossFighter : IEnemyController
 {
-    /// <summary>Its own seconds. After that a clip that never strikes, or a gun that never ends, holds nothing up.</summary>
+    /// <summary>Its own seconds. After that a clip that never strikes holds nothing up.</summary>
     private const float Patience = 6;
+
+    /// <summary>Seconds. The longest volley of a beginner's boss takes eight.</summary>
+    private const float PatienceWithGuns = 10;
 
     private const float LeastStep = 0.25f;
 
@@ -129,11 +132,11 @@ public abstract class BossFighter : IEnemyController
         Relax();
     }
 
-    /// <summary>Those that go on and on are stopped.</summary>
+    /// <summary>Those that go on and on are stopped. However hasty a boss is, their volleys take as long as ever.</summary>
     public IEnumerator WaitForGuns(List<IGunController> guns)
     {
-        float left = Patience;
-        for (; left > 0 && guns.Exists(static gun => gun.currentState == IGunController.State.shot && gun.Object.ActiveInScene); left -= OwnDelta)
+        float left = PatienceWithGuns;
+        for (; left > 0 && guns.Exists(static gun => gun.currentState == IGunController.State.shot && gun.Object.ActiveInScene); left -= Time.Delta * pace)
             yield return null;
         if (left > 0)
             yield break;
