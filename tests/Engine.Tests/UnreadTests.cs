@@ -55,7 +55,9 @@ public class UnreadTests
     [Fact]
     public void ATextThatNothingShowsIsNamed()
     {
-        string[] terms = ["UI/Go", "UI/Gone", "Error/Full", "Error/Fuller", "Ship/07_Name", "Ship/07_Nickname", "Mail/Days", "Mail/Days1", "Mail/Week1"];
-        Assert.Equal(["Error/Fuller", "Mail/Week1", "Ship/07_Nickname", "UI/Gone"], new UnreadTerms(terms, ["UI/Go", "Error/", "Ship/", "_Name", "Name", "Mail/Days"], ["Full"]).All);
+        string[] terms = ["UI/Go", "UI/Gone", "Error/Full", "Error/Fuller", "Ship/07_Name", "Ship/07_Nickname", "Mail/Days", "Mail/Days1", "Mail/Week1", "Ship/Nickname", "Ship/FullName", "UI/Full"];
+        Assert.Equal(
+            ["Error/Fuller", "Mail/Week1", "Ship/07_Nickname", "Ship/Nickname", "UI/Full", "UI/Gone"],
+            new UnreadTerms(terms, ["UI/Go", "ui/", "Error/", "Ship/", "_Name", "Name", "Nick", "Mail/Days"], ["Full"]).All);
     }
 }

@@ -2,15 +2,20 @@ namespace Cindertide.Engine;
 
 /// <summary>
 /// Lines of assets/text that nothing shows. A term is read when something names it as a whole, or its beginning ("Error/", "BonusEffectInfo/Bonus_")
-/// and the rest can be put together from known words.
+/// and the rest can be put together from known words: "Welcome_Title", or a kind and what follows it, "KillBossdesc".
 /// </summary>
 /// <param name="named">All that is named: whole terms, beginnings, words.</param>
-/// <param name="words">More words that can stand in a term, such as the names of kinds.</param>
-public sealed class UnreadTerms(IEnumerable<string> terms, IEnumerable<string> named, IEnumerable<string> words)
+/// <param name="kinds">Names of kinds, which can stand in a term.</param>
+public sealed class UnreadTerms(IEnumerable<string> terms, IEnumerable<string> named, IEnumerable<string> kinds)
 {
     private readonly HashSet<string> terms = [.. terms];
     private readonly HashSet<string> named = new(named, StringComparer.OrdinalIgnoreCase);
-    private readonly HashSet<string> words = new(named.Concat(words).Where(word => word != "" && !word.Contains('/')), StringComparer.OrdinalIgnoreCase);
+
+    /// <summary>In their own letters: "ui/" is a folder of pictures.</summary>
+    private readonly HashSet<string> beginnings = [.. named];
+
+    private readonly HashSet<string> kinds = new(kinds, StringComparer.OrdinalIgnoreCase);
+    private readonly HashSet<string> words = new(named.Concat(kinds).Where(word => word != "" && !word.Contains('/')), StringComparer.OrdinalIgnoreCase);
 
     public IEnumerable<string> All => terms.Where(term => !IsRead(term)).Order(StringComparer.Ordinal);
 
@@ -23,7 +28,7 @@ public sealed class UnreadTerms(IEnumerable<string> terms, IEnumerable<string> n
             return true;
         for (int length = term.IndexOf('/') + 1; length < term.Length; length++)
         {
-            if (named.Contains(term[..length]) && !terms.Contains(term[..length]) && IsMade(term[length..]))
+            if (beginnings.Contains(term[..length]) && !terms.Contains(term[..length]) && IsMade(term[length..]))
                 return true;
         }
         return false;
@@ -37,8 +42,9 @@ public sealed class UnreadTerms(IEnumerable<string> terms, IEnumerable<string> n
         for (int length = rest.Length - 1; length > 0; length--)
         {
             string word = rest[..length];
-            if ((length > 2 && words.Contains(word) || word.All(char.IsAsciiDigit))
-                && (words.Contains(rest[length..]) || rest[length] == '_' && length + 1 < rest.Length && IsMade(rest[(length + 1)..])))
+            bool isNumber = word.All(char.IsAsciiDigit);
+            if ((isNumber || length > 2 && kinds.Contains(word)) && words.Contains(rest[length..])
+                || (isNumber || length > 2 && words.Contains(word)) && rest[length] == '_' && length + 1 < rest.Length && IsMade(rest[(length + 1)..]))
                 return true;
         }
         return false;
