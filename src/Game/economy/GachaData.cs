@@ -93,7 +93,11 @@ public class FirebaseBannerValue
     public int priceX10;
 
     // Weights of the drones' stars.
-    public float droprate1, droprate2, droprate3, droprate4, droprate5;
+    public float droprate1, droprate2, droprate3, droprate4;
+
+    /// <summary>Never 0, as the kiln promises such a drone.</summary>
+    [Limits(0.001, 100_000_000)]
+    public float droprate5;
 
     public List<BannerDroneData> listDrones = [];
 

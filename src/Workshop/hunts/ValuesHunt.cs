@@ -380,14 +380,17 @@ internal abstract class ValuesHunt : Hunt
         return $"{before[from..Math.Min(place + context, before.Length)]} > {after[from..Math.Min(place + context, after.Length)]}";
     }
 
-    /// <summary>What the player has reached in each event. Moments and missions are drawn anew each day.</summary>
+    /// <summary>
+    /// What the player has reached in each event. Moments and missions are drawn anew each day, stamina grows by itself, and the misses
+    /// that make a thing likelier end when the event no longer names it.
+    /// </summary>
     private static Dictionary<IEventData.Type, string> Progress()
     {
         var progress = new Dictionary<IEventData.Type, string>();
         foreach (var record in DataManager.Instance.EventRecords)
         {
             record.EventMissions = [];
-            progress[record.myType] = Regex.Replace(Encoding.UTF8.GetString(SaveFormat.Write<object>(record)), @"\d\d/\d\d/\d{4} [\d:]+", "");
+            progress[record.myType] = Regex.Replace(Encoding.UTF8.GetString(SaveFormat.Write<object>(record)), @"\d\d/\d\d/\d{4} [\d:]+|""stamina"":\d+|(?<=""weightDelta"":[^,]+,)""count"":\d+", "");
         }
         return progress;
     }
