@@ -86,14 +86,14 @@ public partial class ApplicationManager
         protected override void OnCreated()
         {
             Object.KeptAcrossScenes = true;
-            if (DataManager.Instance.playerData.lastLostFocusTime > DateTime.MinValue)
-                ComeBack();
+            ComeBack();
         }
 
         private static void ComeBack()
         {
             var (player, now) = (DataManager.Instance.playerData, DateTimeHelper.Instance.GetTimeNow());
-            if (now - player.lastLostFocusTime > longestBreak)
+            // Who has never been away is on the first visit.
+            if (player.lastLostFocusTime > DateTime.MinValue && now - player.lastLostFocusTime > longestBreak)
                 player.sessionCount++;
             // The window can tell of its focus a moment later.
             player.lastLostFocusTime = now;

@@ -34,6 +34,33 @@ public sealed class HitLookTests : IDisposable
         Assert.Equal(["golden-wave"], Effects());
     }
 
+    /// <summary>And so does the one that was spent on it.</summary>
+    [Fact]
+    public void AShotThatIsWipedOutFizzles()
+    {
+        TestBattle.Begin(world);
+        foreach (var (pool, name) in ((string, string)[])[(Constant.poolNameBulletsOfPlayer, "ally-bark"), (Constant.poolNameBulletsOfEnemy, "foe-orb")])
+            Pools.Of(pool).Spawn<BulletController>(Assets.Load<Template>("battle/bullets/" + name)!, new(0, 2)).Install(new IBulletInfo(), new(0, 2));
+        world.Frames(3);
+        Assert.Equal(2, Pools.Of(Constant.poolNameEffectOfEnemy).SubPools.Where(pool => pool.Template.Path == "battle/effects/boss/fizzle").Sum(pool => pool.Spawned.Count));
+    }
+
+    [Fact]
+    public void TwinsInAZipWobbleWithEachHit()
+    {
+        TestBattle.Begin(world);
+        var twins = Pools.Of(Constant.poolNameMonster).Spawn<IMonsterController>(Assets.Load<Template>("battle/monsters/twinseam")!, new(0, 3));
+        twins.Install(1, 1, 0);
+        twins.Run();
+        world.RunUntil(() => twins is { canBeDamaged: true, state: IEnemyController.State.attack });
+        twins.SetUpHit(new() { isInstalled = true, valueDetail = { damageBasic = 1 } }, twins.Object.Position);
+        world.Frame();
+        var look = twins.Object.Find("Look")!;
+        Assert.True(look.LocalScale.X > 1.2f);
+        world.Frames(6);
+        Assert.Equal(1, look.LocalScale.X);
+    }
+
     private static IEnumerable<string> Effects() =>
         from pool in Pools.Of(Constant.poolNameEffect).SubPools
         where pool.Spawned.Count > 0 && pool.Template.Path.StartsWith("battle/effects/", StringComparison.Ordinal)

@@ -51,10 +51,15 @@ public class ReminderTests
         world.Clock.Trusted = () => now;
         DataManager.ResetToDefault();
         new SceneObject("App").Add(new ApplicationManager.QuitWatch());
+        world.Notify(AppNotice.FocusGained);
         world.Notify(closes ? AppNotice.Quitting : AppNotice.FocusLost);
         now = now.AddMinutes(minutes);
+        // A window that has just opened may have its focus already, or tell of it a moment later.
         if (closes)
             new SceneObject("App").Add(new ApplicationManager.QuitWatch());
+        else
+            world.Notify(AppNotice.FocusGained);
+        Assert.Equal(visits, DataManager.Instance.playerData.sessionCount);
         world.Notify(AppNotice.FocusGained);
         Assert.Equal(visits, DataManager.Instance.playerData.sessionCount);
     }
@@ -81,5 +86,21 @@ public class ReminderTests
         Assert.Equal(reminders, string.Join(' ', QvMobileNotification.Instance.Pending.Select(reminder => (reminder.At - world.Clock.Device()).TotalMinutes)));
         ApplicationManager.instance.CancelAllNotification();
         Assert.Empty(QvMobileNotification.Instance.Pending);
+    }
+
+    [Fact]
+    public void NobodyIsCalledTwiceForAFreeEggAndTheDrones()
+    {
+        using var world = new World(1);
+        world.Clock.Device = world.Clock.Trusted = () => new DateTime(2026, 3, 10, 12, 0, 0);
+        DataManager.ResetToDefault();
+        var save = DataManager.Instance;
+        save.storyModeData.currentMap = 40;
+        FreeOffers.DroneEgg.Use(null, FreeOffers.DroneEgg.AtOnce);
+        save.treasureHuntV2Data.TreasureLandDatas.Add(new() { State = TreasureLandV2State.Hunting, TimeEnd = FreeOffers.DroneEgg.Next.AddMinutes(5) });
+        ApplicationManager.instance.ScheduleNotifications();
+        var titles = QvMobileNotification.Instance.Pending.Select(reminder => reminder.Title).ToList();
+        Assert.Contains(Terms.Get("UI/FreeEggNotificationTitle"), titles);
+        Assert.DoesNotContain(Terms.Get("UI/TreasureHuntNotificationTitle"), titles);
     }
 }

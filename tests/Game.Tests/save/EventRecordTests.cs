@@ -75,6 +75,17 @@ public sealed class EventRecordTests : IDisposable
         }
     }
 
+    /// <summary>It is told, and costs nobody anything else.</summary>
+    [Fact]
+    public void ASeasonWithoutABoardIsNoEvent()
+    {
+        FirebaseInit.FakeDefaultKey(FirebaseRemoteConfigKey.kEventFireworksSeason02, """[{ "Season": 5, "timeStart": "2026-03-01", "timeEnd": "2026-03-20" }]""");
+        GameInformation.instance.EventFireworksSeasonConfig.MergeWithRemote(FirebaseRemoteConfigKey.kEventFireworksSeason02);
+        ApplicationManager.StartSeasons();
+        Assert.Null(save.metaEvent_Fireworks);
+        Assert.StartsWith("Season 5 of ", Assert.Single(world.Log.Errors));
+    }
+
     [Theory]
     [InlineData("fromVersion", "2000000000", false)]
     [InlineData("excludeVersion", "[7042016]", false)]

@@ -20,6 +20,18 @@ public sealed class InventoryTests : IDisposable
 
     public void Dispose() => world.Dispose();
 
+    [Fact]
+    public void ThingsForTheNextBattlesAreHeldByKind()
+    {
+        ConsumableItemData held = new();
+        Assert.True(held.IsEmpty(ConsumableItemInfo.Type.Shield));
+        int kinds = GameInformation.instance.consumableItemInfos.Count;
+        for (int i = 0; i < 2; i++)
+            held.AddNewConsumableItemData(new(ConsumableItemInfo.Type.Shield, 2));
+        Assert.Equal((kinds, 4), (held.listConsumableItemDetail.Count, held.listConsumableItemDetail.Sum(detail => detail.quantity)));
+        Assert.False(held.IsEmpty(ConsumableItemInfo.Type.Shield));
+    }
+
     public static TheoryData<int, Func<DataManager, int>> Places => new()
     {
         { 0, save => save.playerData.gold },

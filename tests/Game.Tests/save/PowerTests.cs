@@ -145,6 +145,21 @@ public sealed class PowerTests : IDisposable
         Assert.Contains("Critrate: 0.1 \n", power.DamangeNoteForShip());
     }
 
+    /// <summary>As waves that scale themselves count it, in shares of what the ship does without it.</summary>
+    [Theory]
+    [InlineData(IPassiveSkillInfo.Type.WanderingSouls, 3, 2.1f)]
+    [InlineData(IPassiveSkillInfo.Type.Fireball, 2, 0.28f)]
+    [InlineData(IPassiveSkillInfo.Type.Fearless, 5, 0)]
+    public void TheBattleCountsSkillsThatShootByThemselves(IPassiveSkillInfo.Type type, int level, float share)
+    {
+        gun.burnStatusEffect = new();
+        var power = new ShipPowerCalculator { MainMountDetail = ship };
+        float without = power.TotalShipDamage;
+        ship.passiveSkills.Add(new() { typeHost = PassiveSkillDetail.TypeHost.mount, myType = type, unLocked = true, level = level });
+        power.CalculatorAllDamage();
+        Assert.Equal(without * share, power.TotalDPSFromExtraAttack, 0.01f);
+    }
+
     private static IBonusEffectInfo Effect(IBonusEffectInfo.Target target, IBonusEffectInfo.Type type, float value) =>
         new() { myTarget = target, myType = type, myStatValue = value };
 
