@@ -38,6 +38,7 @@ internal sealed class BattleWatch
             new("its steering is turned round", 20, () => IsFlying && Ship!.Get<MountMovermentController>()!.InverseControl),
             new("it is in a bubble", 20, () => IsFlying && Ship!.hasShotSlowly),
             new("it is bent out of shape", 20, () => IsFlying && (Ship!.Object.LocalScale != Vector2.One || Ship.Object.LocalRotation != 0)),
+            new("it cannot be seen", 2, () => IsFlying && Ship!.Object.GetInChildren<ShipLook>() is { Object.LocalScale: var size } && !float.IsFinite(size.X + size.Y)),
             new("no enemy shows its hit points", 20, () => IsFlying && GamePlayManager.HideAllEnemyHPBar && !IsDashing),
         ];
         battle.callbackManager.callbackDestroyEnemy += Leaves;

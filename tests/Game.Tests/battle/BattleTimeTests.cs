@@ -65,19 +65,24 @@ public sealed partial class BattleTimeTests : IDisposable
         Assert.InRange(Time.Now - since, 0.8, 1);
     }
 
-    /// <summary>In the frame that wakes time none has passed yet.</summary>
+    /// <summary>In the frame that wakes time none has passed yet. Only a key or a press wakes it within one.</summary>
     [Fact]
-    public void AShipThatRestsIsStillSeenAfterAPause()
+    public void WhoRestsIsStillSeenAfterAPause()
     {
         var battle = TestBattle.Begin(world);
         battle.Mount.myCallbackManager.onFirstTouch();
-        world.Frames(30);
-        battle.OpenPauseScreen();
-        world.Frames(30);
-        battle.ClosePauseScreen();
-        world.Frames(60);
-        var look = battle.Mount.Object.GetInChildren<ShipLook>().Object;
-        Assert.True(float.IsFinite(look.LocalRotation + look.LocalScale.X), "The ship has gone");
+        world.Frames(120);
+        var hand = new Hand(world);
+        foreach (bool isPaused in (bool[])[true, false])
+        {
+            hand.Press(Key.Escape);
+            hand.Wait(1);
+            Assert.Equal(isPaused, battle.IsPauseGame);
+        }
+        Assert.Empty(Lost(world.Root));
+
+        static IEnumerable<string> Lost(SceneObject at) =>
+            float.IsFinite(at.LocalPosition.X + at.LocalPosition.Y + at.LocalRotation + at.LocalScale.X + at.LocalScale.Y) ? at.Children.SelectMany(Lost) : [at.Name];
     }
 
     [GeneratedRegex("RealDelta|RealNow|RealSeconds|InRealTime|\"inRealTime\"")]

@@ -15,6 +15,8 @@ public class Event_Firework_RewardView : Component
 
     protected RewardCellController_v2 Cell => cellController;
 
+    protected SceneObject Count => remainText.Object;
+
     public virtual void Show(EventFireworksSlotData slot)
     {
         cellController.SetData(slot.Rewards[0]);
@@ -57,7 +59,8 @@ public sealed class Event_Firework_RewardViewShip : Event_Firework_RewardView
         var type = DataManager.Instance.metaEvent_Fireworks!.MainMount;
         var ship = DataManager.Instance.mountData.ShipOf(type);
         bool isWhole = !slot.IsConvertedAsShard;
-        (hull.Object.Active, Cell.Object.Active) = (isWhole, !isWhole);
+        // There is one ship, and nothing may lie over it.
+        (hull.Object.Active, Cell.Object.Active, Count.Active) = (isWhole, !isWhole, !isWhole);
         if (isWhole)
             hull.Show(ship.GetCurrentModelInfo());
         glow.Palette = ship.element.ToString();
