@@ -40,8 +40,8 @@ public partial class PlayerData
             }
             hasReadPiggyBank = false;
         }
-        // Small change is not worth a word.
-        if (!isSeen && MathF.Round(tracker.piggySpent) != shown)
+        // Small change is not worth a word, nor is a bank that nobody can find yet.
+        if (!isSeen && StageUnlockFeatureController.Instance.IsUnlocked(UnlockFeatureType.Piggy_icon) && MathF.Round(tracker.piggySpent) != shown)
             ApplicationManager.ShowInGameNoti(IN_GAME_NOTI.PIGGY, MathF.Round(tracker.piggySpent), MathF.Round(limit));
     }
 

@@ -68,6 +68,8 @@ public sealed class InGameNotiController : Component, IDragTarget
     {
         var screen = shown switch
         {
+            IN_GAME_NOTI.PIGGY => ScreenID.PiggyBank,
+            IN_GAME_NOTI.PIGGY_STAGE => ScreenID.SmallPiggy,
             IN_GAME_NOTI.BATTLE_PASS => ScreenID.BattlePass,
             IN_GAME_NOTI.NEWBIE_QUEST_EVENT_MISSION => ScreenID.FirstWeek,
             _ => ScreenID.Mission,

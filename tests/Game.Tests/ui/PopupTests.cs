@@ -118,6 +118,24 @@ public sealed class PopupTests : IDisposable
         Assert.Equal("", field.Content);
     }
 
+    /// <summary>Whoever has called for more on the way sees it.</summary>
+    [Fact]
+    public void APriceThatStaysOpenFollowsThePurse()
+    {
+        var player = DataManager.Instance.playerData;
+        player.Diamond = 1;
+        var price = Popups.CreatePopupChangeName().Object.Find("Panel/Take").Get<Button>();
+        hand.Wait(0.5f);
+        Assert.Contains(Markup.Lack, price.Caption);
+        var message = Popups.CreatePopupMessage("", "");
+        hand.Wait(0.5f);
+        player.Diamond = 10_000;
+        DataManager.Save(saveInBackground: true, forceSave: true);
+        message.Close();
+        hand.Wait(0.5f);
+        Assert.DoesNotContain(Markup.Lack, price.Caption);
+    }
+
     [Theory]
     [InlineData("en", "Bo", false)]
     [InlineData("en", "Bob", true)]
