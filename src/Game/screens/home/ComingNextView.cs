@@ -32,6 +32,8 @@ public sealed class ComingNextView : Component
         frame.AnchoredPosition = place with { X = place.X + less / 2 };
         bar.Size = bar.Size with { X = widthOfWay - less / 2 };
         bar.AnchoredPosition = bar.AnchoredPosition with { X = -35 - bar.Size.X / 2 };
+        FitBefore(txtName);
+        FitBefore(txtCondition);
         var next = entries.Where(entry => entry.Exists && !entry.IsOpen).MinBy(entry => entry.Way.Needed - entry.Way.Reached);
         Object.Active = next != null;
         if (next == null)
@@ -44,5 +46,14 @@ public sealed class ComingNextView : Component
         way.SetSilently((float)reached / needed);
         txtCount.Content = Markup.Share(reached, needed);
         return true;
+
+        void FitBefore(Text text)
+        {
+            const float gap = 12;
+            var line = text.Object.Frame!;
+            float left = line.AnchoredPosition.X - line.Size.X / 2, room = frame.Size.X + bar.AnchoredPosition.X - bar.Size.X / 2 - gap - left;
+            line.Size = line.Size with { X = room };
+            line.AnchoredPosition = line.AnchoredPosition with { X = left + room / 2 };
+        }
     }
 }

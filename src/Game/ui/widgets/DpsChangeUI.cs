@@ -13,8 +13,8 @@ public sealed class DpsChangeUI : Component
     private Text changeText;
     private CanvasGroup toastCanvasGroup;
 
-    /// <summary>The number that this lies over; two at once cannot be read while both fade.</summary>
-    private Text? covered;
+    /// <summary>What this lies over. One goes before the other comes: two numbers at once cannot be read.</summary>
+    private CanvasGroup? covered;
 
     private Color addColor = Color.Parse(Markup.Gain);
     private Color minusColor = Color.Parse(Markup.Lack);
@@ -50,11 +50,16 @@ public sealed class DpsChangeUI : Component
 
     protected override void OnDisabled()
     {
-        Cover(false);
+        Appear(0);
         Object.Active = false;
     }
 
-    private void Cover(bool isCovered) => covered?.Color = covered.Color with { A = isCovered ? 0 : 1 };
+    /// <param name="way">From 0, away, to 1.</param>
+    private void Appear(float way)
+    {
+        toastCanvasGroup.Alpha = covered == null ? way : MathF.Max(2 * way - 1, 0);
+        covered?.Alpha = MathF.Max(1 - 2 * way, 0);
+    }
 
     private static string Number(float value) => AbbrevationUtility.AbbreviateAmount((int)value);
 
@@ -69,19 +74,17 @@ public sealed class DpsChangeUI : Component
         Tween.KillAll(this);
         if (isAnother)
         {
-            toastCanvasGroup.Alpha = 1;
+            Appear(1);
         }
         else
         {
-            yield return Tween.Value(0, 1, 0.2f, alpha => toastCanvasGroup.Alpha = alpha).LinkTo(this);
-            Cover(true);
+            yield return Tween.Value(0, 1, 0.2f, Appear).LinkTo(this);
             moveCallback?.Invoke();
         }
         AudioManager.PlaySound(newDps > currentDps ? "ui/count-up" : "ui/count-down");
         yield return Tween.Value(written, newDps, 0.6f, Write).Eased(Ease.OutCirc).LinkTo(this);
         yield return Wait.Seconds(0.9f);
-        Cover(false);
-        yield return Tween.Value(1, 0, 0.5f, alpha => toastCanvasGroup.Alpha = alpha).LinkTo(this);
+        yield return Tween.Value(1, 0, 0.5f, Appear).LinkTo(this);
         Object.Active = false;
     }
 }
