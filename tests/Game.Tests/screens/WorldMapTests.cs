@@ -280,6 +280,19 @@ public sealed class WorldMapTests : IDisposable
         Assert.Empty(world.Log.Errors);
     }
 
+    /// <summary>From where nobody would see them fly.</summary>
+    [Fact]
+    public void StarsOfAFarChapterCountAtOnce()
+    {
+        Win(96, 2, 19);
+        (Story.oldMapSelected, Story.currentMapSelected, Story.numChangeStar) = (0, 95, 2);
+        Open();
+        hand.Wait(2);
+        var bars = new List<ChapterRewardUnlockController>();
+        world.Root.GetAllInChildren(bars);
+        Assert.StartsWith($"{Story.GetTotalStars()}/", bars.Find(bar => bar is not ChapterRewardExtraUnlockController).Object.FindDeep("Count").Get<Text>().Content);
+    }
+
     private static void Win(int maps, int stars, int enteredChapter)
     {
         for (int map = 0; map < maps; map++)

@@ -91,8 +91,13 @@ public class ChapterRewardUnlockController : Component
             yield break;
         NumChangeStar = 0;
         ApplicationManager.enableSave = true;
-        if (!Object.ActiveInScene || ItemOfLastBattle(worldMap) is not { } map)
+        if (!Object.ActiveInScene)
             yield break;
+        if (ItemOfLastBattle(worldMap) is not { } map)
+        {
+            Show(_chapterID);
+            yield break;
+        }
         starsInFlight = won;
         Show(_chapterID);
         var start = map.Object.Position;

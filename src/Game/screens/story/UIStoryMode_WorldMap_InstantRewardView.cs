@@ -51,7 +51,7 @@ public abstract class WorldMapChest : Component
         if (Content?.Take() is not { } given)
             return;
         SetState(STATE.CLAIMED);
-        PopupManager.Instance.CreatePopupRewardsSummary(given);
+        PopupManager.Instance.CreatePopupRewardsOfChest(spClosed, given);
     }
 
     protected void SetState(STATE state)
