@@ -38,6 +38,19 @@ public sealed class EventMapTests : IDisposable
         Assert.Equal((parent + 1, false, -1), (run.currentMap, run.CanPlayExtra(parent), GameSetting.ParentOfExtraSubmarineMapId));
     }
 
+    [Fact]
+    public void AWayThatEndsEarlyGoesOn()
+    {
+        DataManager.Instance = new();
+        EventExpeditionData run = new();
+        run.Prepare();
+        List<int> way = [.. run.listMapId.Take(12)];
+        run.AddNewMapExpedition(way, way.Count);
+        Assert.Equal(run.listMapId.Take(12), way.Take(12));
+        Assert.Equal(run.listMapId.Count, way.Count);
+        Assert.All(way.Zip(GameInformation.instance.mapExpeditionInfo.poolIdInfo), place => Assert.Contains(place.First, place.Second.mapId));
+    }
+
     [Theory]
     [InlineData(0, 3, null)]
     [InlineData(4, 3, "b2")]

@@ -86,11 +86,14 @@ public partial class DungeonEventData : IEventData
     /// <summary>A new run from its first map.</summary>
     public virtual void DrawMaps()
     {
-        listMapId = [.. Pools.Where(pool => pool.mapId.Count > 0).Select(pool => World.Current.Random.Pick(pool.mapId))];
+        listMapId = [.. DrawFrom(0)];
         (currentMap, highScore, drawnAt) = (0, 0, DateTimeHelper.Instance.GetTimeNow());
         _listPlayIndex = [.. listMapId.Select(_ => 0)];
         _listLoseIndex = [.. _listPlayIndex];
     }
+
+    /// <summary>One map for each place of the way, from this one on.</summary>
+    protected IEnumerable<int> DrawFrom(int place) => Pools.Skip(place).Where(pool => pool.mapId.Count > 0).Select(pool => World.Current.Random.Pick(pool.mapId));
 
     /// <summary>The map is won.</summary>
     public virtual void MoveOn()

@@ -67,6 +67,9 @@ public partial class EventExpeditionData : RoadEventData, IGreatEvent
         DataHelper.ResetNodeStatus(this);
     }
 
+    /// <summary>Makes a way longer that ends before the table does.</summary>
+    public void AddNewMapExpedition(List<int> way, int startIndex) => way.AddRange(DrawFrom(startIndex));
+
     public override bool Choose(int map)
     {
         if (!base.Choose(map))
