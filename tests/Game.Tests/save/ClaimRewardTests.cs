@@ -46,6 +46,15 @@ public sealed class ClaimRewardTests : IDisposable
         Assert.Equal((2, 2), (given.Count, save.petData.listPetDetail.Count + save.inventoryData.equipments.Count));
     }
 
+    /// <summary>Whether some nests were free, or none: eggs beyond them come with the same words.</summary>
+    [Fact]
+    public void AnEggThatFindsNoNestSaysWhy()
+    {
+        foreach (int eggs in (int[])[save.inventoryData.eggStoreData.slots.Count + 1, 1])
+            ClaimRewardHelper.Instance.StartClaimReward([Item(ItemInfo.ItemID.goldEgg, eggs)], false, null, null);
+        Assert.Equal([MailDetail.MailType.Person, MailDetail.MailType.Person], save.mailBoxData.listMails.Select(letter => letter.kind));
+    }
+
     /// <summary>The letter shows what is in a package, and brings that.</summary>
     [Theory]
     [InlineData(ItemInfo.ItemID.IAP_PACKAGE_DIAMOND_PACK_2, 2)]

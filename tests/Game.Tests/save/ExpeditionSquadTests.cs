@@ -69,6 +69,22 @@ public sealed class ExpeditionSquadTests : IDisposable
     }
 
     /// <summary>Beside a chest that is closed nothing can be had; beside an open one, one thing after the other, each of them once.</summary>
+    /// <summary>Another one flies in the place meanwhile.</summary>
+    [Fact]
+    public void WhoFellAndWasReplacedComesBack()
+    {
+        run.AutoAssignSquadIfNot();
+        var fallen = run.listSquadInterchange[0].mountDetail;
+        var now = DateTimeHelper.Instance.GetTimeNow();
+        (fallen.ExpeditionData.IsDie, fallen.ExpeditionData.NextRepair) = (true, now.AddHours(4));
+        DataHelper.ReplaceMountAt(run, Save.mountData.listMountDetail[3], 0, null);
+        DataHelper.RefreshSquadStatus(run);
+        Assert.True(fallen.IsExpeditionDie);
+        world.Clock.Trusted = () => now.AddHours(9);
+        DataHelper.RefreshSquadStatus(run);
+        Assert.False(fallen.IsExpeditionDie || fallen.IsExpeditionInUse);
+    }
+
     [Fact]
     public void GoodsBesideAChestAreBoughtInTheirOrder()
     {
