@@ -44,6 +44,29 @@ public sealed class ShopScreenTests : IDisposable
         Assert.Equal(lit, light?.Object.FindDeep("Name").Get<Text>().Content);
     }
 
+    /// <summary>Operators can date them for the same days: each has its own drones.</summary>
+    [Fact]
+    public void TheKilnTurnsBetweenItsWeeks()
+    {
+        foreach (string key in (string[])["Rotating_Banner_01", "Rotating_Banner_02"])
+        {
+            var week = RemoteTables.Get<FirebaseBannerValue>(key);
+            (week.timeStart, week.expiredDays) = ("2025-12-20T00:00:00Z", 3650);
+            FirebaseInit.FakeDefaultKey(key, GameJson.Write(week));
+        }
+        Open("late");
+        Menu.GoToScreen(ScreenID.Kiln);
+        hand.Wait(1);
+        var kiln = Menu.Object.GetInChildren<KilnPanelController>().Object;
+        string first = Shown();
+        hand.Click(kiln.Find("Sheet/Next"));
+        Assert.NotEqual(first, Shown());
+        hand.Click(kiln.Find("Sheet/Previous"));
+        Assert.Equal((first, 2), (Shown(), Save.GachaData.ActiveBanners.Count()));
+
+        string Shown() => kiln.Find("Sheet/First").GetInChildren<RewardCellController_v2>().Picture.Picture.Path;
+    }
+
     /// <summary>Operators can want diamonds first. Who just looks in sees what comes first.</summary>
     [Theory]
     [InlineData("0", "Today")]
