@@ -27,6 +27,23 @@ public sealed class Hand(World world)
             Frame();
     }
 
+    /// <summary>Goes on until something is so. False when it has not come to that in so many seconds.</summary>
+    /// <param name="step">Before each frame.</param>
+    public bool Until(Func<bool> isSo, float seconds, Action? step = null)
+    {
+        for (int left = (int)(seconds * Clock.FramesPerSecond); !isSo(); left--)
+        {
+            if (left <= 0)
+                return false;
+            step?.Invoke();
+            Frame();
+            // Scenes are read by workers, who need time that frames don't take here.
+            if (SceneLoader.Instance.isLoading)
+                Thread.Sleep(1);
+        }
+        return true;
+    }
+
     public void Press(Key key)
     {
         input.Press(key);

@@ -55,11 +55,7 @@ public sealed class Homecomer(World world)
         var (homecomer, hand) = (new Homecomer(world), new Hand(world));
         do
         {
-            while (!IsFree && homecomer.Presses <= Patience)
-            {
-                homecomer.Step();
-                hand.Frame();
-            }
+            hand.Until(() => IsFree || homecomer.Presses > Patience, float.PositiveInfinity, homecomer.Step);
             // The next news may follow.
             hand.Wait(0.5f);
         }

@@ -12,7 +12,8 @@ internal static class DayOfSteps
     /// <summary>The next map of the story. Neither it nor the one after it promises what chance draws.</summary>
     private const int Map = 59;
 
-    private const int MostFrames = 60 * 60 * Clock.FramesPerSecond;
+    /// <summary>Seconds.</summary>
+    private const float LongestWait = 3600;
 
     /// <summary>At noon of the server.</summary>
     private static readonly DateTime firstDay = new(2026, 3, 10, 16, 0, 0);
@@ -154,23 +155,12 @@ internal static class DayOfSteps
     private static void GoHome(World world)
     {
         Scenes.LoadNow(Constant.SCENENAME_MainMenu);
-        for (int i = 0; i < 3 * Clock.FramesPerSecond; i++)
-            Frame(world);
+        new Hand(world).Wait(3);
     }
 
     private static void Until(World world, Func<bool> isSo)
     {
-        for (int frame = 0; !isSo(); frame++)
-        {
-            if (frame == MostFrames)
-                throw new TimeoutException($"Nothing goes on in {Scenes.Current}.");
-            Frame(world);
-        }
-    }
-
-    private static void Frame(World world)
-    {
-        world.Frame();
-        world.Get<Input>().EndFrame();
+        if (!new Hand(world).Until(isSo, LongestWait))
+            throw new TimeoutException($"Nothing goes on in {Scenes.Current}.");
     }
 }

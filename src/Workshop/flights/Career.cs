@@ -20,6 +20,9 @@ internal sealed partial class Career
     /// <summary>Scripts between two battles. Who needs more runs in a circle.</summary>
     private const int MostAtHome = 2000;
 
+    /// <summary>Seconds for a scene, or for the end of a battle that is over.</summary>
+    private const float LongestWait = 1000;
+
     /// <summary>For drones that eggs and chests bring.</summary>
     private const int PlacesToKeep = 10;
 
@@ -32,6 +35,7 @@ internal sealed partial class Career
     private static readonly DateTime firstDay = new(2026, 1, 5, 17, 0, 0, DateTimeKind.Utc);
 
     private readonly World world;
+    private readonly Hand hand;
     private readonly string keep;
     private readonly List<CareerStep> steps = [];
     private readonly Accounts accounts;
@@ -56,7 +60,7 @@ internal sealed partial class Career
 
     private Career(World world, AutoPilot.Skill pilot, string keep)
     {
-        (this.world, this.keep) = (world, keep);
+        (this.world, this.keep, hand) = (world, keep, new(world));
         (world.Get<AutoPilot>().Pilot, world.Get<AutoPilot>().TakesFreeReturns) = (pilot, true);
         world.Clock.Trusted = () => firstDay.AddSeconds(world.Clock.RealNow) + away;
         world.Clock.Device = () => world.Clock.Trusted().ToLocalTime();
@@ -451,31 +455,13 @@ internal sealed partial class Career
     {
         if (++doneAtHome > MostAtHome)
             throw new TimeoutException($"The career never leaves {Scenes.Current}.");
-        var hand = new ScriptedHand(world, script);
-        while (!hand.IsDone)
-        {
-            hand.Step();
-            Frame();
-        }
+        var player = new ScriptedHand(world, script);
+        hand.Until(() => player.IsDone, float.PositiveInfinity, player.Step);
     }
 
-    /// <summary>Scenes are read by workers: who waits long for one lets them have the time.</summary>
     private void Until(Func<bool> isSo)
     {
-        const int usual = 10 * Clock.FramesPerSecond, most = usual + 60_000;
-        for (int frames = 0; !isSo(); frames++)
-        {
-            if (frames == most)
-                throw new TimeoutException($"The career is stuck in {Scenes.Current}{(GamePlayManager.instance is { } battle ? $", {Fight.Standing(battle)}" : "")}.");
-            if (frames > usual)
-                Thread.Sleep(1);
-            Frame();
-        }
-    }
-
-    private void Frame()
-    {
-        world.Frame();
-        world.Get<Input>().EndFrame();
+        if (!hand.Until(isSo, LongestWait))
+            throw new TimeoutException($"The career is stuck in {Scenes.Current}{(GamePlayManager.instance is { } battle ? $", {Fight.Standing(battle)}" : "")}.");
     }
 }

@@ -13,6 +13,9 @@ internal sealed class EventWeeks
     /// <summary>Everything is open to them, and its boss drops whatever bosses drop.</summary>
     private const int PlayersMap = 100, FlownMap = 84;
 
+    /// <summary>Seconds of a battle and its result.</summary>
+    private const float LongestWait = 900;
+
     private const int DaysOfCasual = 3, HuntingDrones = 30;
 
     /// <summary>Of one deal on one day.</summary>
@@ -35,6 +38,7 @@ internal sealed class EventWeeks
     };
 
     private readonly World world;
+    private readonly Hand hand;
     private readonly bool isEager;
     private readonly Dictionary<string, int> taken = [];
     private readonly HashSet<IEventData.Type> met = [];
@@ -45,7 +49,7 @@ internal sealed class EventWeeks
     private DateTime today = firstDay;
     private int battles, hunts;
 
-    private EventWeeks(World world, bool isEager) => (this.world, this.isEager) = (world, isEager);
+    private EventWeeks(World world, bool isEager) => (this.world, hand, this.isEager) = (world, new(world), isEager);
 
     private static DataManager Save => DataManager.Instance;
 
@@ -127,7 +131,7 @@ internal sealed class EventWeeks
     {
         ApplicationManager.SetServerDate(DateTimeHelper.Instance.GetTimeNow());
         Scenes.LoadNow(Constant.SCENENAME_MainMenu);
-        Frames(30);
+        hand.Wait(0.5f);
         Save.playerData.reCaculateStamina();
         met.UnionWith(Save.ActiveEvents.Select(record => record.myType));
         Fly(GamePlayMode.StoryMode, () => BattleStart.Story(FlownMap));
@@ -165,12 +169,12 @@ internal sealed class EventWeeks
             if (GameInformation.instance.GetEventInfo(record.myType) is not { IsBonus: false, eventDetailPrefab.Path: { } screen } || Assets.Load<Template>(screen)?.Get<EventScreen>() == null)
                 continue;
             Scenes.LoadNow(Constant.SCENENAME_MainMenu);
-            Frames(30);
+            hand.Wait(0.5f);
             MainMenuScreenController.Current.Open<PanelController>(screen);
             today += record.timeToInActive - DateTimeHelper.Instance.GetTimeNow() - TimeSpan.FromSeconds(3);
-            Frames(6 * Clock.FramesPerSecond);
+            hand.Wait(6);
             PopupManager.Instance.UnActiveAllPopups();
-            Frames(2 * Clock.FramesPerSecond);
+            hand.Wait(2);
             // Some begin anew at once.
             ends[record.myType] = Save.EventOf(record.myType) is { IsEventActive: true } || PressBackKeyController.instance.IsOnHomeScreen();
             return;
@@ -184,7 +188,7 @@ internal sealed class EventWeeks
     {
         if (!start())
         {
-            Frames(30);
+            hand.Wait(0.5f);
             PopupManager.Instance.UnActiveAllPopups();
             return;
         }
@@ -194,30 +198,19 @@ internal sealed class EventWeeks
         GamePlayManager.instance!.panelResult!.GoHome();
         Until(() => Scenes.Current == Constant.SCENENAME_MainMenu && !SceneLoader.Instance.isLoading, mode);
         // A second start within a second is a slip.
-        Frames(70);
+        hand.Wait(1.2f);
         battles++;
     }
 
     private void Until(Func<bool> isSo, GamePlayMode mode)
     {
-        for (int left = 900 * Clock.FramesPerSecond; !isSo(); left--)
-        {
-            if (left == 0)
-                throw new TimeoutException($"{mode} does not go on in {Scenes.Current}.");
-            if (SceneLoader.Instance.isLoading)
-                Thread.Sleep(1);
-            if (GamePlayManager.instance?.panelAskForRevive is { IsShown: true } offer)
-                offer.OnButtonNext();
-            Frames(1);
-        }
+        if (!hand.Until(isSo, LongestWait, RefuseHelp))
+            throw new TimeoutException($"{mode} does not go on in {Scenes.Current}.");
     }
 
-    private void Frames(int count)
+    private static void RefuseHelp()
     {
-        for (int i = 0; i < count; i++)
-        {
-            world.Frame();
-            world.Get<Input>().EndFrame();
-        }
+        if (GamePlayManager.instance?.panelAskForRevive is { IsShown: true } offer)
+            offer.OnButtonNext();
     }
 }

@@ -37,10 +37,10 @@ internal static class ModeRounds
     {
         using var player = new TemporaryPlayer();
         using var world = new World(seed);
-        var input = world.Get<Input>();
+        var hand = new Hand(world);
         var faults = new List<string>();
         Scenes.LoadNow(Constant.SCENENAME_MainMenu);
-        Frames(30);
+        hand.Wait(0.5f);
         var save = DataManager.Instance;
         // Where the enemies never end, a record is what can be won, and a strong ship would only take its time.
         bool hasEnd = Assets.Load<GamePlayModeInfo>(BattleMode.Of(mode).Rules)!.myType == GamePlayModeInfo.TypeGamePlay.Limited;
@@ -59,7 +59,7 @@ internal static class ModeRounds
         GamePlayManager? battle = null;
         if (!BattleStart.Play(mode))
             faults.Add("does not begin");
-        else if (!Until(() => (battle = GamePlayManager.instance) is { canShowScene: true } && !SceneLoader.Instance.isLoading, 60))
+        else if (!hand.Until(() => (battle = GamePlayManager.instance) is { canShowScene: true } && !SceneLoader.Instance.isLoading, 60))
             faults.Add("is not there");
         if (battle == null || faults.Count > 0)
             return End("-");
@@ -74,7 +74,7 @@ internal static class ModeRounds
         else
             battle.Mount!.myCallbackManager.onFirstTouch!();
         int gold = save.playerData.gold;
-        if (!Until(HasResult, LongestBattle))
+        if (!hand.Until(HasResult, LongestBattle))
             faults.Add($"no end in {Fight.Standing(battle)}");
         var tally = battle.collectionInfo;
         bool isWon = hasEnd ? battle.isWin : tally.hasBestScore;
@@ -92,13 +92,13 @@ internal static class ModeRounds
 
         long left = world.Clock.FrameNumber;
         battle.panelResult!.GoHome();
-        if (!Until(() => Scenes.Current == Constant.SCENENAME_MainMenu && !SceneLoader.Instance.isLoading, 60))
+        if (!hand.Until(() => Scenes.Current == Constant.SCENENAME_MainMenu && !SceneLoader.Instance.isLoading, 60))
             faults.Add("never home");
         float way = (world.Clock.FrameNumber - left) * Clock.FrameLength;
         if (way > LongestWayHome)
             faults.Add("slow way home");
         int atHome = save.playerData.gold;
-        Frames(120);
+        hand.Wait(2);
         if (save.playerData.gold != atHome)
             faults.Add("paid again at home");
         return End(row + string.Create(CultureInfo.InvariantCulture, $"{way,7:0.0}"));
@@ -112,27 +112,5 @@ internal static class ModeRounds
         }
 
         (string Row, string Marks) End(string told) => (told, string.Join(", ", faults.Concat(world.Log.Errors.Distinct().Take(3))));
-
-        bool Until(Func<bool> condition, float seconds)
-        {
-            for (int frames = (int)(seconds * Clock.FramesPerSecond); frames > 0; frames--)
-            {
-                if (condition())
-                    return true;
-                Frames(1);
-                if (SceneLoader.Instance.isLoading)
-                    Thread.Sleep(1);
-            }
-            return false;
-        }
-
-        void Frames(int count)
-        {
-            for (int i = 0; i < count; i++)
-            {
-                world.Frame();
-                input.EndFrame();
-            }
-        }
     }
 }

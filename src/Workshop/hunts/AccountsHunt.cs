@@ -9,7 +9,7 @@ namespace Cindertide.Workshop;
 /// </summary>
 internal sealed partial class AccountsHunt : Hunt
 {
-    private const int Starts = 8, MostSteps = 4, Longest = 60 * Clock.FramesPerSecond;
+    private const int Starts = 8, MostSteps = 4, LongestWait = 60;
 
     /// <summary>Names that are bought begin so, and no others.</summary>
     private const string PaidName = "Vela";
@@ -223,27 +223,13 @@ internal sealed partial class AccountsHunt : Hunt
 
     private void Play(string script)
     {
-        var hand = new ScriptedHand(world, script);
-        while (!hand.IsDone)
-        {
-            hand.Step();
-            Frame();
-        }
+        var player = new ScriptedHand(world, script);
+        new Hand(world).Until(() => player.IsDone, float.PositiveInfinity, player.Step);
     }
 
     private void Until(Func<bool> isSo)
     {
-        for (int frame = 0; !isSo(); frame++)
-        {
-            if (frame == Longest)
-                throw new InvalidOperationException($"Nothing goes on in {Scenes.Current}");
-            Frame();
-        }
-    }
-
-    private void Frame()
-    {
-        world.Frame();
-        world.Get<Input>().EndFrame();
+        if (!new Hand(world).Until(isSo, LongestWait))
+            throw new InvalidOperationException($"Nothing goes on in {Scenes.Current}");
     }
 }

@@ -8,7 +8,7 @@ internal sealed class BattleSession(World world)
 {
     private const int DeedsToTell = 10;
 
-    private readonly Input input = world.Get<Input>();
+    private readonly Hand hand = new(world);
     private readonly List<string> deeds = [];
     private readonly HashSet<string> told = [];
     private int errorsRead;
@@ -34,24 +34,20 @@ internal sealed class BattleSession(World world)
     public void Frames(int count)
     {
         for (int i = 0; i < count; i++)
-        {
-            world.Frame();
-            input.EndFrame();
-        }
-        for (; errorsRead < world.Log.Errors.Count; errorsRead++)
-            Tell(world.Log.Errors[errorsRead]);
+            hand.Frame();
+        Listen();
     }
 
     public bool Until(Func<bool> isSo, float seconds)
     {
-        for (int left = (int)(seconds * Clock.FramesPerSecond); left > 0; left--)
-        {
-            if (isSo())
-                return true;
-            Frames(1);
-            if (SceneLoader.Instance.isLoading)
-                Thread.Sleep(1);
-        }
-        return false;
+        bool isDone = hand.Until(isSo, seconds, Listen);
+        Listen();
+        return isDone;
+    }
+
+    private void Listen()
+    {
+        for (; errorsRead < world.Log.Errors.Count; errorsRead++)
+            Tell(world.Log.Errors[errorsRead]);
     }
 }

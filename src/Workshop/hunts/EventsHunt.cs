@@ -26,7 +26,7 @@ internal sealed partial class EventsHunt : Hunt
         Away,
     }
 
-    private const int LongestWait = 70, FramesToLoad = 60 * Clock.FramesPerSecond;
+    private const int LongestWait = 70, SecondsToLoad = 60;
 
     /// <summary>Days by which clocks go wrong.</summary>
     private static readonly int[] jumps = [1, 8, 30, 380];
@@ -302,7 +302,7 @@ internal sealed partial class EventsHunt : Hunt
         Save.playerData.ResetStaminaInfo();
         if (!flights.TryGetValue(type, out var mode) || !BattleStart.Play(mode))
             BattleStart.Story(Save.storyModeData.currentMap - 1);
-        if (!Until(static () => GamePlayManager.instance is { canShowScene: true }))
+        if (!hand.Until(static () => GamePlayManager.instance is { canShowScene: true }, SecondsToLoad))
         {
             Blame("no battle begins");
             return;
@@ -315,7 +315,7 @@ internal sealed partial class EventsHunt : Hunt
     {
         hand.Wait(1);
         GamePlayManager.instance!.SetUpEndGame(false);
-        if (!Until(static () => GamePlayManager.instance?.panelResult is { IsAsking: true }))
+        if (!hand.Until(static () => GamePlayManager.instance?.panelResult is { IsAsking: true }, SecondsToLoad))
             Blame("no result is shown");
     }
 
@@ -349,7 +349,7 @@ internal sealed partial class EventsHunt : Hunt
 
     private void GoHome()
     {
-        Until(static () => !SceneLoader.Instance.isLoading);
+        hand.Until(static () => !SceneLoader.Instance.isLoading, SecondsToLoad);
         Listen();
         PopupManager.Instance.UnActiveAllPopups();
         PressBackKeyController.instance.ClearAllCallback();
@@ -415,13 +415,6 @@ internal sealed partial class EventsHunt : Hunt
 
     private static int? PriceOf(Selectable control) =>
         Diamonds().Match(control.Caption) is { Success: true } match && int.TryParse(match.Groups[1].Value, NumberStyles.AllowThousands, CultureInfo.InvariantCulture, out int price) ? price : null;
-
-    private bool Until(Func<bool> isSo)
-    {
-        for (int frame = 0; frame < FramesToLoad && !isSo(); frame++)
-            hand.Frame();
-        return isSo();
-    }
 
     private T Pick<T>(IReadOnlyList<T> all) => all[random.Next(all.Count)];
 

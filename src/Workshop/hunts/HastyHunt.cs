@@ -7,7 +7,7 @@ namespace Cindertide.Workshop;
 /// <summary>Somebody goes on pressing while one scene gives way to another: the next one knows nothing of it.</summary>
 internal sealed class HastyHunt : Hunt
 {
-    private const int Flights = 8, LongestLoad = 60 * Clock.FramesPerSecond;
+    private const int Flights = 8, LongestLoad = 60;
 
     private readonly List<string> steps = [];
     private Random random = null!;
@@ -83,7 +83,7 @@ internal sealed class HastyHunt : Hunt
         hand.Wait(random.NextSingle() * 6);
         steps.Add("[the end]");
         GamePlayManager.Current.SetUpEndGame(random.Next(2) == 0);
-        for (int i = 0; i < LongestLoad && !IsLoading && Scenes.Current == Constant.SCENENAME_GamePlay; i++)
+        for (int i = 0; i < LongestLoad * Clock.FramesPerSecond && !IsLoading && Scenes.Current == Constant.SCENENAME_GamePlay; i++)
         {
             if (i % 40 == 39)
                 Do();
@@ -134,9 +134,5 @@ internal sealed class HastyHunt : Hunt
             hand.Frame();
     }
 
-    private void WaitForScene()
-    {
-        for (int i = 0; i < LongestLoad && IsLoading; i++)
-            hand.Frame();
-    }
+    private void WaitForScene() => hand.Until(static () => !IsLoading, LongestLoad);
 }

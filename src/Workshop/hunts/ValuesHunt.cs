@@ -14,8 +14,8 @@ internal abstract class ValuesHunt : Hunt
 {
     private const int PressesOnScreen = 3, MostDeals = 40, DealsOfStart = 3, MostFaults = 4;
 
-    /// <summary>Frames of the longest way into a battle.</summary>
-    private const int LongestWay = 40 * Clock.FramesPerSecond;
+    /// <summary>Seconds of the longest way into a battle.</summary>
+    private const float LongestWay = 40;
 
     /// <summary>Values that are changed at once: whoever causes a fault is found afterwards.</summary>
     protected virtual int Together => 10;
@@ -177,9 +177,7 @@ internal abstract class ValuesHunt : Hunt
         world.Clock.Device = () => world.Clock.Trusted().ToLocalTime();
         (hand, errorsRead) = (new(world), 0);
         world.Routines.Start(ApplicationManager.instance.StartServices());
-        for (int frame = 0; !ApplicationManager.instance.isInited && frame < 20 * Clock.FramesPerSecond; frame++)
-            hand.Frame();
-        if (!ApplicationManager.instance.isInited)
+        if (!hand.Until(static () => ApplicationManager.instance.isInited, 20))
             Blame("the program does not start");
     }
 
@@ -235,7 +233,7 @@ internal abstract class ValuesHunt : Hunt
     {
         if (!IsAtHome)
         {
-            Until(() => !SceneLoader.Instance.isLoading, 60);
+            hand.Until(() => !SceneLoader.Instance.isLoading, 60);
             Scenes.LoadNow(Constant.SCENENAME_MainMenu);
         }
         hand.Wait(2);
@@ -256,7 +254,7 @@ internal abstract class ValuesHunt : Hunt
     private void GetFree()
     {
         var homecomer = new Homecomer(world);
-        Until(() => !IsAtHome || Homecomer.IsFree || homecomer.Presses > Homecomer.Patience, 120, homecomer.Step);
+        hand.Until(() => !IsAtHome || Homecomer.IsFree || homecomer.Presses > Homecomer.Patience, 120, homecomer.Step);
         if (IsAtHome && !Homecomer.IsFree)
             Blame($"home is locked below {world.Get<Screens>().At(System.Numerics.Vector2.Zero)?.Object.PathInScene}");
     }
@@ -335,13 +333,13 @@ internal abstract class ValuesHunt : Hunt
         ComeHome();
         DataManager.Instance.playerData.ResetStaminaInfo();
         var newcomer = new Newcomer(world);
-        Until(() => !IsAtHome, LongestWay / Clock.FramesPerSecond, newcomer.Step);
+        hand.Until(() => !IsAtHome, LongestWay, newcomer.Step);
         if (IsAtHome)
         {
             Blame("no way leads into a battle");
             return;
         }
-        Until(() => GamePlayManager.instance is { canShowScene: true } && !SceneLoader.Instance.isLoading, 60);
+        hand.Until(() => GamePlayManager.instance is { canShowScene: true } && !SceneLoader.Instance.isLoading, 60);
         world.Get<AutoPilot>();
         hand.Wait(15);
         Listen();
@@ -393,17 +391,6 @@ internal abstract class ValuesHunt : Hunt
             progress[record.myType] = Regex.Replace(Encoding.UTF8.GetString(SaveFormat.Write<object>(record)), @"\d\d/\d\d/\d{4} [\d:]+|""stamina"":\d+|(?<=""weightDelta"":[^,]+,)""count"":\d+", "");
         }
         return progress;
-    }
-
-    private void Until(Func<bool> isSo, float seconds, Action? step = null)
-    {
-        for (int i = 0; i < seconds * Clock.FramesPerSecond && !isSo(); i++)
-        {
-            step?.Invoke();
-            hand.Frame();
-            if (SceneLoader.Instance.isLoading)
-                Thread.Sleep(1);
-        }
     }
 
     private void Listen()
