@@ -8,8 +8,6 @@ namespace Cindertide.Workshop;
 /// <summary>Words that a template or a scene shows as they are written there: who plays in another language reads them in English. The gallery may.</summary>
 internal static partial class PlainTexts
 {
-    private static readonly JsonDocumentOptions withComments = new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true };
-
     public static List<string> Run()
     {
         var problems = new List<string>();
@@ -21,7 +19,7 @@ internal static partial class PlainTexts
                 string name = Path.GetRelativePath(root, file).Replace('\\', '/');
                 if (name.StartsWith(folder + "/gallery", StringComparison.Ordinal))
                     continue;
-                using var tree = JsonDocument.Parse(File.ReadAllText(file), withComments);
+                using var tree = JsonDocument.Parse(File.ReadAllText(file), DesignersFiles.AsWritten);
                 Look(tree.RootElement, name, problems);
             }
         }

@@ -12,7 +12,7 @@ internal static partial class UnreadTexts
         string root = World.Current.Get<AssetStore>().Root;
         // "UI/BattlePassName{0}" is a beginning; mails name terms as "localize:Mail/LeagueSeason_Title".
         var inCode = StringsInCode.All().SelectMany(text => (string[])[text, text.Split('{')[0], text[(text.IndexOf(':') + 1)..]]);
-        string[] named = [.. inCode, .. StringsInAssets(root)];
+        string[] named = [.. inCode, .. ((string[])["data", "scenes", "templates"]).SelectMany(static folder => StringsInAssets.Of(folder, withGallery: false))];
         var kinds = typeof(DataManager).Assembly.GetTypes().Where(type => type.IsEnum).SelectMany(Enum.GetNames);
         return [.. new UnreadTerms(TermsIn(Path.Combine(root, "text")), named, kinds).All.Select(term => $"nothing shows the text \"{term}\": name it where it belongs, or take it out of all languages")];
     }
@@ -24,16 +24,6 @@ internal static partial class UnreadTexts
         from Match line in Key().Matches(File.ReadAllText(file))
         select $"{category}/{line.Groups[1].Value}";
 
-    private static IEnumerable<string> StringsInAssets(string root) =>
-        from kind in (string[])["data", "scenes", "templates"]
-        from file in Directory.EnumerateFiles(Path.Combine(root, kind), "*.json", SearchOption.AllDirectories)
-        where !file.Replace('\\', '/').Contains("/gallery/")
-        from Match text in Quoted().Matches(File.ReadAllText(file))
-        select text.Groups[1].Value;
-
     [GeneratedRegex("""^\s*"([^"]+)"\s*:""", RegexOptions.Multiline)]
     private static partial Regex Key();
-
-    [GeneratedRegex("\"([^\"\n]+)\"")]
-    private static partial Regex Quoted();
 }

@@ -10,7 +10,7 @@ internal static partial class UnreadValues
 {
     public static List<string> Run(AssetCheck check)
     {
-        string[] texts = [.. TextsOfAssets()];
+        string[] texts = [.. StringsInAssets.Of()];
         var words = texts.SelectMany(text => Word().Matches(text).Select(match => match.Value)).ToHashSet();
         // Templates name methods that they call, and developers' options are found by themselves.
         var code = new ProgramCode(method => method.Module.Assembly != typeof(DataManager).Assembly || words.Contains(method.Name));
@@ -22,14 +22,6 @@ internal static partial class UnreadValues
 
     /// <summary>Of a sound, which templates play by that name.</summary>
     private static bool IsSlot(FieldInfo field) => field.DeclaringType == typeof(ListAudioInUi) || field.DeclaringType == typeof(ListAudioInGamePlay);
-
-    private static IEnumerable<string> TextsOfAssets() =>
-        from file in Directory.EnumerateFiles(World.Current.Get<AssetStore>().Root, "*.json", SearchOption.AllDirectories)
-        from Match text in Quoted().Matches(File.ReadAllText(file))
-        select text.Groups[1].Value;
-
-    [GeneratedRegex("\"([^\"\n]+)\"")]
-    private static partial Regex Quoted();
 
     [GeneratedRegex("[A-Za-z_][A-Za-z_0-9]+")]
     private static partial Regex Word();

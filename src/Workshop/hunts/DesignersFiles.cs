@@ -9,7 +9,8 @@ internal static class DesignersFiles
 {
     private const string Lists = "data/";
 
-    private static readonly JsonDocumentOptions asWritten = new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true };
+    /// <summary>With comments, as people write.</summary>
+    public static readonly JsonDocumentOptions AsWritten = new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true };
 
     public static IEnumerable<string> All => Directory.EnumerateFiles(Path.Combine(ProgramFolders.Assets, Lists), "*.json", SearchOption.AllDirectories)
         .Select(file => Path.GetRelativePath(ProgramFolders.Assets, file).Replace('\\', '/')).Where(file => !file.Contains("/gallery/", StringComparison.Ordinal)).Order(StringComparer.Ordinal);
@@ -17,7 +18,7 @@ internal static class DesignersFiles
     public static bool Has(string name) => name.StartsWith(Lists, StringComparison.Ordinal);
 
     /// <summary>Without its comments.</summary>
-    public static string Read(string name) => JsonNode.Parse(File.ReadAllText(Path.Combine(ProgramFolders.Assets, name)), documentOptions: asWritten)!.ToJsonString();
+    public static string Read(string name) => JsonNode.Parse(File.ReadAllText(Path.Combine(ProgramFolders.Assets, name)), documentOptions: AsWritten)!.ToJsonString();
 
     /// <summary>In the current world, before anything is loaded.</summary>
     public static void Use(IReadOnlyDictionary<string, string> changes)

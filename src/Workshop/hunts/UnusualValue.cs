@@ -14,14 +14,12 @@ internal sealed partial class UnusualValue(Random random)
     /// <summary>In compact lists the first one mostly names a thing.</summary>
     private static readonly string[] shortNumbers = ["0", "-1", "99999", "1000000000"];
 
-    private static readonly JsonDocumentOptions asWritten = new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true };
-
     private static readonly string[] dates = ["2020-01-01", "2020-01-01T00:00:00Z", "2099-01-01", "2099-01-01T00:00:00Z"];
 
     /// <param name="change">Where, and what stands there now.</param>
     public string Of(string value, out string change)
     {
-        var whole = value is ['{' or '[' or '/', ..] ? JsonNode.Parse(value, documentOptions: asWritten) : null;
+        var whole = value is ['{' or '[' or '/', ..] ? JsonNode.Parse(value, documentOptions: DesignersFiles.AsWritten) : null;
         if (whole == null)
         {
             string text = Text(value);
