@@ -21,6 +21,8 @@ public sealed class MonsterOrdeal(World world, Rng dice)
 
     private const float Deadly = 1e9f;
 
+    private static readonly string[] troubles = ["a push", "a nudge", "a stun", "ice", "a hole"];
+
     private readonly List<Victim> victims = [];
 
     private sealed class Victim(IMonsterController monster, float next, float end)
@@ -122,8 +124,8 @@ public sealed class MonsterOrdeal(World world, Rng dice)
     private IBulletInfo Trouble(Victim victim, float damage, SceneObject holes)
     {
         var shot = new IBulletInfo { isInstalled = true, canPenetrated = true, heading = Angles.Direction(dice.Range(0f, 360f)), valueDetail = { damageBasic = damage } };
-        int kind = dice.Range(0, 5);
-        victim.Deeds += (string[])[" a push", " a nudge", " a stun", " ice", " a hole"] is var names ? names[kind] : "";
+        int kind = dice.Range(0, troubles.Length);
+        victim.Deeds += $" {troubles[kind]}";
         switch (kind)
         {
             case 0:

@@ -6,7 +6,5 @@ public class EquipmentInfos
 {
     public string filePath = "DataObject/Equipment/EquipmentStatInfo";
 
-    // The range of a flat-attack substat.
-
     public EquipmentStatDescription statDescription => Assets.Load<EquipmentStatDescription>(filePath)!;
 }

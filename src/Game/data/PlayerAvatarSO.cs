@@ -12,5 +12,4 @@ public class PlayerAvatarConfig
 {
     public string Id = "";
     public Picture Sprite;
-
 }

@@ -19,13 +19,11 @@ public class ChestGuaranteeByStarData
 
     public bool IsDue => currentCounter + 1 >= openNeed;
 
-    /// <summary>Drones and gear have a star at least. False for a rule that named none, or one too many.</summary>
-    public bool IsWithinStars()
+    /// <summary>Drones and gear have a star at least.</summary>
+    public void KeepWithinStars()
     {
-        int wanted = star;
         if (ShopChest.Of(itemID) is not { IsOfStones: true })
             star = Math.Clamp(star, 1, HighestStar);
-        return star == wanted;
     }
 
     /// <summary>Weights that leave only the guaranteed stars.</summary>

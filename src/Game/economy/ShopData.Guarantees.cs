@@ -13,12 +13,13 @@ public partial class ShopData
     {
         chestGuaranteeByStarDatas ??= [];
         // Rules of former days are in the save.
-        chestGuaranteeByStarDatas.ForEach(static held => held.IsWithinStars());
+        chestGuaranteeByStarDatas.ForEach(static held => held.KeepWithinStars());
         var rules = RemoteTables.Read<List<ChestGuaranteeByStarData>>(FirebaseRemoteConfigKey.kShopChestGuaranteeByStar, []);
         foreach (var rule in rules)
         {
             int named = rule.star;
-            if (!rule.IsWithinStars())
+            rule.KeepWithinStars();
+            if (rule.star != named)
                 World.Current.Log.Error($"{FirebaseRemoteConfigKey.kShopChestGuaranteeByStar}: {rule.itemID} cannot have {named} stars, {rule.star} count");
             // A chest of soul stones has one guarantee. Another grade of ships takes over what was counted.
             if (rule.rarity > 0 && chestGuaranteeByStarDatas.Find(entry => entry.itemID == rule.itemID

@@ -13,8 +13,13 @@ public sealed class HangarNotices : IHomeFeature
 
     public int NewsCount => Enum.GetValues<UIUpgradeScreen.Tab>().Sum(CountOf);
 
-    public static NoticeBadgeType Of(UIUpgradeScreen.Tab tab) =>
-        CountOf(tab) == 0 ? tab == UIUpgradeScreen.Tab.Drones && Save.petData.DroneToMerge != null ? NoticeBadgeType.Green : NoticeBadgeType.None : tab == UIUpgradeScreen.Tab.Ship ? NoticeBadgeType.Green : NoticeBadgeType.Red;
+    public static NoticeBadgeType Of(UIUpgradeScreen.Tab tab) => (tab, HasNews: CountOf(tab) > 0) switch
+    {
+        (UIUpgradeScreen.Tab.Ship, HasNews: true) => NoticeBadgeType.Green,
+        (_, HasNews: true) => NoticeBadgeType.Red,
+        (UIUpgradeScreen.Tab.Drones, _) when Save.petData.DroneToMerge != null => NoticeBadgeType.Green,
+        _ => NoticeBadgeType.None,
+    };
 
     private static int CountOf(UIUpgradeScreen.Tab tab)
     {

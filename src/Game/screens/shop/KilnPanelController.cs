@@ -17,14 +17,12 @@ public sealed class KilnPanelController : PanelController
 
     private Picture? usualScene;
 
-    /// <summary>Of those that run now.</summary>
-    private DateTime? chosen;
-
-    private string chosenId = "";
+    /// <summary>The week that the player has turned to; the first one if it does not run.</summary>
+    private BannerData? chosen;
 
     private static List<BannerData> Weeks => [.. DataManager.Instance.GachaData.ActiveBanners];
 
-    private BannerData? Week => Weeks is var weeks && weeks.Find(week => (week.BannerID, week.StartTime) == (chosenId, chosen)) is { } here ? here : weeks.FirstOrDefault();
+    private BannerData? Week => Weeks.Find(week => week == chosen) ?? Weeks.FirstOrDefault();
 
     public override void PanelWillAppear()
     {
@@ -66,13 +64,10 @@ public sealed class KilnPanelController : PanelController
 
     private void Turn(int step)
     {
-        var weeks = Weeks;
-        if (weeks.ElementAtOrDefault(PlaceOf(Week, weeks) + step) is { } week)
-            (chosenId, chosen) = (week.BannerID, week.StartTime);
+        if (Week is { } week)
+            chosen = Weeks.ElementAtOrDefault(Weeks.IndexOf(week) + step) ?? week;
         Refresh();
     }
-
-    private static int PlaceOf(BannerData? week, List<BannerData> weeks) => weeks.FindIndex(other => other == week);
 
     private void Refresh()
     {
@@ -83,7 +78,7 @@ public sealed class KilnPanelController : PanelController
             return;
         }
         var weeks = Weeks;
-        int place = PlaceOf(week, weeks);
+        int place = weeks.IndexOf(week);
         (btnPrevious.Object.Active, btnNext.Object.Active) = (place > 0, place < weeks.Count - 1);
         scene.Picture = week.Design.bannerPath != "" && Assets.Exists<Picture>(week.Design.bannerPath) ? Assets.Load<Picture>(week.Design.bannerPath) : usualScene;
         timeLeft.Load(week.ExpiredTime, Refresh);
