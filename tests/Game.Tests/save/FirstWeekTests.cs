@@ -88,6 +88,10 @@ public sealed class FirstWeekTests : IDisposable
             done += day == 1 ? 10 : 0;
             Assert.Equal((done, day > 1), (mission.currentValue, mission.IsExpired()));
         }
+        // Nothing leads to what cannot be done any more.
+        var row = Assets.Load<Template>("ui/mission-row").Instantiate<DailyMissionListRowController>(world.Root);
+        row.SetData(mission);
+        Assert.Equal((false, false), (row.ButtonGo.Active, row.ButtonClaim.Active));
     }
 
     [Fact]

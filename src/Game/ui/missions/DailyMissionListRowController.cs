@@ -75,12 +75,12 @@ public class DailyMissionListRowController : Component
         ShowPrizes(mission.Reward.Goods, (mission as WSDailyMissionDetail)?.CountClaimed ?? 0, info.DailyLoop);
 
         var place = ScreenTable.Of(HomePanelController.PlaceOfMission(info.type));
-        bool isClosed = !isDone && !isReady && !isLater && place is { Exists: true, IsOpen: false };
+        bool isToDo = !isDone && !isReady && !isLater;
+        bool isExpired = isToDo && mission is NewbieQuest_MissionDetail ofDay && ofDay.IsExpired();
         buttonClaim.Object.Active = isReady;
-        buttonGo.Object.Active = !isDone && !isReady && !isClosed && !isLater;
         buttonClaimed.Active = isDone;
-        bool isExpired = !isDone && !isReady && mission is NewbieQuest_MissionDetail ofDay && ofDay.IsExpired();
-        locked.Active = isClosed || isExpired;
+        locked.Active = isExpired || isToDo && place is { Exists: true, IsOpen: false };
+        buttonGo.Object.Active = isToDo && !locked.Active;
         if (locked.Active)
             txtWhatOpens.Content = isExpired ? Terms.Get("Mission/DayOver") : place!.WhatOpens;
         Object.GetOrAdd<CanvasGroup>()!.Alpha = isDone || isLater ? DoneAlpha : 1;
