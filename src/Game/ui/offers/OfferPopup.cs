@@ -18,6 +18,7 @@ public abstract class OfferPopup : IPopupController
     private CDTimeView timeLeft;
     private Button btnPrevious, btnNext, btnTake;
 
+    private readonly HashSet<string> seen = [];
     private List<Page> pages = [];
     private int place;
     private float untilLook;
@@ -28,8 +29,8 @@ public abstract class OfferPopup : IPopupController
     /// <summary>Below the goods: what it costs, and how often.</summary>
     protected abstract string Condition(Deal deal);
 
-    /// <summary>A page that the player has not seen.</summary>
-    protected virtual bool IsNew(string key) => false;
+    /// <summary>A page that the player has not seen, here since it opened.</summary>
+    protected virtual bool IsNew(string key) => !seen.Contains(key);
 
     /// <summary>It opens there; null for the first one.</summary>
     public string? FirstKey { private get; set; }
@@ -39,6 +40,7 @@ public abstract class OfferPopup : IPopupController
         pages = Offers;
         place = Math.Max(pages.FindIndex(page => page.Key == FirstKey), 0);
         FirstKey = null;
+        seen.Clear();
         TakeBackKey($"{GetType().Name}_Close", Close);
         if (pages.Count > 0)
             ShowPage();
@@ -105,6 +107,7 @@ public abstract class OfferPopup : IPopupController
     {
         var page = pages[place];
         var deal = page.Offer();
+        seen.Add(page.Key);
         page.Show();
         bool isOnMap = MainMenuScreenController.instance?.Place == ScreenTable.Of(ScreenID.StoryMode);
         TallyHiveController.Instance.LogIAPShow(isOnMap ? TallyHiveController.IAP_Placement.world_map : TallyHiveController.IAP_Placement.home_popup, "pack", "popup", deal.Id);

@@ -13,9 +13,6 @@ public sealed class PopupEvolveLevelUpOffer : OfferPopup
     private SceneObject needHolder;
     private List<NeedRow> needs = [];
 
-    /// <summary>Pages that the player has come to since it opened.</summary>
-    private readonly HashSet<string> seen = [];
-
     /// <summary>The ship it is about; null for the one that flies.</summary>
     public MountDetail? Ship { private get; set; }
 
@@ -25,9 +22,9 @@ public sealed class PopupEvolveLevelUpOffer : OfferPopup
         {
             List<Page> pages = [];
             if (Player.GetEvolveShipOffer(Mount, canCreateNew: false) is { } star)
-                pages.Add(new("star", Terms.Get("Offer/Growth"), star.endTime, () => PlayerData.StarOffer(star), () => Look("star", () => ShowStar(star))));
+                pages.Add(new("star", Terms.Get("Offer/Growth"), star.endTime, () => PlayerData.StarOffer(star), () => ShowStar(star)));
             if (Player.GetLevelupShipOffer(Mount, canCreateNew: false) is { } levels)
-                pages.Add(new("levels", Terms.Get("Offer/Levels"), levels.endTime, () => PlayerData.LevelOffer(levels), () => Look("levels", () => ShowLevels(levels))));
+                pages.Add(new("levels", Terms.Get("Offer/Levels"), levels.endTime, () => PlayerData.LevelOffer(levels), () => ShowLevels(levels)));
             return pages;
         }
     }
@@ -38,8 +35,6 @@ public sealed class PopupEvolveLevelUpOffer : OfferPopup
 
     protected override string Condition(Deal deal) => deal is { PriceBefore: [{ item: var before }], Price: [{ item: var now }] } && before.quantity > now.quantity
         ? FBUtils.SafeStringFormat(Terms.Get("Offer/Cheaper"), 100 - 100 * now.quantity / before.quantity) : "";
-
-    protected override bool IsNew(string key) => !seen.Contains(key);
 
     /// <summary>The player can use it at once.</summary>
     protected override void Taken(List<WSRewardData> given)
@@ -53,14 +48,7 @@ public sealed class PopupEvolveLevelUpOffer : OfferPopup
     protected override void OnClosed()
     {
         Ship = null;
-        seen.Clear();
         base.OnClosed();
-    }
-
-    private void Look(string key, Action show)
-    {
-        seen.Add(key);
-        show();
     }
 
     private void ShowStar(OfferSaveData offer)
