@@ -1,5 +1,4 @@
 using Cindertide.Engine;
-using Cindertide.Game;
 
 namespace Cindertide.Workshop;
 
