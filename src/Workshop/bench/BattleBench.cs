@@ -14,11 +14,7 @@ internal static class BattleBench
 
     [ThreadStatic] private static Figures? measured;
 
-    public static double FrameTime()
-    {
-        BenchCommand.Why = () => Measured.Cause;
-        return Measured.FrameTime;
-    }
+    public static Figure FrameTime() => new(Measured.FrameTime, () => Measured.Cause);
 
     /// <summary>Bytes a frame.</summary>
     public static double Allocated() => Measured.Allocated;

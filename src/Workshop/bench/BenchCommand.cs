@@ -38,9 +38,6 @@ internal static class BenchCommand
         new("endless battle: stays after ten minutes", 1500, "KB", BattleBench.Growth),
     ];
 
-    /// <summary>Set by measures of frames: tells whose work a slow one is. Asked only when the mark is missed.</summary>
-    public static Func<string>? Why { get; set; }
-
     public static int Run(string[] args)
     {
         if (args is ["--help" or "-h"])
@@ -57,15 +54,14 @@ internal static class BenchCommand
         {
             if (args.Length > 0 && !budget.Name.Contains(args[0], StringComparison.OrdinalIgnoreCase))
                 continue;
-            Why = null;
-            double measured = budget.Measure();
+            var (measured, cause) = budget.Measure();
             bool isKept = measured <= budget.Most;
             missed += isKept ? 0 : 1;
             Console.WriteLine(string.Create(
                 CultureInfo.InvariantCulture,
                 $"{(isKept ? "pass" : "MISS")}  {budget.Name,-45} {measured,10:0.###} of {budget.Most:0.###} {budget.Unit}"));
-            if (!isKept && Why != null)
-                Console.WriteLine($"      {Why().ReplaceLineEndings("\n      ")}");
+            if (!isKept && cause != null)
+                Console.WriteLine($"      {cause().ReplaceLineEndings("\n      ")}");
         }
         return missed > 0 ? 1 : 0;
     }
@@ -84,5 +80,13 @@ internal static class BenchCommand
         return times[calls / 2];
     }
 
-    private sealed record Budget(string Name, double Most, string Unit, Func<double> Measure);
+    private sealed record Budget(string Name, double Most, string Unit, Func<Figure> Measure)
+    {
+        public Budget(string name, double most, string unit, Func<double> measure) : this(name, most, unit, () => new Figure(measure()))
+        {
+        }
+    }
 }
+
+/// <param name="Cause">Tells whose work a slow frame is. Asked only when the mark is missed.</param>
+internal sealed record Figure(double Value, Func<string>? Cause = null);

@@ -10,24 +10,23 @@ internal static class CrowdBench
     private const int EmittedBullets = 20_000;
     private const int Monsters = 60;
 
-    public static double FrameTime()
+    public static Figure FrameTime()
     {
         using var world = Fill();
         return FrameTimeOf(world);
     }
 
-    public static double EmitterFrameTime()
+    public static Figure EmitterFrameTime()
     {
         using var world = Fill(withEmitter: true);
         return FrameTimeOf(world);
     }
 
-    private static double FrameTimeOf(World world)
+    private static Figure FrameTimeOf(World world)
     {
         double time = BenchCommand.MedianTime(600, world.Frame);
         string cause = world.Watch.LookAt(world.Frame);
-        BenchCommand.Why = () => cause;
-        return time;
+        return new(time, () => cause);
     }
 
     public static double Allocated()

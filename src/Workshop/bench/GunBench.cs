@@ -12,11 +12,7 @@ internal static class GunBench
     [ThreadStatic] private static (double Time, double Allocated, string Cause)? measured;
 
     /// <summary>Milliseconds.</summary>
-    public static double FrameTime()
-    {
-        BenchCommand.Why = () => Measured.Cause;
-        return Measured.Time;
-    }
+    public static Figure FrameTime() => new(Measured.Time, () => Measured.Cause);
 
     /// <summary>Bytes a frame.</summary>
     public static double Allocated() => Measured.Allocated;

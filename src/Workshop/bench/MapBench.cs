@@ -9,7 +9,7 @@ internal static class MapBench
     private const int Runs = 3, Frames = 600;
 
     /// <summary>The longest frame. Each counts as in its fastest run: what else the machine does falls out.</summary>
-    public static double LongestFrame()
+    public static Figure LongestFrame()
     {
         double[] fastest = new double[Frames];
         string[] causes = new string[Frames];
@@ -41,7 +41,6 @@ internal static class MapBench
                 fastest[i] = Math.Min(fastest[i], System.Diagnostics.Stopwatch.GetElapsedTime(start).TotalMilliseconds);
             }
         }
-        BenchCommand.Why = () => causes[Array.IndexOf(fastest, fastest.Max())];
-        return fastest.Max();
+        return new(fastest.Max(), () => causes[Array.IndexOf(fastest, fastest.Max())]);
     }
 }

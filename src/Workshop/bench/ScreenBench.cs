@@ -25,13 +25,13 @@ internal static class ScreenBench
     });
 
     /// <summary>While the screens are made ready.</summary>
-    public static double Waiting() => Middle(0);
+    public static Figure Waiting() => Middle(0);
 
     /// <summary>In which a screen opens for the first time, of all screens.</summary>
-    public static double Opening() => Middle(1);
+    public static Figure Opening() => Middle(1);
 
     /// <summary>From the last foe to the standing result.</summary>
-    public static double Result() => Middle(2);
+    public static Figure Result() => Middle(2);
 
     /// <summary>Leads this process through the visit and tells the longest frame of each part.</summary>
     /// <param name="looks">Tells what they did as well, which takes time by itself.</param>
@@ -97,15 +97,11 @@ internal static class ScreenBench
         }
     }
 
-    private static double Middle(int figure)
+    private static Figure Middle(int figure) => new(visits.Value.Select(visit => visit[figure].Time).Order().ElementAt(Visits / 2), () =>
     {
-        BenchCommand.Why = () =>
-        {
-            using var display = VirtualDisplay.StartIfNeeded(576, 1024);
-            return string.Join('\n', visits.Value.Append(Measure("looks")).Select(visit => visit[figure].Cause));
-        };
-        return visits.Value.Select(visit => visit[figure].Time).Order().ElementAt(Visits / 2);
-    }
+        using var display = VirtualDisplay.StartIfNeeded(576, 1024);
+        return string.Join('\n', visits.Value.Append(Measure("looks")).Select(visit => visit[figure].Cause));
+    });
 
     private static Frame[] Measure(params string[] how)
     {
