@@ -27,8 +27,8 @@ public class StorageTests
             Assert.Equal((0.25f, 7, "Åse \"Kiln\"", false), (store.GetFloat("volume"), store.GetInt("volume", 7), store.GetText("name"), store.Has("gone")));
             File.WriteAllText(path, """{ "volume": 0.5, "name": "by hand" }""");
             Assert.Equal(0.5f, new SettingsStore(path).GetFloat("volume"));
-            // Some editors put a mark before the text.
-            File.WriteAllText(path, """{ "volume": 0.75 }""", Encoding.UTF8);
+            // With the mark that some editors put before the text.
+            File.WriteAllText(path, """{ "volume": 0.75, /* loud */ }""", Encoding.UTF8);
             Assert.Equal(0.75f, new SettingsStore(path).GetFloat("volume"));
             File.WriteAllText(path, "{ \"volume\": ");
             Assert.Equal(1, new SettingsStore(path).GetFloat("volume", 1));

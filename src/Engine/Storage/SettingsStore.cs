@@ -8,7 +8,8 @@ namespace Cindertide.Engine;
 /// </summary>
 public sealed class SettingsStore : WorldSystem, IDisposable
 {
-    private static readonly JsonSerializerOptions options = new() { WriteIndented = true };
+    /// <summary>People write the file as well.</summary>
+    private static readonly JsonSerializerOptions options = new() { WriteIndented = true, AllowTrailingCommas = true, ReadCommentHandling = JsonCommentHandling.Skip };
 
     /// <summary>Worlds that run side by side share the file: one writes at a time.</summary>
     private static readonly Lock turn = new();
@@ -101,7 +102,7 @@ public sealed class SettingsStore : WorldSystem, IDisposable
             return [];
         try
         {
-            var read = JsonSerializer.Deserialize<Dictionary<string, JsonElement>>(SafeFile.ReadText(path)) ?? throw new JsonException("The file holds nothing.");
+            var read = JsonSerializer.Deserialize<Dictionary<string, JsonElement>>(SafeFile.ReadText(path), options) ?? throw new JsonException("The file holds nothing.");
             return read.ToDictionary(pair => pair.Key, pair => pair.Value.ToString());
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
