@@ -369,6 +369,11 @@ public class UiTests : IDisposable
         var last = list.RowOf(999);
         Assert.Equal("999", last?.Name);
         Assert.Equal(isHorizontal ? view.Viewport.WorldBounds.Max.X : view.Viewport.WorldBounds.Min.Y, isHorizontal ? last.Frame!.WorldBounds.Max.X : last.Frame!.WorldBounds.Min.Y, 0.001f);
+        list.ScrollTo(500);
+        Step(120);
+        Assert.Equal(Middle(view.Viewport), Middle(list.RowOf(500)?.Frame), 0.5f);
+
+        float Middle(RectFrame frame) => isHorizontal ? frame.WorldBounds.Center.X : frame.WorldBounds.Center.Y;
     }
 
     [Fact]

@@ -107,10 +107,13 @@ public sealed class RecycledList : Component
         if (hidden <= 0)
             return;
         float start = Math.Clamp(Before + index / columns * Step + rowSize[Along] / 2 - View.Viewport.Size[Along] / 2, 0, hidden);
+        var from = View.Content.AnchoredPosition;
+        Way = start / hidden;
         if (atOnce)
-            Way = start / hidden;
-        else
-            View.GlideTo(IsHorizontal ? View.Content.AnchoredPosition with { X = -start } : View.Content.AnchoredPosition with { Y = start });
+            return;
+        var goal = View.Content.AnchoredPosition;
+        View.Content.AnchoredPosition = from;
+        View.GlideTo(goal);
     }
 
     /// <summary>The row that shows an entry now.</summary>
