@@ -137,6 +137,30 @@ public sealed class HangarTests : IDisposable
         Assert.Equal(1 + levels, ship.level);
     }
 
+    /// <summary>One after the other, heard once, and the number is as large as ever in the end.</summary>
+    [Fact]
+    public void StonesThatComeForNothingAreCounted()
+    {
+        var ship = Save.mountData.GetMountDetail(Pombrel_05);
+        ship.hasSummoned = true;
+        int before = ship.soulStone, heard = 0;
+        PopupManager.Instance.Open<UIMountDetailQuickEarnShards_Controller>("popups/free-stones", popup => popup.Init(ship, "Skill", 30));
+        hand.Wait(0.6f);
+        var count = Find("Panel/Count");
+        world.Get<AudioMixer>().Played += (clip, _) => heard += clip.AssetName == "count-up" ? 1 : 0;
+        hand.Click(Find("Panel/Take"));
+        var seen = new List<string>();
+        float largest = 1;
+        for (int i = 0; i < 90; i++)
+        {
+            seen.Add(System.Text.RegularExpressions.Regex.Replace(count.Get<Text>()!.Content, "<[^>]*>", ""));
+            largest = MathF.Max(largest, count.LocalScale.X);
+            world.Frame();
+        }
+        Assert.Equal(Enumerable.Range(before, ship.soulStone - before + 1).Select(stones => $"{stones}/30"), seen.Distinct());
+        Assert.Equal((1, true, 1f), (heard, largest > 1.1f, count.LocalScale.X));
+    }
+
     [Fact]
     public void FiftyVisitsLeaveNothingBehind()
     {

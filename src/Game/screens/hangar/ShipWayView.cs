@@ -6,8 +6,6 @@ namespace Cindertide.Game;
 /// <summary>How a ship is won that the player lacks: what it takes, how far that is, and what to do next.</summary>
 public sealed class ShipWayView : Component
 {
-    private const float CountTime = 1;
-
     private SceneObject card;
     private Image icon;
 
@@ -109,21 +107,22 @@ public sealed class ShipWayView : Component
         float share = Math.Clamp(way.Have / MathF.Max(way.Need, 1), 0, 1);
         fill.Palette = way.IsReady ? "confirm" : "primary";
         fill.Object.GetOrAdd<ShineSweep>().Enabled = way.IsReady;
-        Tween.KillAll(bar);
-        if (canCount && share > bar.Value)
-        {
-            Tween.Value(bar.Value, share, CountTime, now =>
-            {
-                bar.SetSilently(now);
-                if (!isStory)
-                    count.Content = Share((int)MathF.Round(now * way.Need), way.Need);
-            }).Eased(Ease.InOutSine).InRealTime().LinkTo(bar);
-            AudioManager.PlaySound(DataAudioList.Instance.listAudioInUi.soundProgress);
-        }
-        else
-            bar.SetSilently(share);
+        Counting.Stop(count);
         int left = way.Need - way.Have;
         count.Content = !isStory ? Share(way.Have, way.Need) : left <= 0 ? "" : left == 1 ? Terms.Get("MountPetDetail/OneStageToGo") : Say("MountPetDetail/StagesToGo", left);
+        float from = bar.Value;
+        if (!canCount || share <= from)
+        {
+            bar.SetSilently(share);
+            return;
+        }
+        Counting.Run(count, counted =>
+        {
+            float now = float.Lerp(from, share, counted);
+            bar.SetSilently(now);
+            if (!isStory)
+                count.Content = Share(counted < 1 ? (int)MathF.Round(now * way.Need) : way.Have, way.Need);
+        });
     }
 
     private static string TitleOf(ShipWay way) => way.Kind switch

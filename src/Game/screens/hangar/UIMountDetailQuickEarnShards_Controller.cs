@@ -5,9 +5,6 @@ namespace Cindertide.Game;
 /// <summary>A few soul stones of a ship for nothing, a few times a day: for its next star, or for one of its skills.</summary>
 public sealed class UIMountDetailQuickEarnShards_Controller : IPopupController
 {
-    /// <summary>Seconds that new stones take to be counted.</summary>
-    private const float CountTime = 1;
-
     private Text txtName;
     private FormationPrefabHolder formationLoader;
     private Image rays;
@@ -61,8 +58,7 @@ public sealed class UIMountDetailQuickEarnShards_Controller : IPopupController
     private void Count(int had)
     {
         int held = written;
-        AudioManager.PlaySound(DataAudioList.Instance.listAudioInUi.soundProgress);
-        Tween.Value(had, held, CountTime, now => Write((int)now, 0)).Eased(Ease.OutQuad).InRealTime().OnComplete(Refresh).LinkTo(this);
+        Counting.Run(txtCount, share => Write((int)float.Lerp(had, held, share), 0)).OnComplete(Refresh);
     }
 
     private void Write(int held, int coming)
