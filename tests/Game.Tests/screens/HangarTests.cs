@@ -158,7 +158,7 @@ public sealed class HangarTests : IDisposable
             world.Frame();
         }
         Assert.Equal(Enumerable.Range(before, ship.soulStone - before + 1).Select(stones => $"{stones}/30"), seen.Distinct());
-        Assert.Equal((1, true, 1f), (heard, largest > 1.1f, count.LocalScale.X));
+        Assert.Equal((1, true, 1f), (heard, largest > 1.05f, count.LocalScale.X));
     }
 
     [Fact]

@@ -8,7 +8,7 @@ public static class Counting
     private const float Duration = 1;
 
     /// <summary>Pulses on the way, and how much the number grows with each.</summary>
-    private const float Pulses = 10, Growth = 0.2f;
+    private const float Pulses = 10, Growth = 0.12f;
 
     /// <param name="write">Gets how much of it has been counted, from 0 to 1.</param>
     public static Tween Run(Text number, Action<float> write)
