@@ -2,7 +2,7 @@ using Cindertide.Engine;
 
 namespace Cindertide.Devtools;
 
-// What developers do to the player's events by hand.
+/// <summary>What developers do to the player's events by hand.</summary>
 public static class EventRecords
 {
     /// <summary>Forgets events that claim to begin in the future: their records come from a wrong clock.</summary>
