@@ -55,12 +55,14 @@ internal abstract class EventRow(IEventData.Type type, EventList list)
     {
         if (RecordIn(save) is not { } record || record is { hasStarted: true, isStillActive: true })
             return;
+        if (record.IsForgottenAtItsEnd)
+        {
+            Forget(save);
+            return;
+        }
         if (record.hasStarted)
             record.SendPrizes();
-        if (record.IsForgottenAtItsEnd)
-            Forget(save);
-        else
-            record.SaveBeforeReset();
+        record.SaveBeforeReset();
     }
 
     private void LayAside(DataManager save)
