@@ -9,7 +9,7 @@ internal sealed class MidnightHunt : Hunt
     /// <summary>Seconds. Most often the screen is still on its way.</summary>
     private const float LongestBefore = 0.6f, LongBefore = 5;
 
-    private const int Visits = 10, MostTold = 4;
+    private const int Visits = 10, MostTold = 4, LongestStart = 20;
 
     /// <summary>Of the clocks, while a screen is looked at again: offers can end in any second.</summary>
     private double? standsSince;
@@ -39,8 +39,8 @@ internal sealed class MidnightHunt : Hunt
             DataManager.Init();
             new SceneObject("Player").Add(new SamplePlayer { map = random.Next(10, 100), hasEvents = random.Next(2) == 0, isRich = random.Next(2) == 0, eggs = random.Next(5), moreDrones = 5 });
             world.Routines.Start(ApplicationManager.instance.StartServices());
-            while (!ApplicationManager.instance.isInited)
-                hand.Frame();
+            if (!hand.Until(static () => ApplicationManager.instance.isInited, LongestStart))
+                throw new TimeoutException("The program does not start.");
             Scenes.LoadNow(Constant.SCENENAME_MainMenu);
             Homecomer.ComeHome(world);
             int errors = 0;
