@@ -21,6 +21,24 @@ public sealed class WidgetTests : IDisposable
         world.Dispose();
     }
 
+    /// <param name="side">Where the frame is anchored, and by which of its own sides it is placed: 0 is the left one.</param>
+    [Theory]
+    [InlineData(100, 0.5f, 20, 20)]
+    [InlineData(100, 0.5f, -1000, -334)]
+    [InlineData(100, 0.5f, 1000, 334)]
+    [InlineData(100, 0, -50, 0)]
+    [InlineData(100, 0, 1000, 668)]
+    [InlineData(1000, 0.5f, 0, 116)]
+    [InlineData(1000, 0.5f, 200, -116)]
+    public void AFrameIsMovedBackOntoTheScreen(float width, float side, float place, float expected)
+    {
+        var frame = new SceneObject("Card", screen).GetOrAdd<RectFrame>();
+        (frame.AnchorMin, frame.AnchorMax, frame.Pivot) = (new(side), new(side), new(side));
+        (frame.Size, frame.AnchoredPosition) = (new(width, 200), new(place, 0));
+        frame.KeepFullyOnScreen(screen.Get<Canvas>());
+        Assert.Equal(expected, frame.AnchoredPosition.X, 0.01f);
+    }
+
     [Fact]
     public void TheBattleClockWarnsOnceAndEndsASecondAfterZero()
     {

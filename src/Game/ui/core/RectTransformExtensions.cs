@@ -19,7 +19,11 @@ public static class RectTransformExtensions
         var anchors = screen * (frame.AnchorMin - new Vector2(0.5f));
         var lowest = -screen / 2 - anchors + frame.Size * frame.Pivot;
         var highest = screen / 2 - anchors - frame.Size * (Vector2.One - frame.Pivot);
-        frame.AnchoredPosition = Vector2.Max(Vector2.Min(frame.AnchoredPosition, highest), lowest);
+        var place = frame.AnchoredPosition;
+        frame.AnchoredPosition = new(Inside(place.X, lowest.X, highest.X), Inside(place.Y, lowest.Y, highest.Y));
+
+        // What is larger than the screen keeps one of its edges there.
+        static float Inside(float place, float lowest, float highest) => place < lowest ? lowest : Math.Min(place, highest);
     }
 
     public static void SetTop(this RectFrame frame, float top) => frame.OffsetMax = frame.OffsetMax with { Y = -top };
