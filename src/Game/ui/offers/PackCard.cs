@@ -57,7 +57,7 @@ public sealed record PackCard(string Name, Picture? Picture, Func<Deal> Offer)
             {
                 Cells = info.rewards, UsualPoints = PackItemUi.PointsIn(info.rewards), PictureUrl = pack.backgroundUrl, Palette = "fire", Caption = pack.isSubscribed ? Terms.Get("Offer/Stop") : null,
                 Words = Say(info.descriptionTerm, info.durationInDay),
-                Note = pack.IsRunning ? TimeLeft.Text("Shop/NextOneIn", TimeLeft.Until(pack.expireTime)) : cans == "" ? Terms.Get("Offer/UntilStopped") : cans,
+                Note = pack.IsRunning ? pack.isSubscribed ? TimeLeft.Text("Shop/NextOneIn", TimeLeft.Until(pack.expireTime)) : Terms.Get("Shop/ThenHereAgain") : cans == "" ? Terms.Get("Offer/UntilStopped") : cans,
             };
         }
         int letter = info.rewards.Find(reward => reward.item?.infoId == ItemInfo.ItemID.diamond)?.item.quantity ?? 0;
