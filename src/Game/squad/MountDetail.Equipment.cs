@@ -156,8 +156,10 @@ public partial class MountDetail
                 Fill(slots, ids);
             OnEquipmentChanged();
             while (GearForEmptySlot is { } piece)
+            {
                 EquipEquipmentWithOutCheckDps(piece, isLeft: IsFree(SlotsOf(ItemInfo.ItemTypeForId(piece.infoId))![0]));
-            OnEquipmentChanged();
+                OnEquipmentChanged();
+            }
         }
         // A piece is worn once.
         foreach (var taken in WornEquipment)

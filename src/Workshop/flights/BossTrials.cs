@@ -23,7 +23,9 @@ internal static class BossTrials
 {
     public const string Header = "boss or wave (who falls)         speed  seconds  hits   pause  marks";
 
-    private const float LongestFight = 150;
+    /// <summary>Some squads are weak against its element, and who is shot at three times as often mostly dodges.</summary>
+    private const float LongestFight = 400;
+
     private const float LongestEntry = 10;
     private const float LongestPause = 20;
 

@@ -4,7 +4,7 @@ using Cindertide.Game;
 namespace Cindertide.Workshop;
 
 /// <summary>
-/// Every wave of obstacles comes to its end and leaves nothing behind, whether everybody in it falls, nobody does, or those who
+/// Every wave of obstacles comes to its end and leaves nothing behind, whether everybody in it falls, nobody is shot, or those who
 /// carry others fall first.
 /// </summary>
 internal static class ObstacleTrials
@@ -38,7 +38,12 @@ internal static class ObstacleTrials
             world.Frame();
             world.Get<Input>().EndFrame();
             if (battle.Mount is { } ship)
+            {
                 ship.hp = Lives;
+                // Ice that never ends, on somebody who never falls, would hold the wave for ever.
+                if (plan.Killed == Nobody)
+                    ship.SetUpSilent(shouldNoti: false);
+            }
             bool isThere = Pools.Of(Constant.poolNameWave).SubPools.Any(sub => sub.Template.Path == path && sub.Spawned.Count > 0);
             hasCome |= isThere;
             isOver |= hasCome && !isThere;

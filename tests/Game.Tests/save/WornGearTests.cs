@@ -107,7 +107,7 @@ public sealed class WornGearTests : IDisposable
         Assert.Equal(after, $"{Worn} {string.Concat(third.weaponIds)}");
     }
 
-    /// <summary>A higher level is no gain when its stats are worth less.</summary>
+    /// <summary>A higher level is no gain when its stats are worth less. Empty slots are filled all the same.</summary>
     [Fact]
     public void TheBestNeverMakesAShipWeaker()
     {
@@ -115,9 +115,13 @@ public sealed class WornGearTests : IDisposable
         Pieces[1].primaryStat = new() { id = EquipmentItemStatId.IncreaseMountAttack, value = 50 };
         for (int i = 2; i < 6; i++)
             (Pieces[i].level, Pieces[i].primaryStat) = (1, new() { id = EquipmentItemStatId.IncreaseGold, value = 5 });
+        Add(ItemInfo.ItemID.Equipment_Jewelry_00);
+        Add(ItemInfo.ItemID.Equipment_Jewelry_00, level: 2);
+        save.storyModeData.currentMap = 100;
         Worn = "01 --";
         Assert.True(ships[0].WearBest());
         Assert.Equal("01 --", Worn);
+        Assert.Equal(["7", "6"], ships[0].jewelryIds);
     }
 
     [Theory]
