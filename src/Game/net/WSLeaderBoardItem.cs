@@ -20,6 +20,7 @@ public partial class WSLeaderBoardItem
     /// <summary>The chosen portrait: an address, or the id of one that every player has.</summary>
     public string currentSelectingAvatar = "";
 
+    [Limits(0, float.MaxValue)]
     public float score;
     public string playerId = "";
     public int level;

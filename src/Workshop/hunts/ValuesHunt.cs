@@ -1,5 +1,5 @@
-using System.Text;
 using System.Text.Json;
+using System.Text.Json.Nodes;
 using System.Text.RegularExpressions;
 using Cindertide.Engine;
 using Cindertide.Game;
@@ -388,7 +388,11 @@ internal abstract class ValuesHunt : Hunt
         foreach (var record in DataManager.Instance.EventRecords)
         {
             record.EventMissions = [];
-            progress[record.myType] = Regex.Replace(Encoding.UTF8.GetString(SaveFormat.Write<object>(record)), @"\d\d/\d\d/\d{4} [\d:]+|""stamina"":\d+|(?<=""weightDelta"":[^,]+,)""count"":\d+", "");
+            var fields = JsonNode.Parse(SaveFormat.Write<object>(record))!.AsObject();
+            // Boards and trees of another design, kept in case it comes back.
+            fields.Remove("formerBoards");
+            fields.Remove("formerTrees");
+            progress[record.myType] = Regex.Replace(fields.ToJsonString(), @"\d\d/\d\d/\d{4} [\d:]+|""stamina"":\d+|(?<=""weightDelta"":[^,]+,)""count"":\d+", "");
         }
         return progress;
     }
