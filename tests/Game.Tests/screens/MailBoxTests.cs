@@ -61,7 +61,13 @@ public sealed class MailBoxTests : IDisposable
         var rows = new List<MailRow>();
         world.Root.GetAllInChildren(rows);
         Assert.Equal(letters + 1, Titles().Count());
-        hand.Click(rows.Find(row => row.Object.Find("Title").Get<Text>().Content == "Diamond Post  x7").Object.Find("Claim"));
+        var shared = rows.Find(row => row.Object.Find("Title").Get<Text>().Content == "Diamond Post  x7").Object;
+        hand.Click(shared.Find("Title"));
+        hand.Wait(0.5f);
+        hand.Press(Key.Escape);
+        hand.Wait(0.5f);
+        Assert.All(Save.mailBoxData.listMails.Take(7), static letter => Assert.True(letter.hasSeen));
+        hand.Click(shared.Find("Claim"));
         Assert.Equal((letters, diamonds + 21), (Save.mailBoxData.listMails.Count, Save.playerData.diamond));
     }
 
