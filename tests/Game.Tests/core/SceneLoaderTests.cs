@@ -30,8 +30,11 @@ public sealed class SceneLoaderTests : IDisposable
         var load = loader.LoadLevel("New");
         Assert.Same(load, loader.LoadLevel("Old"));
         Assert.Equal("Old", Scenes.Current);
+        // A screen that a quick press still opens.
+        PressBackKeyController.instance.RegisterCallback("back home", () => { });
         world.Frames(60 * 10);
         Assert.Equal("New", Scenes.Current);
+        Assert.False(PressBackKeyController.instance.HasCallback("back home"));
         Assert.True(loader.isLoading);
         Assert.Equal(0.9f, loader.Controller.Progress);
         Assert.Equal(1, Time.Scale);
