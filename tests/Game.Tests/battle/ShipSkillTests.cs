@@ -377,6 +377,11 @@ public sealed class ShipSkillTests
                 squad.CheckButtonSuperSquadrone(squad.mainMountDetail, squad.mainPetLeftDetail, squad.mainPetRightDetail);
                 Assert.Equal(hasFavourites && isShown, button.Object.Active && button.IsShown);
             }
+            // Both make room for what is announced.
+            skill.Hide();
+            Assert.False(button.Object.Active && button.IsShown);
+            skill.Show();
+            Assert.Equal(hasFavourites, button.Object.Active && button.IsShown);
             var drone = squad.petControllers[0];
             SquadronMove.Of(range.Ship).Call();
             bool silent = !drone.gunController.canShot;

@@ -86,6 +86,7 @@ public sealed class WornGearTests : IDisposable
     /// <summary>A ship at home takes nothing from another; the one that flies leaves those in the Relay alone while that runs.</summary>
     [Theory]
     [InlineData(1, false, "-- 01 23", "-- 45 23")]
+    [InlineData(1, false, "-- 01 45", "-- 10 45")]
     [InlineData(0, false, "-- 01 23", "45 01 23")]
     [InlineData(0, false, "-- 45 23", "45 -- 23")]
     [InlineData(0, true, "-- 45 23", "10 45 23")]

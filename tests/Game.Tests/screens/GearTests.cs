@@ -102,6 +102,8 @@ public sealed class GearTests : IDisposable
         // It is decided and saved before it is shown; a second press buys nothing more.
         Assert.Equal((isWon ? level + 1 : level, pieces - 2, 20_000 - gold, 7), (piece.level, Bag.totalEquipment, Save.playerData.gold, Save.playerData.diamond));
         hand.Click(Upgrade("Upgrade"));
+        // Who wants to leave hears first how it went.
+        hand.Press(Key.Escape);
         hand.Wait(2);
         Assert.Equal(pieces - 2, Bag.totalEquipment);
         Assert.Equal(Terms.Get(isWon ? "UI/UpgradeSuccessfully" : "UI/UpgradeFailed"), Upgrade("Guide").Get<Text>().Content);

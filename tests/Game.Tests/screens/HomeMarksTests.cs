@@ -38,6 +38,46 @@ public sealed class HomeMarksTests : IDisposable
         static NoticeBadgeType Letters(int count) => Seen.MarkOf("Letters", NoticeBadgeType.Red, count);
     }
 
+    /// <summary>After all that the ship itself can do: what each thing leads to, and the mark of the hangar's drones.</summary>
+    [Theory]
+    [InlineData("nothing", "", NoticeBadgeType.None)]
+    [InlineData("a drone that can merge", "MountPetDetail/Merge", NoticeBadgeType.Green)]
+    [InlineData("the shards of a drone", "UI/NewDrone", NoticeBadgeType.Red)]
+    [InlineData("a better piece", "UI/WearGear", NoticeBadgeType.None)]
+    public void TheButtonUnderTheShipNamesTheNextStep(string thing, string term, NoticeBadgeType ofDrones)
+    {
+        var save = DataManager.Instance;
+        var (ship, drones, bag) = (save.mountData.currentMountDetail, save.petData, save.inventoryData);
+        (ship.levelEvolution, ship.level, save.mountData.newShipNotifyCount) = (ship.levelEvolutionMax, MountData.levelMax(ship.levelEvolutionMax), 99);
+        save.mountData.newShipNotifyAdded = save.mountData.listMountDetail.ConvertAll(other => other.mountType);
+        PetDetail[] squad = [drones.currentPetOnLeftDetail, drones.currentPetOnRightDetail];
+        drones.listPetDetail.RemoveAll(drone => !squad.Contains(drone));
+        foreach (var drone in squad)
+            (drone.isNew, drone.level) = (false, 1);
+        drones.petShards.Clear();
+        bag.equipments.Clear();
+        var kinds = DOListItem.Instance.ListItemData.OfType<EquipmentInfo>().GroupBy(kind => kind.ItemType).Select(kinds => kinds.First()).ToList();
+        foreach (var kind in kinds.Concat(kinds))
+            bag.AddEquipment(new(kind.id, Rarity.Common) { level = 1 }, null);
+        ship.WearBest();
+        save.playerData.Gold = 1_000_000;
+        if (thing == "a drone that can merge")
+        {
+            squad[0].level = squad[0].levelCap;
+            for (int i = 0; i < squad[0].levelEvolution; i++)
+                drones.AddNewPet(squad[0].petType, squad[0].levelEvolution).isNew = false;
+        }
+        else if (thing == "the shards of a drone")
+            drones.petShards.Add(new() { petType = IPetInfo.PetType.Pet_03, quantity = 1000 });
+        else if (thing == "a better piece")
+            bag.AddEquipment(new(kinds[0].id, Rarity.Rare) { level = 9, isNew = true }, null);
+
+        world.Root.GetInChildren<HomePanelController>()!.CheckStatusShipManager();
+        var button = world.Root.FindDeep("Next step", includeInactive: true)!;
+        Assert.Equal(term == "" ? "" : Terms.Get(term), button.Active ? button.Get<Button>()!.Caption : "");
+        Assert.Equal(ofDrones, HangarNotices.Of(UIUpgradeScreen.Tab.Drones));
+    }
+
     /// <summary>The fold gives its entries another size.</summary>
     [Fact]
     public void WhoLeavesTheFoldStandsInLineWithTheOthers()
