@@ -96,6 +96,19 @@ public sealed class EggStoreTests : IDisposable
         Assert.Equal("Hatched Empty Empty", States);
     }
 
+    /// <summary>Of eighty diamonds for eight hours.</summary>
+    [Theory]
+    [InlineData(45, 44)]
+    [InlineData(70, 24)]
+    [InlineData(85, 12)]
+    [InlineData(95, 4)]
+    public void ADiscountIsExact(float percent, int price)
+    {
+        GameInformation.instance.Festival.Begin(IEventData.Type.MetaEvent_13);
+        Save.metaEvent_13_Data.percentDiscount = percent;
+        Assert.Equal(price, EggStoreData.PriceOf(8 * 3600));
+    }
+
     /// <summary>What makes room for further eggs that hatch at the same time.</summary>
     [Theory]
     [InlineData("", 1)]

@@ -137,6 +137,20 @@ public sealed class HangarTests : IDisposable
         Assert.Equal(1 + levels, ship.level);
     }
 
+    [Fact]
+    public void TheListShowsTheShipThatAnArrowHasBrought()
+    {
+        Menu.GoToMountDetail(Save.mountData.currentMountDetail);
+        hand.Wait(0.6f);
+        hand.Click(Find("Tabs/Ships"));
+        hand.Wait(0.6f);
+        var list = Hangar.Object.GetInChildren<UIMountDetailShipListController>()!.Object.GetInChildren<RecycledList>()!;
+        Assert.Null(list.RowOf(list.Count - 1));
+        Hangar.StartShow(Save.mountData.listMountDetail.Where(ship => !ship.hasSummoned && !ship.CanSummonV2()).MaxBy(ship => ship.GetSortIndexWhenUnsummon())!);
+        hand.Wait(0.6f);
+        Assert.NotNull(list.RowOf(list.Count - 1));
+    }
+
     /// <summary>One after the other, heard once, and the number is as large as ever in the end.</summary>
     [Fact]
     public void StonesThatComeForNothingAreCounted()

@@ -122,6 +122,17 @@ public sealed class ModeHubTests : IDisposable
         Assert.Equal(IMountInfo.MountType.Pombrel_06, world.Root.GetInChildren<UIMountDetail_Controller>().mountDetail.mountType);
     }
 
+    [Fact]
+    public void AShipOfAnEventFliesWithItsFavouritesAtTheirBest()
+    {
+        ShipDemoController.Instance.Offer(IMountInfo.MountType.Pombrel_22, ScreenID.Modes);
+        hand.Wait(0.5f);
+        hand.Click(world.Root.FindDeep("Submit", includeInactive: false));
+        world.RunUntil(() => GamePlayManager.instance is { canShowScene: true } && !IsStarting);
+        foreach (var drone in new[] { Save.petData.currentPetOnLeftDetail, Save.petData.currentPetOnRightDetail })
+            Assert.Equal((PetData.levelEvolutionMax, PetData.levelMax), (drone.levelEvolution, drone.level));
+    }
+
     /// <summary>The program ends in the middle of it: what was lent is gone, and nothing else.</summary>
     [Fact]
     public void ATrialFlightThatIsCutOffLeavesThePlayerWhatIsHis()

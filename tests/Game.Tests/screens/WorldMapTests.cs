@@ -45,6 +45,23 @@ public sealed class WorldMapTests : IDisposable
     }
 
     [Fact]
+    public void WhoLooksAtTheShipThatAnIsleWantsComesBackToTheIsle()
+    {
+        Win(13, 3, 2);
+        var (map, extra) = Enumerable.Range(0, 13).SelectMany(map => Story.MapInfoAt(map).MapExtraInfos.Select((isle, i) => (map, i, isle.ShipRequired)))
+            .Where(isle => isle.ShipRequired != IMountInfo.MountType.None).Select(isle => (isle.map, isle.i)).First();
+        Open();
+        Assert.False(BattleStart.Story(map, extra));
+        hand.Wait(0.5f);
+        hand.Click(world.Root.FindDeep("Submit", includeInactive: false));
+        hand.Wait(1.5f);
+        MainMenuScreenController.instance.GoBack();
+        hand.Wait(3);
+        var card = PopupManager.Instance.Object.GetInChildren<UIPanelStoryMapDetail>();
+        Assert.Contains(FBUtils.ExtraStageLabel(map), card?.Object.Find("Panel/Stage").Get<Text>().Content ?? "");
+    }
+
+    [Fact]
     public void ChaptersAreUsedAgainWhileThePlayerScrolls()
     {
         Win(99, 3, 19);
