@@ -78,13 +78,15 @@ public sealed class HeldMonsterTests : IDisposable
         Assert.False(monster.IsInsideView);
     }
 
-    /// <summary>The push costs it its own time, and no more.</summary>
+    /// <summary>The push costs it its own time, and no more: the way on which it waits leaves it alone meanwhile.</summary>
     [Fact]
     public void AHunterGoesOnWithItsDash()
     {
         var ship = TestBattle.Begin(world).Mount.Object;
         ship.Position = new(0, -3);
-        var hunter = Spawn("stackfret-hunter");
+        var way = new SceneObject("Way").Add<WaypointPath>();
+        way.Points = [new(0, 3), new(1, 3)];
+        var hunter = Spawn("stackfret-hunter", new() { idlePath = way });
         world.RunUntil(() => hunter.Object.Position.Y < 1.5f);
         hunter.SetUpKnockBack(0.2f, new(0, 0.3f));
         world.Frames(70);
@@ -147,9 +149,10 @@ public sealed class HeldMonsterTests : IDisposable
         Assert.All(brood, one => Assert.Equal(plain * (1 + (1 - one.Object.LocalScale.X) / 2), one.CurrentSpeed, 0.001f));
     }
 
-    private static IMonsterController Spawn(string name)
+    private static IMonsterController Spawn(string name, MonsterRoute route = null)
     {
         var monster = Pools.Of(Constant.poolNameMonster).Spawn<IMonsterController>(Assets.Load<Template>("battle/monsters/" + name), new(0, 3));
+        monster.SetRoute(route);
         monster.Install(1, 100, 0);
         monster.Run();
         return monster;

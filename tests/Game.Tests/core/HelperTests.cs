@@ -64,6 +64,15 @@ public class HelperTests
     [InlineData(2.891f, true)]
     public void TheViewHasASmallMargin(float x, bool outside) => Assert.Equal(outside, Constant.IsOutOfSceneGamePlay(new(x, 0)));
 
+    [Theory]
+    [InlineData("game.piggy.lv2b", true, false, false)]
+    [InlineData("game.piggy.welcome.lv1", false, true, false)]
+    [InlineData("game.Piggy.stage.3", false, true, false)]
+    [InlineData("game.ship.14", false, false, true)]
+    [InlineData("game.SHIP", false, false, false)]
+    public void APacksNameSaysWhatItIs(string id, bool isBank, bool isSmallBank, bool isShip) =>
+        Assert.Equal((isBank, isSmallBank, isShip), (Constant.IsPiggyBankPackId(id), Constant.IsPiggyBankStagePackId(id), Constant.IsShipPackId(id)));
+
     [Fact]
     public void ATextThatDoesNotFitItsValuesStaysAsItIs()
     {

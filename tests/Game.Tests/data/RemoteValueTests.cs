@@ -24,6 +24,16 @@ public sealed class RemoteValueTests : IDisposable
     }
 
     [Fact]
+    public void OperatorsSayHowOftenAShipComesBackAndForWhat()
+    {
+        FirebaseInit.FakeDefaultKey(FirebaseRemoteConfigKey.kNumReviveEachBattle, """[{ "userType": "non-paid", "numReviveInStoryModeEachBattle": 5, "numReviveInEndlessModeEachBattle": 3 }]""");
+        FirebaseInit.FakeDefaultKey(FirebaseRemoteConfigKey.kReviveDiamondCostEachBattle, """[{ "userType": "non-paid", "reviveDiamondCost": [7, 9] }]""");
+        BattleSetup.Story(0);
+        var (story, endless) = (BattleMode.Of(GamePlayMode.StoryMode).Revives, BattleMode.Of(GamePlayMode.Endless).Revives);
+        Assert.Equal((5, 3, 9), (story.Times, endless.Times, story.Prices[1]));
+    }
+
+    [Fact]
     public void ABrokenTableIsReportedOnceAndLeavesThePanelWorking()
     {
         FirebaseInit.FakeDefaultKey(FirebaseRemoteConfigKey.kReviveDiamondCostEachBattle, "[{");
