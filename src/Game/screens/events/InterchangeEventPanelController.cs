@@ -13,6 +13,7 @@ public sealed class InterchangeEventPanelController : EventScreen<DungeonEvent_0
     private List<RelayPlace> mountSelectionController = [];
     private RecycledList mountListController;
     private SceneObject txtAlone;
+    private Button btnStart;
 
     private readonly List<MountDetail> picked = [], others = [];
 
@@ -49,6 +50,7 @@ public sealed class InterchangeEventPanelController : EventScreen<DungeonEvent_0
         txtLeft.Content = drones.currentPetOnLeftDetail is { } left ? Grown(left.level, left.levelEvolution) : "";
         txtRight.Content = drones.currentPetOnRightDetail is { } right ? Grown(right.level, right.levelEvolution) : "";
         ShowTickets([]);
+        btnStart.Caption = Markup.Priced(Terms.Get("UI/Battle"), BattleMode.Of(GamePlayMode.InterChange).Offer?.Price ?? "");
         for (int i = 0; i < mountSelectionController.Count; i++)
         {
             var taken = picked.ElementAtOrDefault(i);

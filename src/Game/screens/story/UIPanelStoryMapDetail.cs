@@ -111,8 +111,7 @@ public sealed class UIPanelStoryMapDetail : IPopupController
         }
         ShowRewards(offer);
         ShowSquad(offer, flying);
-        string ticket = offer.Tickets == null ? "" : $"  {Markup.Icon("ticket")} 1";
-        btnStart.Caption = offer.Stamina > 0 ? Markup.Priced(Terms.Get("UI/Battle"), Markup.Amount(offer.Fuel, offer.Stamina) + ticket) : Terms.Get("UI/Battle");
+        btnStart.Caption = offer.Price == "" ? Terms.Get("UI/Battle") : Markup.Priced(Terms.Get("UI/Battle"), offer.Price);
         btnStart.Interactable = offer.CanFly;
         TakeBackKey("UIPanelStoryMapDetail_ButtonCloseClick", Close);
         Show();
