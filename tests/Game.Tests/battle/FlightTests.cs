@@ -104,19 +104,24 @@ public sealed class FlightTests : IDisposable
         Assert.Equal(GamePlayManager.State.play, battle.currentState);
     }
 
-    [Fact]
-    public void AFingerThatWentDownOnTheLoadingPictureSteersOnceThatHasGone()
+    /// <summary>While it fades it is still there, but lets touches through.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void AFingerThatWentDownOnTheLoadingPictureSteersOnceThatHasGone(bool isFading)
     {
         Begin();
         var curtain = new SceneObject("Curtain");
         curtain.Add<Canvas>();
         curtain.Add<Image>();
+        var group = curtain.Add<CanvasGroup>();
         world.Frame();
         Touch(default);
         Drag(new(0.5f, 0));
         Assert.False(Ship.Object.Get<MountMovermentController>().FirstTouch);
 
-        curtain.Active = false;
+        curtain.Active = isFading;
+        group.TakesTouches = false;
         var start = Place;
         Drag(new(0.5f, 0));
         Assert.Equal(IMountController.State.fly, Ship.currentState);

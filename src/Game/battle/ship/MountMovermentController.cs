@@ -20,8 +20,9 @@ public class MountMovermentController : Component
 
     public IMountController mountController;
 
-    /// <summary>The button or panel on which the finger began. Once that has gone, like the picture between two scenes, the finger steers.</summary>
+    /// <summary>The button or panel on which the finger began, and where. Once nothing takes touches there, as after the picture between two scenes, the finger steers.</summary>
     private SceneObject? touchedScreen;
+    private Vector2 touchedAt;
 
     private Vector2 keySpeed;
     private Vector2 reported;
@@ -39,7 +40,7 @@ public class MountMovermentController : Component
         foreach (var pointer in input.Pointers)
         {
             if (pointer is { IsNew: true, Number: 0 })
-                touchedScreen = World.Get<Touches>() is var touches && touches.Holds(pointer) ? touches.Main.Over : null;
+                (touchedScreen, touchedAt) = (World.Get<Touches>() is var touches && touches.Holds(pointer) ? touches.Main.Over : null, pointer.Position);
         }
         if (GamePlayManager.instance is not { } battle || !CanSteer())
         {
@@ -68,7 +69,7 @@ public class MountMovermentController : Component
                 PressSkill(battle);
             return;
         }
-        if (touchedScreen.Alive() && touchedScreen.ActiveInScene)
+        if (touchedScreen.Alive() && touchedScreen.ActiveInScene && World.Get<Screens>().IsTouched(touchedAt))
             return;
         // A finger that was already down when the ship came counts from now on.
         if (!FirstTouch)
