@@ -7,8 +7,8 @@ namespace Cindertide.Game;
 /// <summary>The daily wheel: eight prizes, spins that are free or cost diamonds, and other prizes for who likes none of these.</summary>
 public sealed partial class LuckyWheelController : PanelController
 {
-    // Where the golden button stands, alone and beside the green one.
-    private const float Middle = 384, Aside = 536;
+    // Where the buttons stand: one alone, or the green one and the golden one beside each other.
+    private const float Middle = 384, AsideFree = 196, AsidePaid = 536;
 
     /// <summary>The prizes in the order of the wheel, clockwise from the top.</summary>
     private List<RewardCellController_v2> rewardCells = [];
@@ -97,12 +97,14 @@ public sealed partial class LuckyWheelController : PanelController
 
         // The day's gift comes alone: nobody has to choose between two free ones.
         bool isGift = hasSpins && FreeOffers.WheelRoll.IsOpen;
-        btnVideoSpin.Object.Active = !isGift;
-        var place = btnSpinDiamond.Object.Frame;
-        place!.AnchoredPosition = place.AnchoredPosition with { X = isGift ? Middle : Aside };
-        btnVideoSpin.Refresh();
         // Who presses on must not pay while a free one is left.
         bool isFree = !isGift && Wheel.FreeSpin.IsOpen;
+        btnVideoSpin.Object.Active = !isGift;
+        // Nor does a spin for nothing call beside it that the wheel no longer has.
+        btnSpinDiamond.Object.Active = hasSpins || !isFree;
+        Place(btnSpinDiamond.Object, isGift ? Middle : AsidePaid);
+        Place(btnVideoSpin.Object, btnSpinDiamond.Object.Active ? AsideFree : Middle);
+        btnVideoSpin.Refresh();
         btnVideoSpin.Object.Get<Button>()!.IsMain = isFree;
         btnSpinDiamond.IsMain = !isFree;
         btnSpinDiamond.Interactable = hasSpins;
@@ -114,6 +116,8 @@ public sealed partial class LuckyWheelController : PanelController
         btnRefreshByDiamond.Interactable = Wheel.OtherPrizes.IsOpen;
         MainMenuScreenController.Current.noticeBadgeManager.Mark(btnSpinDiamond.Object.Frame, isGift);
     }
+
+    private static void Place(SceneObject button, float x) => button.Frame!.AnchoredPosition = button.Frame.AnchoredPosition with { X = x };
 
     private IEnumerator Count()
     {
