@@ -10,13 +10,12 @@ public class ChapterPackInfo
     /// <summary>The discount, as it is shown.</summary>
     public string saleText = "";
 
-    private List<WSRewardData> _rewards = [];
-
     // Ends of the product's id that replace the usual one.
     public string customAndroidId = "";
     public string customIosId = "";
 
-    public List<WSRewardData> Rewards { get => _rewards; set => _rewards = value; }
+    [Filled]
+    public List<WSRewardData> Rewards { get; set; } = [];
 
     /// <summary>The store's product, by the end of its id.</summary>
     public string Product => string.IsNullOrEmpty(customAndroidId) ? $"packchapter{chapter}" : customAndroidId;
