@@ -309,6 +309,7 @@ public sealed class SamplePlayer : Component
             box.CreateAndAddNewMail(Constant.productName, MailDetail.MailType.Event,
                 UtilitiesForWebserviceOffline.CreateRewardEquipment(ItemInfo.ItemID.Equipment_Weapon_13, Rarity.Rare, new Random(1)), 0);
         box.CreateAndAddNewMail(MailDetail.Titled("Mail/VipDaily_Title", 4), MailDetail.MailType.VipDaily, Gift(ItemInfo.ItemID.gold, 8000), 86400);
+        box.CreateAndAddNewMail("localize:Events/EventInGame_Fireworks_Name", MailDetail.MailType.Event, Gift(ItemInfo.ItemID.diamond, 60), 0);
         box.CreateAndAddNewMail("localize:Leaderboard/League_Paladin_II", MailDetail.MailType.League, LeaguePrize.Of(SeasonV2PrizeInfos.Instance.prizes[5]), 0);
         box.listMails[^1].hasSeen = true;
 

@@ -218,13 +218,14 @@ public sealed record Deal
     }
 
     /// <summary>To whoever has not taken it in time: all of it in one letter.</summary>
-    public void Send()
+    /// <param name="title">Of the letter, see <see cref="MailDetail.name"/>.</param>
+    public void Send(string title)
     {
         if (!IsOpen)
             return;
         isTaken = true;
         Mark?.Invoke();
-        DataManager.Instance.mailBoxData.CreateAndAddNewMail(Constant.productName, SentAs, Goods, GameConstant.expireMailTime);
+        DataManager.Instance.mailBoxData.CreateAndAddNewMail(title, SentAs, Goods, GameConstant.expireMailTime);
         DataManager.Save(saveInBackground: true, forceSave: false);
     }
 

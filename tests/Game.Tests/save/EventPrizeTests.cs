@@ -43,6 +43,7 @@ public sealed class EventPrizeTests : IDisposable
         var record = Save.EventOf(type)!;
         Assert.Equal(letters, ReachedPrizes.Reach(record));
         record.IsEventPause = isPaused;
+        string name = record.Name == "" ? Terms.Get("Events/PiggyBank_Welcome_Title") : record.Name;
         Save.mailBoxData.listMails.Clear();
         LiveToTheEndOf(record);
         for (int i = 0; i < 3; i++)
@@ -53,6 +54,7 @@ public sealed class EventPrizeTests : IDisposable
             var sent = Save.mailBoxData.listMails.FindAll(mail => mail.kind == MailDetail.MailType.Event);
             Assert.Equal(letters, sent.Count);
             Assert.All(sent, letter => Assert.NotEmpty(letter.Rewards));
+            Assert.All(sent, letter => Assert.Equal(name, MailWords.TitleOf(letter)));
         }
     }
 

@@ -83,6 +83,21 @@ public sealed class LuckyWheelTests : IDisposable
         Assert.Empty(world.Log.Errors);
     }
 
+    /// <summary>The day's gift needs none of the wheel's spins. When these are used up nothing that cannot be pressed stands beside it.</summary>
+    [Fact]
+    public void TheLastFreeSpinIsOfferedByOneButton()
+    {
+        Wheel.spinLeft = 0;
+        hand.Wait(1.2f);
+        Assert.Null(world.Root.FindDeep("Spin", includeInactive: false));
+        Click("Free");
+        Assert.False(Wheel.FreeSpin.IsOpen);
+        hand.Wait(7);
+        PopupManager.Instance.CloseAll();
+        Assert.False(world.Root.FindDeep("Spin", includeInactive: false).Get<Button>()!.Interactable);
+        Assert.Empty(world.Log.Errors);
+    }
+
     /// <summary>How a spin is paid, as long as it can be: the day's gift, one for a video, diamonds.</summary>
     [Fact]
     public void EverySpinIsPaidOnceAndWithinTheDaysLimits()

@@ -33,7 +33,7 @@ public sealed class MailBoxTests : IDisposable
         hand.Wait(0.5f);
         hand.Click(Find("Claim all"));
         Assert.Equal(["What is new", "Your nests were full"], Titles().Order());
-        Assert.Equal((gold + 8000 + 11000 + 7000, diamonds + 55 + 25), (Save.playerData.gold, Save.playerData.diamond));
+        Assert.Equal((gold + 8000 + 11000 + 7000, diamonds + 55 + 60 + 25), (Save.playerData.gold, Save.playerData.diamond));
     }
 
     [Fact]

@@ -36,6 +36,8 @@ public partial class MetaEvent_PiggyBank_Stage : IEventData, IPiggyBank
     /// <summary>"Small Piggy 2".</summary>
     public string Title => $"{Terms.Get("Events/PiggyBank_Welcome_Title")} {myType - Type.MetaEvent_PiggyBankStage_1 + 1}";
 
+    protected override string LetterTitle => "localize:Events/PiggyBank_Welcome_Title";
+
     public string How => FBUtils.SafeStringFormat(Terms.Get("Events/PiggyBank_Welcome_How"), winScore, loseScore);
 
     public override DateTime? Ends => hideTimeDate < timeToInActive ? hideTimeDate : timeToInActive;

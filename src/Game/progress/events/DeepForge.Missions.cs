@@ -34,7 +34,7 @@ public partial class DungeonEvent_SubmarineVolcano_Data
     /// <summary>Five new ones. What the old ones have earned comes by mail.</summary>
     public void ResetEventMissionData()
     {
-        EventMissions.ForEach(mission => mission.Reward.Send());
+        EventMissions.ForEach(mission => mission.Reward.Send(LetterTitle));
         EventMissions = [.. Region.MissionPools.Select(pool => pool.FindAll(CanBeDone)).Where(pool => pool.Count > 0).Select(pool => Begin(World.Current.Random.Pick(pool)))];
         LastResetMission = DateTimeHelper.Instance.GetTimeNow();
         DateMissionExpired = LastResetMission.AddSeconds(Region.timeRefreshMission);

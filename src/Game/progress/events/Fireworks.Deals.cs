@@ -81,7 +81,7 @@ public partial class MetaEvent_FireworksData : IDeals
                 ApplicationManager.LogEvent(
                     "event_exchange_item", ("event_id", ReportId), ("reward", DataHelper.ConvertToString(won)), ("currency", Token), ("price", price), ("count", NumDrawnTotal));
                 foreach (var prize in DayPrizes)
-                    prize.Send();
+                    prize.Send(LetterTitle);
             },
             Log = new(Placement, $"roll-{count}", "claim-reward", "null"),
         };

@@ -123,6 +123,9 @@ public partial class IEventData : IResetOnNewDay
 
     public virtual string Name => Info?.myName ?? "";
 
+    /// <summary>Letters that bring its prizes are called by it: in the language of who reads them, unless operators have named it.</summary>
+    protected virtual string LetterTitle => Info is { } info && Name == info.myName ? "localize:" + info.nameTerm : Name;
+
     /// <summary>One line of what it is about, or of how far the player has come.</summary>
     public virtual string Slogan => Info?.mySlogan ?? "";
 
@@ -201,7 +204,7 @@ public partial class IEventData : IResetOnNewDay
         {
             // One can open the next: a word is spelt several times.
             for (int i = 0; i < MostLetters && Prizes.Concat(MissionPrizes).FirstOrDefault(prize => prize.IsOpen) is { } prize; i++)
-                prize.Send();
+                prize.Send(LetterTitle);
         }
         finally
         {
