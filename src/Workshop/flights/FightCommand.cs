@@ -29,7 +29,7 @@ internal static class FightCommand
           dives    what a good pilot scores on each deck of the wrecks, and how many stars that and an average pilot's score bring:
                    prints lines for the wrecks
           endless  how far ships of several levels come
-          modes    every mode from the home screen and back, once won and once lost; pays it once?
+          modes    every mode (or those with --only in their name) from the home screen and back, once won and once lost; pays it once?
           events   eight weeks of the calendar (or --runs) in the life of an eager and of a casual player: every event opens, gives
                    something to both for what fell in their battles, and lets the eager one close a round
           career   new players go through the whole story and live on until day 120, fly in every mode that is open, take what lies
@@ -60,7 +60,7 @@ internal static class FightCommand
         var booster = words.Read("--booster", EBoosterType.NONE, (name, _) => Enum.TryParse<EBoosterType>(name, ignoreCase: true, out var type) ? type : throw new FormatException($"There is no booster {name}."));
         int threads = words.Number("--threads", Math.Clamp(Environment.ProcessorCount / 2, 1, 4));
         if (what == "modes")
-            return ModeRounds.Run(seed);
+            return ModeRounds.Run(seed, words.Text("--only"));
         if (what == "events")
             return EventWeeks.Run(runs > 0 ? runs : 8, seed);
         if (what == "career")

@@ -16,11 +16,11 @@ internal static class ModeRounds
     public static readonly GamePlayMode[] WithoutPlayers = [GamePlayMode.Tutorial, GamePlayMode.TestGamePlay, GamePlayMode.SubStoryMap];
 
     /// <summary>0 when every battle ends, pays once and leads home.</summary>
-    public static int Run(int seed)
+    public static int Run(int seed, string only)
     {
         int missed = 0;
         Console.WriteLine($"{"mode",-18}{"wanted",-8}{"ended",-8}{"seconds",8}{"wave",6}{"score",9}{"gold",7}{"rewards",9}{"home",7}  marks");
-        foreach (var mode in BattleMode.Known.Except(WithoutPlayers))
+        foreach (var mode in BattleMode.Known.Except(WithoutPlayers).Where(mode => $"{mode}".Contains(only, StringComparison.OrdinalIgnoreCase)))
         {
             foreach (bool wantsWin in (bool[])[true, false])
             {
@@ -44,7 +44,10 @@ internal static class ModeRounds
         var save = DataManager.Instance;
         // Where the enemies never end, a record is what can be won, and a strong ship would only take its time.
         bool hasEnd = Assets.Load<GamePlayModeInfo>(BattleMode.Of(mode).Rules)!.myType == GamePlayModeInfo.TypeGamePlay.Limited;
-        BattleSetup.Story(wantsWin ? EarlyMap : LateMap, level: wantsWin && hasEnd ? StrongShip : WeakShip);
+        BattleSetup.Story(wantsWin ? EarlyMap : LateMap, level: WeakShip);
+        // With the drones and the gear that players have by then: the bare ship is a matter of luck.
+        if (wantsWin && hasEnd)
+            PlayersSquads.Instance.WithLevel(StrongShip, seed).Board();
         BattleSetup.OpenEvents();
         BattleSetup.OpenEvent(mode);
         ShipDungeonV2Storage.Instance.Data.CurrentDungeonStageIndex = wantsWin ? 0 : LateStage;

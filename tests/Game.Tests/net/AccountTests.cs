@@ -40,6 +40,14 @@ public sealed class AccountTests : IDisposable
     }
 
     [Fact]
+    public void AMergedAccountSignsInWithItsNetwork()
+    {
+        bool isMerged = false;
+        WebserviceHelper.Instance.MergeFBAccount((isSuccess, _, _) => isMerged = isSuccess);
+        Assert.Equal((true, 1), (isMerged, world.Get<SettingsStore>().GetInt(Constant.kLoginType)));
+    }
+
+    [Fact]
     public void TheLeagueKeepsTheBestSquadUntilItIsPosted()
     {
         using var server = new LoopbackServer();

@@ -101,6 +101,21 @@ public sealed class MissionTests : IDisposable
         static MissionRewardInfo Pays(ItemInfo.ItemID item, int count) => new() { rewardItem = item, numberOfRewardItem = count };
     }
 
+    /// <summary>Their numbers say which kind they are.</summary>
+    [Theory]
+    [InlineData(1999, "starter")]
+    [InlineData(2000, "daily")]
+    [InlineData(2999, "daily")]
+    [InlineData(3000, "weekly")]
+    [InlineData(4999, "weekly")]
+    [InlineData(5000, "event")]
+    public void EachMissionIsOfOneKind(int id, string kind)
+    {
+        var mission = new WSOrderedMissionDetail(id);
+        (string Kind, bool Is)[] kinds = [("starter", mission.IsStarterMission()), ("daily", mission.IsDailyMission()), ("weekly", mission.IsWeeklyMission()), ("event", mission.IsEventMission())];
+        Assert.Equal([kind], kinds.Where(one => one.Is).Select(one => one.Kind));
+    }
+
     [Fact]
     public void TheMainLineGoesOnOneByOne()
     {
