@@ -67,7 +67,7 @@ public sealed class ShipPartsShow : Component
 
     protected override void OnStarted()
     {
-        droneChooser.Equip = isLeft => Put(isLeft ? leftDrone : rightDrone, taken!.Picture);
+        droneChooser.Equip = isLeft => Put(isLeft ? leftDrone : rightDrone, droneFlight.Picked?.Picture);
         masked.Initialize(window);
     }
 
