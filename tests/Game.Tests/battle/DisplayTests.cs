@@ -29,6 +29,18 @@ public sealed class DisplayTests : IDisposable
         Assert.Equal(aside == 0 && numbers > 1, shown.Exists(number => number.From.Y > 0));
     }
 
+    /// <summary>Flying close pays, and the player can read how much.</summary>
+    [Theory]
+    [InlineData(1, "+8")]
+    [InlineData(3, "+8\n<color=#7CFF23>x3</color>")]
+    public void AKillTellsItsScoreAndTheFactorForBeingClose(int factor, string words)
+    {
+        var texts = Assets.Load<Template>("battle/parts/effects").Instantiate<FloatingTextManager>();
+        texts.Object.SetParent(world.Root);
+        texts.ShowScore(Vector2.Zero, 8, factor);
+        Assert.Equal(words, world.Root.GetInChildren<MyFloatingText>().tmPro.Text);
+    }
+
     /// <summary>Its letters are the same.</summary>
     [Fact]
     public void NoNumberRunsThroughTheCountOfCoins()

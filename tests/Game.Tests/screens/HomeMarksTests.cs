@@ -38,6 +38,18 @@ public sealed class HomeMarksTests : IDisposable
         static NoticeBadgeType Letters(int count) => Seen.MarkOf("Letters", NoticeBadgeType.Red, count);
     }
 
+    /// <summary>The egg that is shown is none of those behind it.</summary>
+    [Fact]
+    public void EggsWithoutAPlaceOfTheirOwnAreCountedOnce()
+    {
+        var eggs = DataManager.Instance.inventoryData.eggStoreData.slots.Take(4).ToList();
+        eggs.ForEach(nest => (nest.status, nest.egg) = (EggStatus.NewEgg, ItemInfo.ItemID.goldEgg));
+        var button = Assets.Load<Template>("screens/home/more-eggs").Instantiate<ButtonDroneEggsController>();
+        button.Object.SetParent(world.Root);
+        button.Show(eggs, _ => { }, () => { });
+        Assert.Equal("+3", button.Object.FindDeep("Count").Get<Text>().Content);
+    }
+
     /// <summary>After all that the ship itself can do: what each thing leads to, and the mark of the hangar's drones.</summary>
     [Theory]
     [InlineData("nothing", "", NoticeBadgeType.None)]
