@@ -14,8 +14,15 @@ public partial class SpecialOfferPackData : IHomeFeature
 
     public int NewsCount => 0;
 
-    /// <summary>Of the offer that goes first.</summary>
-    public DateTime? Ends => specialOffers.Where(offer => offer.expireTime > DateTimeHelper.Instance.GetTimeNow()).Min(offer => (DateTime?)offer.expireTime);
+    /// <summary>Of the offer that goes first; one that is taken hurries nobody while another has something left.</summary>
+    public DateTime? Ends
+    {
+        get
+        {
+            var running = specialOffers.Where(offer => offer.expireTime > DateTimeHelper.Instance.GetTimeNow()).ToList();
+            return running.OrderBy(offer => !offer.HasGift).ThenBy(offer => offer.expireTime).FirstOrDefault()?.expireTime;
+        }
+    }
 
     public bool HasGift => specialOffers.Exists(offer => offer.HasGift);
 

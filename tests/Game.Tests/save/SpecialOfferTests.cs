@@ -108,6 +108,9 @@ public sealed class SpecialOfferTests : IDisposable
             Assert.Equal(NoticeBadgeType.Red, Offers.Notice);
             Assert.All(offer.packs, pack => Assert.NotNull(StoreGoods.Complete(pack.packageId)));
             Assert.False(offer.HasGift);
+            // The time at home is of what can still be had.
+            if (Offers.HasGift)
+                Assert.Equal(Offers.specialOffers.Where(other => other.HasGift).Min(other => other.expireTime), Offers.Ends);
         }
         Assert.Equal(NoticeBadgeType.None, Offers.Notice);
         // On Monday the week's packs are there again, also those that were taken on Thursday.

@@ -57,6 +57,21 @@ public sealed class GearTests : IDisposable
         Assert.False(PopupManager.Instance.HasActivePopup);
     }
 
+    /// <summary>A stat that tells no value is gained or lost; by how much it is better says nothing.</summary>
+    [Theory]
+    [InlineData(EquipmentItemStatId.Immune, 1.2f, 1.2f, "+")]
+    [InlineData(EquipmentItemStatId.Immune, 0, -1.2f, "−")]
+    [InlineData(EquipmentItemStatId.Immune, 1.2f, 0.2f, "")]
+    [InlineData(EquipmentItemStatId.IncreaseGold, 12, 12, "+12")]
+    public void WhatAPieceChangesIsToldAsItsStatIs(EquipmentItemStatId stat, float value, float difference, string told)
+    {
+        OpenGear();
+        ClickPiece(Bag.equipments.Find(piece => !piece.IsWorn));
+        var row = World.Current.Root.GetInChildren<GearStatRow>();
+        row.Show(stat, value, difference);
+        Assert.Equal(told, row.Object.Find("Change").Get<Text>().Content);
+    }
+
     [Fact]
     public void TheBestIsPutOnAndEverythingTakenOff()
     {

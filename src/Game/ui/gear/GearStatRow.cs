@@ -39,9 +39,18 @@ public sealed class GearStatRow : Component
         name.Style = isMain ? TextStyles.RowTitle : TextStyles.Body;
         name.Object.Frame!.OffsetMax = name.Object.Frame.OffsetMax with { X = -(isSplit ? besideValue : alone) };
         value.Content = isSplit ? number + words[(end + Gain.Length)..] : "";
-        change.Content = difference is not { } more || MathF.Round(more, 2) == 0 ? "" : more > 0 ? $"+{Number(more)}" : Minus + Number(-more);
+        change.Content = difference is not { } more || MathF.Round(more, 2) == 0 ? "" : Change(more, amount, words.Contains("{0}"));
         change.Color = Color.Parse(difference < 0 ? Markup.Lack : Markup.Gain);
     }
+
+    /// <summary>What a piece has or has not is gained or lost whole: its hidden value says nothing.</summary>
+    private static string Change(float more, float amount, bool isCounted) => (isCounted, more > 0) switch
+    {
+        (true, true) => "+" + Number(more),
+        (true, false) => Minus + Number(-more),
+        (false, _) when amount == 0 => Minus,
+        _ => amount == more ? "+" : "",
+    };
 
     private static string Number(float value) => value.ToString("0.##", Terms.Culture);
 }
