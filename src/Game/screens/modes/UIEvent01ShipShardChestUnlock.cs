@@ -13,6 +13,9 @@ public sealed class UIEvent01ShipShardChestUnlock : WorldMapChest
 
     protected override Deal Content => new("expedition-chest", _chapterID) { Goods = Chest!.Rewards, Left = () => IsReady ? 1 : 0, Mark = MarkClaimed };
 
+    protected override string Hint =>
+        Chest!.StarNeedUnlockReward is > 0 and var stars ? FBUtils.SafeStringFormat(Terms.Get("Story/ChestOpensAt"), stars) : "";
+
     private List<WSRewardData> Rewards => Chest!.Rewards;
 
     private static EventExpeditionData Run => DataManager.Instance.eventExpeditionaryData!;

@@ -34,12 +34,15 @@ public abstract class WorldMapChest : Component
     /// <summary>What lies in it.</summary>
     protected abstract Deal? Content { get; }
 
+    /// <summary>What opens it.</summary>
+    protected abstract string Hint { get; }
+
     /// <summary>A closed one shows what it holds.</summary>
     public void OnClaimReward()
     {
         if (State != STATE.AVAILABLE || UIStoryMode_Controller.IsPlayingAnimUnlock)
         {
-            PopupManager.Instance.Open<PopupRewardList>("popups/reward-list", popup => popup.Init(Content!.Goods));
+            PopupManager.Instance.Open<PopupRewardList>("popups/reward-list", popup => popup.Init(Content!.Goods, State == STATE.LOCKED ? Hint : ""));
             return;
         }
         AudioManager.PlaySound(DataAudioList.Instance.listAudioInUi.collectReward);
@@ -82,6 +85,8 @@ public sealed class UIStoryMode_WorldMap_InstantRewardView : WorldMapChest
 
     protected override Deal? Content => Story.ChapterGift(index);
 
+    protected override string Hint => Terms.Get("Story/GiftOpensWithChapter");
+
     public void Show(int chapter)
     {
         index = chapter;
@@ -97,6 +102,8 @@ public sealed class UIStoryMode_WorldMap_NodeRewardView : WorldMapChest
     private int before;
 
     protected override Deal? Content => Story.FindBehind(before);
+
+    protected override string Hint => FBUtils.SafeStringFormat(Terms.Get("Story/AfterStage"), FBUtils.StageLabel(before));
 
     /// <param name="map">The one before it.</param>
     public void Show(int map)
