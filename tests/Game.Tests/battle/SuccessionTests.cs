@@ -59,6 +59,21 @@ public sealed class SuccessionTests : IDisposable
         }
     }
 
+    /// <summary>He wins the battle, and his time no longer runs: it does not stand behind the result.</summary>
+    [Fact]
+    public void TheTimeOfAPartnerIsGoneAtTheEnd()
+    {
+        Begin(GamePlayMode.Endless);
+        Fall();
+        world.RunUntil(() => battle.Mount is { isPartner: true, currentState: IMountController.State.fly });
+        world.Frames(60);
+        var time = world.Root.GetInChildren<PanelPartnerAppearController>();
+        Assert.True(time.IsShown);
+        battle.SetUpEndGame(isWin: true);
+        world.RunUntil(() => battle.panelResult.IsAsking);
+        Assert.False(time.IsShown);
+    }
+
     /// <summary>A partner comes once, stays for a while, and then the player's own ship is asked for.</summary>
     [Fact]
     public void APartnerFliesForAWhileAndGivesBackTheHelm()

@@ -111,7 +111,8 @@ public abstract class CountdownRing : HudPart
 
     protected override void OnFrame()
     {
-        var (left, whole) = Rest;
+        // Nothing runs out any more when the battle has ended.
+        var (left, whole) = GamePlayManager.instance is { currentState: GamePlayManager.State.endgame } ? default : Rest;
         if (left > 0 != IsShown)
         {
             if (IsShown)
