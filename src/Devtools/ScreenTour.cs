@@ -291,7 +291,11 @@ public sealed partial class ScreenTour
                 Press(Key.Enter);
             }
             else if (Hand.Choices(popup!.Object) is { Count: > 0 } answers)
-                Click((answers.Find(answer => answer.Object.Name is "Back" or "Close") ?? answers[random.Next(answers.Count)]).Object);
+            {
+                // Who has chosen something confirms it.
+                var confirmation = i % 2 == 1 ? answers.Find(answer => answer is Button { IsMain: true }) : null;
+                Click((answers.Find(answer => answer.Object.Name is "Back" or "Close") ?? confirmation ?? answers[random.Next(answers.Count)]).Object);
+            }
             Wait(0.6f);
         }
         if (Popups.HasActivePopup)
