@@ -67,7 +67,8 @@ public sealed class SquadBench : Component
 
     public void Die()
     {
-        while (Ship is { hp: > 0, immortal: false, currentState: IMountController.State.fly } ship)
+        // Shields take some of them, and what protects it for good takes all.
+        for (int hits = 0; hits < 10 && Ship is { hp: > 0, immortal: false, currentState: IMountController.State.fly } ship; hits++)
         {
             ship.hp = 1;
             ship.SetUpHitByEnemy();
