@@ -5,10 +5,14 @@ namespace Cindertide.Game;
 /// <summary>What the player's levels need and give, and how stamina comes back.</summary>
 public class LevelUpInfo : DataAsset
 {
+    /// <summary>Who can hold less cannot pay for every flight.</summary>
+    [Limits(10, 100_000_000)]
     public int baseStamina = 10;
+
     public int staminaIncreasePerLevel = 1;
 
     /// <summary>No bonus raises the stamina of a player above this.</summary>
+    [Limits(10, 100_000_000)]
     public int maxStamina = 150;
 
     /// <summary>Seconds for one point of stamina.</summary>
