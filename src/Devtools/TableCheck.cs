@@ -10,9 +10,14 @@ public static class TableCheck
     /// <summary>The board of the fireworks is looked at as each season fills it in.</summary>
     private const string Board = "events/fireworks";
 
-    public static IEnumerable<string> Run()
+    /// <summary>The lists from which everything else is made. A number too large in one of them would fill the memory before anybody could tell.</summary>
+    public static IEnumerable<string> RunLists() => Run(static path => !path.Contains('/') && File.Exists(Path.Combine(World.Current.Get<AssetStore>().Root, "data", path + ".json")));
+
+    public static IEnumerable<string> Run() => Run(static path => path != Board);
+
+    private static IEnumerable<string> Run(Func<string, bool> isMeant)
     {
-        foreach (string path in World.Current.Get<AssetStore>().PathsIn(typeof(DataAsset)).Where(static path => path != Board))
+        foreach (string path in World.Current.Get<AssetStore>().PathsIn(typeof(DataAsset)).Where(isMeant))
         {
             if (Assets.Load<DataAsset>(path) is not { } table)
                 continue;

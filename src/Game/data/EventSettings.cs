@@ -35,6 +35,7 @@ public class FireBase_EventInGame_04_Value : FireBase_Event_Value
     [Limits(0, 100)]
     public float percentDropRateFromMagicChest, percentDropRateFromBoss;
 
+    [Limits(0, 1000)]
     public int maxExchangeReward;
     public List<EventRewardData> rewards = [];
 }
@@ -42,6 +43,7 @@ public class FireBase_EventInGame_04_Value : FireBase_Event_Value
 /// <summary>Egg Points.</summary>
 public class FireBase_MetaEvent_04_Value : FireBase_Event_Value
 {
+    [Limits(0, 1000)]
     public int maxExchangeReward;
     public int pointBonusWhenBuyNormalPetEgg, pointBonusWhenBuyRarePetEgg, pointBonusWhenBuyNormalEquipmentEgg, pointBonusWhenBuyRareEquipmentEgg;
     public int pointNeedToClaimReward;

@@ -5,6 +5,7 @@ namespace Cindertide.Game;
 /// <summary>The hunt in which a single ship digs on each land.</summary>
 public sealed class TreasureHuntInfo : DataAsset
 {
+    [Limits(1, 100)]
     public int maxNumberOfLand = 1;
 
     /// <summary>Of each place; the last one holds for all that follow.</summary>

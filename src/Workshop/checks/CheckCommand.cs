@@ -23,6 +23,12 @@ internal static class CheckCommand
             return 2;
         }
         using var world = new World(seed: 1);
+        if (TableCheck.RunLists().ToArray() is { Length: > 0 } mistakes)
+        {
+            Console.WriteLine(string.Join('\n', mistakes));
+            Console.WriteLine($"{mistakes.Length} mistakes; the rest is looked at when these are mended");
+            return 1;
+        }
         var check = AssetCheck.Run(LanguageList.Instance.languages.Select(language => language.code));
         IEnumerable<string> found = [.. check.Problems, .. ProblemsOfData(wantsRolls), .. StringsInCode.Run(), .. PlainTexts.Run(), .. SavedNames.Run(), .. UnreadValues.Run(check), .. UnreadTexts.Run()];
         // Some of them find the same.
@@ -42,6 +48,9 @@ internal static class CheckCommand
     {
         var problems = new List<string>();
         Try("tables", () => problems.AddRange(TableCheck.Run()));
+        // With numbers that are far too large the others would never end.
+        if (problems.Count > 0)
+            return problems;
         Try("catalogues", () => problems.AddRange(CatalogueCheck.Run()));
         Try("chests", () =>
         {

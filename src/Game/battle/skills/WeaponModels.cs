@@ -110,6 +110,7 @@ public sealed class WeaponSheet : DataAsset
         public float lead = 1;
 
         /// <summary>What circles the ship instead of flying off: so many of the shot, on one ring or two.</summary>
+        [Limits(0, 100)]
         public int circling;
 
         public float ring = 1.15f, farRing;

@@ -38,6 +38,7 @@ public sealed class ChestSheet : DataAsset
 
     public sealed class Wheel
     {
+        [Limits(1, 100)]
         public int levels;
 
         /// <summary>For each spin.</summary>

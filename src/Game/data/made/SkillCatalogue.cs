@@ -7,6 +7,7 @@ namespace Cindertide.Game;
 public sealed class SkillSheet : DataAsset
 {
     /// <summary>Of every skill.</summary>
+    [Limits(2, 100)]
     public int levels = 5;
 
     public List<Active> active = [];

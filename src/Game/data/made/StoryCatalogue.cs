@@ -8,6 +8,7 @@ public sealed class StorySheet : DataAsset
 {
     public static StorySheet Instance => Assets.Load<StorySheet>("story")!;
 
+    [Limits(1, 100)]
     public int mapsInChapter = 5;
 
     /// <summary>Of every map, its boss's included.</summary>

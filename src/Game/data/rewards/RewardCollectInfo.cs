@@ -144,6 +144,7 @@ public class RewardEquipmentCollectInfo
 public class RewardShipShardInfo
 {
     /// <summary>Draws in one opening.</summary>
+    [Limits(0, 1000)]
     public int numTypePerOpen;
 
     public bool allowDuplicate;
