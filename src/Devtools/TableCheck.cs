@@ -10,21 +10,31 @@ public static class TableCheck
     /// <summary>The board of the fireworks is looked at as each season fills it in.</summary>
     private const string Board = "events/fireworks";
 
-    /// <summary>The lists from which everything else is made. A number too large in one of them would fill the memory before anybody could tell.</summary>
-    public static IEnumerable<string> RunLists() => Run(static path => !path.Contains('/') && File.Exists(Path.Combine(World.Current.Get<AssetStore>().Root, "data", path + ".json")));
-
-    public static IEnumerable<string> Run() => Run(static path => path != Board);
-
-    private static IEnumerable<string> Run(Func<string, bool> isMeant)
+    /// <summary>
+    /// The lists from which everything else is made. A number too large in one of them would fill the memory before anybody could tell.
+    /// Those that cannot even be read are told by whoever looks at everything.
+    /// </summary>
+    public static List<string> RunLists()
     {
-        foreach (string path in World.Current.Get<AssetStore>().PathsIn(typeof(DataAsset)).Where(isMeant))
+        var problems = new List<string>();
+        foreach (string file in Directory.GetFiles(Path.Combine(World.Current.Get<AssetStore>().Root, "data"), "*.json"))
         {
-            if (Assets.Load<DataAsset>(path) is not { } table)
-                continue;
-            foreach (string problem in TableRules.Problems(table, hasAngles: path.StartsWith("battle/", StringComparison.Ordinal)).Concat(EmptyLists(table)))
-                yield return $"{path}: {problem}";
+            try
+            {
+                problems.AddRange(Problems(Path.GetFileNameWithoutExtension(file)));
+            }
+            catch (Exception)
+            {
+                // It stumbles there again.
+            }
         }
+        return problems;
     }
+
+    public static IEnumerable<string> Run() => World.Current.Get<AssetStore>().PathsIn(typeof(DataAsset)).Where(static path => path != Board).SelectMany(Problems);
+
+    private static IEnumerable<string> Problems(string path) => Assets.Load<DataAsset>(path) is not { } table ? []
+        : TableRules.Problems(table, hasAngles: path.StartsWith("battle/", StringComparison.Ordinal)).Concat(EmptyLists(table)).Select(problem => $"{path}: {problem}");
 
     private static IEnumerable<string> EmptyLists(DataAsset table) => table.GetType().GetFields(BindingFlags.Instance | BindingFlags.Public)
         .Where(field => !field.IsDefined(typeof(MayBeEmptyAttribute)) && field.GetValue(table) is ICollection { Count: 0 }).Select(field => $"{field.Name} is empty");

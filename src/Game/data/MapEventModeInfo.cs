@@ -68,6 +68,7 @@ public class MapSubmarineVolcanoInfo : MapEventModeInfo
     public int maxFreeTokenPerday = 1, maxAdsTokenPerDay = 9;
 
     /// <summary>For each region that there can be, the columns of its maps and of the way on, from below.</summary>
+    [Filled]
     private List<int[]> ways = [];
 
     public int MaxNotIAPTokenPackPerday => maxFreeTokenPerday + maxAdsTokenPerDay;

@@ -23,10 +23,10 @@ internal static class CheckCommand
             return 2;
         }
         using var world = new World(seed: 1);
-        if (TableCheck.RunLists().ToArray() is { Length: > 0 } mistakes)
+        if (TableCheck.RunLists() is { Count: > 0 } mistakes)
         {
             Console.WriteLine(string.Join('\n', mistakes));
-            Console.WriteLine($"{mistakes.Length} mistakes; the rest is looked at when these are mended");
+            Console.WriteLine($"{mistakes.Count} mistakes; the rest is looked at when these are mended");
             return 1;
         }
         var check = AssetCheck.Run(LanguageList.Instance.languages.Select(language => language.code));

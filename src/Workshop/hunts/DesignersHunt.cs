@@ -27,6 +27,6 @@ internal sealed class DesignersHunt : ValuesHunt
     {
         using var world = new World(seed: 1);
         DesignersFiles.Use(changes.ToDictionary(change => change.Key, change => change.Value));
-        return TableCheck.RunLists().Any() || AssetCheck.Run().Problems.Count + CheckCommand.ProblemsOfData().Count > 0;
+        return TableCheck.RunLists().Count > 0 || AssetCheck.Run().Problems.Count + CheckCommand.ProblemsOfData().Count > 0;
     }
 }

@@ -5,7 +5,7 @@ namespace Cindertide.Game;
 /// <summary>The rules of modes that play one map to its end. The battle binds the map when it is installed.</summary>
 public class LimitedModeInfo : GamePlayModeInfo
 {
-    [PathOf<Template>]
+    [PathOf<Template>, Filled]
     public string pathOfWaveLeaderDefault = "";
 
     [PathOf<Template>]
