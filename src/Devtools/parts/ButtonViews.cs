@@ -29,3 +29,34 @@ public sealed class DisabledButtonView : Component
         listImg.ForEach(part => part.Color = color);
     }
 }
+
+/// <summary>Another picture for a button that cannot be pressed.</summary>
+public sealed class ButtonSpriteSwitcher : Component
+{
+    /// <summary>Without one the button keeps the picture that it has.</summary>
+    private Picture? enabledSprite, disabledSprite;
+
+    private Button button;
+    private bool lastInteractableState;
+
+    public void UpdateSprite()
+    {
+        if ((lastInteractableState ? enabledSprite : disabledSprite) is { } sprite && button.Image is { } image)
+            image.Picture = sprite;
+    }
+
+    protected override void OnCreated()
+    {
+        button = Get<Button>()!;
+        lastInteractableState = button.Interactable;
+        UpdateSprite();
+    }
+
+    protected override void OnFrame()
+    {
+        if (button.Interactable == lastInteractableState)
+            return;
+        lastInteractableState = button.Interactable;
+        UpdateSprite();
+    }
+}

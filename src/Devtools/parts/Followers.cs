@@ -100,3 +100,36 @@ public sealed class CloneRectTransformPosition : Component
 
     protected override void OnAfterFrame() => ForceUpdate();
 }
+
+/// <summary>Stays over something in a list, and goes when the list uses its row for something else.</summary>
+public sealed class FollowObjectScrollView : Component
+{
+    private SceneObject? target;
+    private string parentName = "";
+
+    public bool Following => target != null;
+
+    public void SetFollow(SceneObject newTarget)
+    {
+        (target, parentName) = (newTarget, newTarget.Parent?.Name ?? "");
+        Object.Position = newTarget.Position;
+        Object.Active = true;
+    }
+
+    public void StopFollow()
+    {
+        target = null;
+        Object.Active = false;
+    }
+
+    /// <summary>After the list has moved.</summary>
+    protected override void OnAfterFrame()
+    {
+        if (target == null)
+            return;
+        if (!target.Alive() || target.Parent?.Name != parentName)
+            StopFollow();
+        else
+            Object.Position = target.Position;
+    }
+}

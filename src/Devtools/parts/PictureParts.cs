@@ -79,3 +79,9 @@ public sealed class SetImageNativeSizeOnLocalized : Component
         (image ?? Get<Image>())?.TakeOwnSize();
     }
 }
+
+/// <summary>Shows of its object only what lies inside another frame, wherever that is.</summary>
+public sealed class MaskedObject : Component
+{
+    public void Initialize(RectFrame mask) => Object.GetOrAdd<ClipArea>().Of = mask;
+}

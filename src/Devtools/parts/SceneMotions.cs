@@ -92,3 +92,59 @@ public class HideTargetOnEnable : Component
         trails.ForEach(static trail => trail.Clear());
     }
 }
+
+/// <summary>Turns steadily to and fro between two angles.</summary>
+public sealed class RotateZOvertime : Component
+{
+    /// <summary>The parent's turns do not count.</summary>
+    public bool isLocal;
+
+    /// <summary>Lowest and highest angle.</summary>
+    public Vector2 range = new(-30, 30);
+
+    /// <summary>Degrees a second.</summary>
+    public float speed = 60;
+
+    private float currentSpeed;
+
+    protected override void OnCreated() => currentSpeed = speed;
+
+    protected override void OnFrame()
+    {
+        float angle = MathF.IEEERemainder(isLocal ? Object.LocalRotation : Object.Rotation, 360);
+        angle = Math.Clamp(angle + currentSpeed * Time.Delta, range.X, range.Y);
+        // From an end always back, also where the way is shorter than a frame.
+        if (angle == range.X || angle == range.Y)
+            currentSpeed = MathF.CopySign(currentSpeed, angle == range.X ? 1 : -1);
+        if (isLocal)
+            Object.LocalRotation = angle;
+        else
+            Object.Rotation = angle;
+    }
+}
+
+/// <summary>Grows from one size to another each time it appears.</summary>
+public sealed class ScaleOverTime : Component
+{
+    public Vector2 initScale = new(0.5f);
+    public Vector2 maxScale = new(2);
+
+    /// <summary>A second.</summary>
+    public float scaleSpeed = 1;
+
+    private bool scalingUp;
+
+    public void ResetScale() => (Object.LocalScale, scalingUp) = (initScale, true);
+
+    protected override void OnEnabled() => ResetScale();
+
+    protected override void OnFrame()
+    {
+        if (!scalingUp)
+            return;
+        var left = maxScale - Object.LocalScale;
+        float step = scaleSpeed * Time.Delta;
+        scalingUp = left.Length() > step;
+        Object.LocalScale = scalingUp ? Object.LocalScale + Vector2.Normalize(left) * step : maxScale;
+    }
+}

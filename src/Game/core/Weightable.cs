@@ -25,7 +25,7 @@ public class Weightable
         float total = 0;
         foreach (var item in items)
             total += item.WeightGetter;
-        float left = randomizer!.Range(0, total);
+        float left = randomizer.Range(0, total);
         T? pick = null;
         foreach (var item in items)
         {
@@ -53,7 +53,7 @@ public class Weightable
         double total = 0;
         foreach (var item in items)
             total += weightOf(item, context);
-        float draw = randomizer!.Range(0, (float)total), sum = 0;
+        float draw = randomizer.Range(0, (float)total), sum = 0;
         foreach (var item in items)
         {
             sum += weightOf(item, context);
@@ -80,7 +80,7 @@ public class GradeRateInfo
         float total = levelValue.Sum();
         if (total == 0)
             return 1;
-        float draw = randomizer!.Range(0, total), sum = 0;
+        float draw = randomizer.Range(0, total), sum = 0;
         for (int i = 0; i < levelValue.Count; i++)
         {
             sum += levelValue[i];
@@ -112,7 +112,7 @@ public class RandomValueWithWeight
 public static class RandomExtension
 {
     /// <summary>Between two floats: from the seeded generator, or from the world's own when there is none.</summary>
-    public static float Range(this Random randomizer, float a, float b)
+    public static float Range(this Random? randomizer, float a, float b)
     {
         float low = MathF.Min(a, b), high = MathF.Max(a, b);
         return randomizer == null ? World.Current.Random.Range(low, high) : low + (high - low) * (float)randomizer.NextDouble();

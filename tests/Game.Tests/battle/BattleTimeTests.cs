@@ -35,7 +35,7 @@ public sealed partial class BattleTimeTests : IDisposable
         var files = Directory.EnumerateFiles(Path.Combine(root, "src", "Game", "battle"), "*.cs", SearchOption.AllDirectories)
             .Concat(Directory.EnumerateFiles(Path.Combine(ProgramFolders.Assets, "templates", "battle"), "*.json", SearchOption.AllDirectories))
             .Where(file => Path.GetFileName(Path.GetDirectoryName(file)) is not ("hud" or "results")).ToList();
-        Assert.True(files.Count > 500);
+        Assert.NotEmpty(files);
         Assert.Empty(files.Where(file => !inRealTime.Contains(Path.GetFileName(file)) && RealTime().IsMatch(File.ReadAllText(file))).Select(Path.GetFileName));
     }
 

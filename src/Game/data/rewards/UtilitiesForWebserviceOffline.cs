@@ -52,7 +52,7 @@ public static partial class UtilitiesForWebserviceOffline
 
     private static EquipmentItemStatData DrawStat(EquipmentItemStatInfo stat, Random? randomizer)
     {
-        float value = randomizer!.Range(stat.rdValue.min, stat.rdValue.max);
+        float value = randomizer.Range(stat.rdValue.min, stat.rdValue.max);
         return new() { id = stat.id, value = value, baseValue = value };
     }
 
