@@ -37,7 +37,7 @@ public partial class BulletController
     public virtual void AddEffectHit(SceneObject? target, Vector2 posOfHit, IEnemyController? enemy) =>
         HitEffects.ShowHit(effectHit, bulletInfo.valueDetail.element, target, posOfHit, enemy);
 
-    public virtual void AddEffectCritical(SceneObject? target, Vector2 posOfHit, IEnemyController? enemy) =>
+    public void AddEffectCritical(SceneObject? target, Vector2 posOfHit, IEnemyController? enemy) =>
         HitEffects.ShowCritical(effectCritical, bulletInfo.valueDetail.element, target, posOfHit, enemy);
 
     public virtual void AddEffectExplode(IBulletInfo shot, SceneObject? target, Vector2 posOfHit) =>

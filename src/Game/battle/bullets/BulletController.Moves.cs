@@ -58,7 +58,7 @@ public partial class BulletController
     }
 
     /// <summary>From point to point, its nose ahead.</summary>
-    public virtual void SetUpMoveWithPoints(Ease ease, List<Vector2> points)
+    public void SetUpMoveWithPoints(Ease ease, List<Vector2> points)
     {
         if (points is { Count: > 1 })
         {
@@ -67,7 +67,7 @@ public partial class BulletController
         SetUpMoveWithSpline(ease, points is { Count: > 1 } ? ownPath : null, canRotate: true);
     }
 
-    public virtual void SetUpMoveWithSpline(Ease ease, Spline? path, bool canRotate)
+    public void SetUpMoveWithSpline(Ease ease, Spline? path, bool canRotate)
     {
         if (!isInstalled || state == State.move)
             return;
@@ -91,7 +91,7 @@ public partial class BulletController
     }
 
     /// <summary>It goes to a point, may aim there for a while, and only then shoots.</summary>
-    public virtual void SetUpMoveToFirstPointAndShot(
+    public void SetUpMoveToFirstPointAndShot(
         Vector2 firstPoint, float timeDelayToShot, float rangeShot, float gunRotZ, bool orientate, bool isPursue, SceneObject? target,
         Ease typeMoveToFirstPoint, Ease typeToShot)
     {
@@ -124,7 +124,7 @@ public partial class BulletController
         curlLeft = timeToCurlBack / 2;
     }
 
-    public virtual void SetupChangeTarget(SceneObject? newTarget)
+    public void SetupChangeTarget(SceneObject? newTarget)
     {
         if (state == State.move && styleMove == StyleMove.follow)
             targetLocked = newTarget;

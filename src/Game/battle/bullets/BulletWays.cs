@@ -42,7 +42,7 @@ public class BouncingBulletController : BulletController
         Advance(speed * delta);
     }
 
-    protected virtual void Bounce()
+    protected void Bounce()
     {
         bounces++;
         bulletInfo.valueDetail.damageBasic += firstDamage * damageRatioIncreasePerbouncing;

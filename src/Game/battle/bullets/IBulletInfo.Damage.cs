@@ -18,7 +18,7 @@ public partial class IBulletInfo
     /// The damage of one hit: whole, at least 1. Every full hundred of the critical chance is a sure critical, the rest is
     /// rolled once for the shot.
     /// </summary>
-    public virtual float GetTotalDamage(IEnemyController target, Vector2 posOfHit, bool getArmorPierceDamage = false)
+    public float GetTotalDamage(IEnemyController target, Vector2 posOfHit, bool getArmorPierceDamage = false)
     {
         float basic = MathF.Max(getArmorPierceDamage ? valueDetail.armorPierceDamage : valueDetail.damageBasic, 1);
         float ownChance = valueDetail.criticalChance;
@@ -51,7 +51,7 @@ public partial class IBulletInfo
     public float GetArmorPierceDamage(IEnemyController target, Vector2 posOfHit) => GetTotalDamage(target, posOfHit, getArmorPierceDamage: true);
 
     /// <summary>Draws the critical roll, once for a shot.</summary>
-    public virtual void SetCritical()
+    public void SetCritical()
     {
         if (hasSetCritical)
             return;

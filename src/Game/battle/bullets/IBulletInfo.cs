@@ -107,7 +107,7 @@ public partial class IBulletInfo
     }
 
     /// <summary>Takes over another shot, its critical roll included.</summary>
-    public virtual void Init(IBulletInfo? other, bool canInitAllCallback = true)
+    public void Init(IBulletInfo? other, bool canInitAllCallback = true)
     {
         if (other == null)
             return;
@@ -122,7 +122,7 @@ public partial class IBulletInfo
     }
 
     /// <summary>Takes the gun's values of this moment.</summary>
-    public virtual void Init(IGunController gun, bool canInitAllCallback = true)
+    public void Init(IGunController gun, bool canInitAllCallback = true)
     {
         if (!gun.Alive())
             return;

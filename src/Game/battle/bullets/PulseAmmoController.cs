@@ -55,7 +55,7 @@ public class PulseAmmoController : BulletController
     }
 
     /// <summary>The place of a hit on a body.</summary>
-    protected virtual Vector2 PlaceOfHit(IEnemyController enemy) => enemy.bodyCentre;
+    protected Vector2 PlaceOfHit(IEnemyController enemy) => enemy.bodyCentre;
 
     protected override void OnContactEnter(Collider other)
     {

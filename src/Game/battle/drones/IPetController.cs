@@ -117,14 +117,14 @@ public class IPetController : ICharacterController
         Install(detail, host);
     }
 
-    public virtual void InstallPassiveSkill()
+    public void InstallPassiveSkill()
     {
         foreach (var skill in petDetail?.passiveSkills ?? [])
             UtilitiesForHost.InstallPassiveSkillToHost(this, parameterBonus, skill);
     }
 
     /// <summary>After everything that strengthens the drone.</summary>
-    public virtual void InstallGun()
+    public void InstallGun()
     {
         if (!isInstalled)
             return;
@@ -139,7 +139,7 @@ public class IPetController : ICharacterController
     }
 
     /// <summary>The skills of the collections that the squad fulfils, when this drone belongs to them.</summary>
-    public virtual void InitCollectionBonus(MountDetail mount, PetDetail? left, PetDetail? right)
+    public void InitCollectionBonus(MountDetail mount, PetDetail? left, PetDetail? right)
     {
         foreach (var (collection, level) in GameInformation.instance.bonusCollectionDataSO.ReachedBy(mount, left, right))
         {
@@ -168,7 +168,7 @@ public class IPetController : ICharacterController
     }
 
     /// <summary>The battle begins.</summary>
-    public virtual void SetUpFly()
+    public void SetUpFly()
     {
         if (!isInstalled || isFlying)
             return;
@@ -176,7 +176,7 @@ public class IPetController : ICharacterController
         Begin(easeOfBullets);
     }
 
-    public virtual void SetUpSilent(Silence by = Silence.Scripted)
+    public void SetUpSilent(Silence by = Silence.Scripted)
     {
         if (!isInstalled)
             return;
@@ -190,7 +190,7 @@ public class IPetController : ICharacterController
             behaviour.Silenced();
     }
 
-    public virtual void SetUpFinishSilent(Silence by = Silence.Scripted)
+    public void SetUpFinishSilent(Silence by = Silence.Scripted)
     {
         bool wasSilent = isSilent;
         silence &= ~by;
@@ -200,7 +200,7 @@ public class IPetController : ICharacterController
             gun.ResumeShot();
     }
 
-    public virtual void HideAndWaitToRevive()
+    public void HideAndWaitToRevive()
     {
         if (!isInstalled)
             return;
@@ -217,7 +217,7 @@ public class IPetController : ICharacterController
             Object.Position = objFollow.Position;
     }
 
-    public virtual void SetUpRevive()
+    public void SetUpRevive()
     {
         if (!isInstalled)
             return;

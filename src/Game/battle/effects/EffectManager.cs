@@ -29,7 +29,7 @@ public class EffectController : Component
     private float timeLeft;
 
     /// <summary>Only the first one counts. While the body is away the effect waits where it is.</summary>
-    public virtual void SetFollow(SceneObject target, Vector2 offset)
+    public void SetFollow(SceneObject target, Vector2 offset)
     {
         if (followed == null)
             (followed, lifeOfFollowed, offsetToFollowed) = (target, target.LifeNumber, offset);
@@ -109,7 +109,7 @@ public class EffectAuraController : EffectController
     }
 
     /// <summary>One that was about to go comes back.</summary>
-    public virtual void ResetCountTime()
+    public void ResetCountTime()
     {
         timeLeft = MathF.Max(timeLeft, selfDestructionTime);
         if (!isGoing)
@@ -121,7 +121,7 @@ public class EffectAuraController : EffectController
             myAnimator.Play(Appear);
     }
 
-    public virtual void ForcedToDisappear() => timeLeft = MathF.Min(timeLeft, timeDisappear);
+    public void ForcedToDisappear() => timeLeft = MathF.Min(timeLeft, timeDisappear);
 
     protected override void OnSpawned()
     {
@@ -166,7 +166,7 @@ public class EffectManager : Component
         return Create(Constant.poolNameEffect, effect, position);
     }
 
-    public virtual EffectController? CreateEffectPoolOfEnemy(Template? effect, Vector2 position) => Create(Constant.poolNameEffectOfEnemy, effect, position);
+    public EffectController? CreateEffectPoolOfEnemy(Template? effect, Vector2 position) => Create(Constant.poolNameEffectOfEnemy, effect, position);
 
     /// <summary>Makes the first copy before the battle needs it.</summary>
     public void PreloadEffect(Template? effect)

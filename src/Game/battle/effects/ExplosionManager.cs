@@ -120,7 +120,7 @@ public class ExplosionManager : Component
     }
 
     /// <summary>As a gun's shot, towards a place.</summary>
-    public virtual void CreateExplosionByLauncher(ExplosionLauncherController launcher, Template explosion, Vector2 position, Vector2 destination, SceneObject? parent = null)
+    public void CreateExplosionByLauncher(ExplosionLauncherController launcher, Template explosion, Vector2 position, Vector2 destination, SceneObject? parent = null)
     {
         if (explosion == null)
             return;

@@ -30,7 +30,7 @@ public class FloatingTextManager : Component
     /// <summary>Fully visible for the given seconds, then it fades.</summary>
     public void CreateFloatingText(Vector2 position, string content, float timeDestroy) => Create(floatingText, position, content, timeDestroy);
 
-    public virtual void ShowDamage(Vector2 position, float damage, bool isCritical)
+    public void ShowDamage(Vector2 position, float damage, bool isCritical)
     {
         var template = isCritical ? criticalText : floatingText;
         if (template == null)
@@ -68,7 +68,7 @@ public class FloatingTextManager : Component
     }
 
     /// <summary>Of a kill; the closer the ship was, the greater the factor, which stands below.</summary>
-    public virtual void ShowScore(Vector2 position, int score, int factor)
+    public void ShowScore(Vector2 position, int score, int factor)
     {
         Span<char> letters = stackalloc char[AbbrevationUtility.LongestNumber + RoomForFactor];
         letters[0] = '+';

@@ -23,7 +23,7 @@ public partial class IEnemyController
     public virtual void SetUpDie() => BeginToDie(forceGolden: false);
 
     /// <summary>The wave turns all its members to gold.</summary>
-    public virtual void SetUpDieForceDrop() => BeginToDie(forceGolden: true);
+    public void SetUpDieForceDrop() => BeginToDie(forceGolden: true);
 
     /// <summary>What is left of its death happens in this call.</summary>
     public void BurstNow()

@@ -127,10 +127,10 @@ public partial class IEnemyController
     public void CreateEffectAntiCold() => ShowAura(1, Battle?.poolManager?.effectResistanceColdDefault, new(-0.45f, 0.45f), 0.7f);
 
     /// <summary>The shot's element is weak against it.</summary>
-    public virtual void CreateEffectIncreaseElemental() => ShowElementAura(Battle?.poolManager?.effectInscreaseElementalDefault, isRaise: true);
+    public void CreateEffectIncreaseElemental() => ShowElementAura(Battle?.poolManager?.effectInscreaseElementalDefault, isRaise: true);
 
     /// <summary>The shot's element is strong against it.</summary>
-    public virtual void CreateEffectDecreaseElemental() => ShowElementAura(Battle?.poolManager?.effectDescreaseElementalDefault, isRaise: false);
+    public void CreateEffectDecreaseElemental() => ShowElementAura(Battle?.poolManager?.effectDescreaseElementalDefault, isRaise: false);
 
     protected virtual void SetDamaged(IBulletInfo bulletInfo, Vector2 posOfHit)
     {
@@ -150,7 +150,7 @@ public partial class IEnemyController
     }
 
     /// <summary>The body lights up for a moment.</summary>
-    protected virtual void SetUpEffectHitToBody()
+    protected void SetUpEffectHitToBody()
     {
         if (!isInstalled || !canBeDamaged || Time.Now < nextFlashAt)
             return;

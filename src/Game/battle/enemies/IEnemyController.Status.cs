@@ -65,11 +65,11 @@ public partial class IEnemyController
     /// <summary>Seconds that are left.</summary>
     public float timeFreeze { get; private set; }
 
-    public virtual bool isSlow => slow > 0;
+    public bool isSlow => slow > 0;
 
-    public virtual bool isPoisoned => totalDamagedByPoison > 0;
+    public bool isPoisoned => totalDamagedByPoison > 0;
 
-    public virtual bool isBurned => totalPercentDamageBonusByBurned > 0;
+    public bool isBurned => totalPercentDamageBonusByBurned > 0;
 
     /// <summary>Percent, at most 90.</summary>
     public float totalPercentSlowSpeed => slow;
@@ -154,7 +154,7 @@ public partial class IEnemyController
         }
     }
 
-    public virtual void SetUpBurned(float timeBurned, float percentDamageBonusWhenBeBurned)
+    public void SetUpBurned(float timeBurned, float percentDamageBonusWhenBeBurned)
     {
         if (!IsFighting)
             return;
@@ -182,7 +182,7 @@ public partial class IEnemyController
 
     public float GetActuallyDamagedByPoison(float damage) => hasArmor ? 1 : Resisted(damage, currentPoisonResistance);
 
-    public virtual void ClearAllStatusEffect()
+    public void ClearAllStatusEffect()
     {
         effectFreeze.Current?.ForcedToDisappear();
         timeFreeze = 0;

@@ -240,15 +240,15 @@ public partial class IEnemyController : ICharacterController, IWaveController
         Membership.Reset();
     }
 
-    public virtual void TurnOffMainCollider() => mainCollider?.Enabled = false;
+    public void TurnOffMainCollider() => mainCollider?.Enabled = false;
 
-    public virtual void TurnOnMainCollider() => mainCollider?.Enabled = true;
+    public void TurnOnMainCollider() => mainCollider?.Enabled = true;
 
     /// <summary>From modes that give it to everybody.</summary>
     protected virtual bool TakesArmor => true;
 
     /// <summary>What the mode gives all its enemies.</summary>
-    protected virtual void AddParameterFromChallengeGamePlayMode()
+    protected void AddParameterFromChallengeGamePlayMode()
     {
         currentColdResistance = resistanceDetail.coldResistance;
         currentPoisonResistance = resistanceDetail.poisonResistance;

@@ -72,7 +72,7 @@ public class MonsterWithCustomPathController : IMonsterController
         StartMoveIntro();
     }
 
-    public virtual void StartMoveIntro()
+    public void StartMoveIntro()
     {
         if (route.introPath.Alive())
         {
@@ -139,7 +139,7 @@ public class MonsterWithCustomPathController : IMonsterController
     }
 
     /// <summary>At its place, or where it starts when no intro path leads there.</summary>
-    protected virtual void OnIntroPathFinished()
+    protected void OnIntroPathFinished()
     {
         if (triggerImmortalWhenIntro)
         {
@@ -159,7 +159,7 @@ public class MonsterWithCustomPathController : IMonsterController
     }
 
     /// <summary>The end of a move path or of the last leg.</summary>
-    protected virtual void OnMoveCompleted()
+    protected void OnMoveCompleted()
     {
     }
 

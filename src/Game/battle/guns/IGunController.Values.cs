@@ -15,12 +15,12 @@ public abstract partial class IGunController
     private float _basicBurnChance = FromTable, _basicTimeBurn = FromTable, _basicPercentDamageBonusWhenBurn = FromTable;
     private float boostOfMode;
 
-    public virtual GunValueDetail? GunValue { get => gunValueDetail; set => gunValueDetail = value; }
+    public GunValueDetail? GunValue { get => gunValueDetail; set => gunValueDetail = value; }
 
     /// <summary>The row of the table in use, counted from 1: normally the host's level.</summary>
-    public virtual int currentLevelOfBullet { get; set; }
+    public int currentLevelOfBullet { get; set; }
 
-    public virtual ICharacterController.Element currentElementOfBullet
+    public ICharacterController.Element currentElementOfBullet
     {
         get => _currentElementOfBullet != ICharacterController.Element.unknown ? _currentElementOfBullet : gunValueDetail?.element ?? ICharacterController.Element.unknown;
         set
@@ -31,89 +31,89 @@ public abstract partial class IGunController
         }
     }
 
-    public virtual float basicDamage { get => Basic(ref _basicDamage, Row?.damage ?? 0); set => _basicDamage = value; }
+    public float basicDamage { get => Basic(ref _basicDamage, Row?.damage ?? 0); set => _basicDamage = value; }
 
-    public virtual float basicArmorPierceDamage { get => Basic(ref _basicArmorPierceDamage, Row?.armorPierceDamage ?? 0); set => _basicArmorPierceDamage = value; }
+    public float basicArmorPierceDamage { get => Basic(ref _basicArmorPierceDamage, Row?.armorPierceDamage ?? 0); set => _basicArmorPierceDamage = value; }
 
-    public virtual float basicCriticalChance { get => Basic(ref _basicCriticalChance, GunValue?.criticalChance ?? 0); set => _basicCriticalChance = value; }
+    public float basicCriticalChance { get => Basic(ref _basicCriticalChance, GunValue?.criticalChance ?? 0); set => _basicCriticalChance = value; }
 
-    public virtual float basicAttackSpeed { get => Basic(ref _basicAttackSpeed, GunValue?.atkSpeed ?? 0); set => _basicAttackSpeed = value; }
+    public float basicAttackSpeed { get => Basic(ref _basicAttackSpeed, GunValue?.atkSpeed ?? 0); set => _basicAttackSpeed = value; }
 
-    public virtual float basicFreezingChance { get => Basic(ref _basicFreezingChance, GunValue?.freezeStatusEffect.currentFreezingChance ?? 0); set => _basicFreezingChance = value; }
+    public float basicFreezingChance { get => Basic(ref _basicFreezingChance, GunValue?.freezeStatusEffect.currentFreezingChance ?? 0); set => _basicFreezingChance = value; }
 
-    public virtual float basicTimeFreezing { get => Basic(ref _basicTimeFreezing, GunValue?.freezeStatusEffect.currentTimeFreezing ?? 0); set => _basicTimeFreezing = value; }
+    public float basicTimeFreezing { get => Basic(ref _basicTimeFreezing, GunValue?.freezeStatusEffect.currentTimeFreezing ?? 0); set => _basicTimeFreezing = value; }
 
-    public virtual float basicSlowChance { get => Basic(ref _basicSlowChance, GunValue?.freezeStatusEffect.currentSlowChance ?? 0); set => _basicSlowChance = value; }
+    public float basicSlowChance { get => Basic(ref _basicSlowChance, GunValue?.freezeStatusEffect.currentSlowChance ?? 0); set => _basicSlowChance = value; }
 
-    public virtual float basicTimeSlow { get => Basic(ref _basicTimeSlow, GunValue?.freezeStatusEffect.currentTimeSlow ?? 0); set => _basicTimeSlow = value; }
+    public float basicTimeSlow { get => Basic(ref _basicTimeSlow, GunValue?.freezeStatusEffect.currentTimeSlow ?? 0); set => _basicTimeSlow = value; }
 
-    public virtual float basicPercentSpeedSlow { get => Basic(ref _basicPercentSpeedSlow, GunValue?.freezeStatusEffect.currentPercentSpeedSlow ?? 0); set => _basicPercentSpeedSlow = value; }
+    public float basicPercentSpeedSlow { get => Basic(ref _basicPercentSpeedSlow, GunValue?.freezeStatusEffect.currentPercentSpeedSlow ?? 0); set => _basicPercentSpeedSlow = value; }
 
-    public virtual float basicPoisonChance { get => Basic(ref _basicPoisonChance, GunValue?.poisonStatusEffect.currentPoisonChance ?? 0); set => _basicPoisonChance = value; }
+    public float basicPoisonChance { get => Basic(ref _basicPoisonChance, GunValue?.poisonStatusEffect.currentPoisonChance ?? 0); set => _basicPoisonChance = value; }
 
-    public virtual float basicTimePoison { get => Basic(ref _basicTimePoison, GunValue?.poisonStatusEffect.currentTimePoison ?? 0); set => _basicTimePoison = value; }
+    public float basicTimePoison { get => Basic(ref _basicTimePoison, GunValue?.poisonStatusEffect.currentTimePoison ?? 0); set => _basicTimePoison = value; }
 
-    public virtual float basicDamagePoison { get => Basic(ref _basicDamagePoison, GunValue?.poisonStatusEffect.currentDamagePoison ?? 0); set => _basicDamagePoison = value; }
+    public float basicDamagePoison { get => Basic(ref _basicDamagePoison, GunValue?.poisonStatusEffect.currentDamagePoison ?? 0); set => _basicDamagePoison = value; }
 
-    public virtual float basicBurnChance { get => Basic(ref _basicBurnChance, GunValue?.burnStatusEffect.currentBurnChance ?? 0); set => _basicBurnChance = value; }
+    public float basicBurnChance { get => Basic(ref _basicBurnChance, GunValue?.burnStatusEffect.currentBurnChance ?? 0); set => _basicBurnChance = value; }
 
-    public virtual float basicTimeBurn { get => Basic(ref _basicTimeBurn, GunValue?.burnStatusEffect.currentTimeBurn ?? 0); set => _basicTimeBurn = value; }
+    public float basicTimeBurn { get => Basic(ref _basicTimeBurn, GunValue?.burnStatusEffect.currentTimeBurn ?? 0); set => _basicTimeBurn = value; }
 
-    public virtual float basicPercentDamageBonusWhenBurn
+    public float basicPercentDamageBonusWhenBurn
     {
         get => Basic(ref _basicPercentDamageBonusWhenBurn, GunValue?.burnStatusEffect.currentPercentDamageBonusWhenBurn ?? 0);
         set => _basicPercentDamageBonusWhenBurn = value;
     }
 
-    public virtual float currentDamageOfBullet => parameterBonusFromHost is { } bonus
+    public float currentDamageOfBullet => parameterBonusFromHost is { } bonus
         ? (basicDamage + bonus.damageBonus + bonus.totalPercentDamageBonus * basicDamage / 100) * (1 + boostOfMode)
         : basicDamage;
 
-    public virtual float currentArmorPierceDamage => basicArmorPierceDamage;
+    public float currentArmorPierceDamage => basicArmorPierceDamage;
 
-    public virtual float currentCriticalChance => basicCriticalChance + (parameterBonusFromHost?.totalCriticalChanceBonus ?? 0);
+    public float currentCriticalChance => basicCriticalChance + (parameterBonusFromHost?.totalCriticalChanceBonus ?? 0);
 
     /// <summary>Held back while a boss is fought.</summary>
-    public virtual float currentCriticalDamageRatio =>
+    public float currentCriticalDamageRatio =>
         parameterBonusFromHost is not { } bonus ? 1
         : bonus._tmpCheckFightingBoss ? Math.Clamp(bonus.percentCriticalDamageBonus / 100 + 1, 0, 1.25f)
         : bonus.percentCriticalDamageBonus / 100 + 1;
 
-    public virtual float currentFreezingChance => basicFreezingChance;
+    public float currentFreezingChance => basicFreezingChance;
 
-    public virtual float currentTimeFreezing => Longer(basicTimeFreezing);
+    public float currentTimeFreezing => Longer(basicTimeFreezing);
 
-    public virtual float currentSlowChance => Likelier(basicSlowChance);
+    public float currentSlowChance => Likelier(basicSlowChance);
 
-    public virtual float currentTimeSlow => Longer(basicTimeSlow);
+    public float currentTimeSlow => Longer(basicTimeSlow);
 
-    public virtual float currentPercentSpeedSlow => basicPercentSpeedSlow;
+    public float currentPercentSpeedSlow => basicPercentSpeedSlow;
 
-    public virtual float currentPoisonChance => Likelier(basicPoisonChance);
+    public float currentPoisonChance => Likelier(basicPoisonChance);
 
-    public virtual float currentTimePoison => Longer(basicTimePoison);
+    public float currentTimePoison => Longer(basicTimePoison);
 
-    public virtual float currentDamagePoison => basicDamagePoison;
+    public float currentDamagePoison => basicDamagePoison;
 
-    public virtual float currentBurnChance => Likelier(basicBurnChance);
+    public float currentBurnChance => Likelier(basicBurnChance);
 
-    public virtual float currentTimeBurn => Longer(basicTimeBurn);
+    public float currentTimeBurn => Longer(basicTimeBurn);
 
-    public virtual float currentPercentDamageBonusWhenBurn => basicPercentDamageBonusWhenBurn;
+    public float currentPercentDamageBonusWhenBurn => basicPercentDamageBonusWhenBurn;
 
-    public virtual KnockBackInfo currentKnockBackInfo => isInstalled && GunValue != null ? GunValue.knockBackInfo : new();
+    public KnockBackInfo currentKnockBackInfo => isInstalled && GunValue != null ? GunValue.knockBackInfo : new();
 
     /// <summary>Turns a second.</summary>
     public virtual float currentAttackSpeed => basicAttackSpeed * (1 + (parameterBonusFromHost?.totalPercentAttackSpeedBonus ?? 0) / 100);
 
     // For estimates, with the conditional bonuses at their average worth.
 
-    public virtual float eDamageOfBullet =>
+    public float eDamageOfBullet =>
         basicDamage + (parameterBonusFromHost is { } bonus ? bonus.damageBonus + bonus.ePercentDamageBonus * basicDamage / 100 : 0);
 
-    public virtual float eCriticalChance => basicCriticalChance + (parameterBonusFromHost?.eCriticalChanceBonus ?? 0);
+    public float eCriticalChance => basicCriticalChance + (parameterBonusFromHost?.eCriticalChanceBonus ?? 0);
 
-    public virtual float eAttackSpeed => basicAttackSpeed * (1 + (parameterBonusFromHost?.ePercentAttackSpeedBonus ?? 0) / 100);
+    public float eAttackSpeed => basicAttackSpeed * (1 + (parameterBonusFromHost?.ePercentAttackSpeedBonus ?? 0) / 100);
 
     /// <summary>Seconds between two turns.</summary>
     public virtual float timeDelayToShot => currentAttackSpeed is > 0 and var speed ? 1 / speed : 0;
@@ -152,7 +152,7 @@ public abstract partial class IGunController
     }
 
     /// <summary>The table's status effects at another level, in place of what the host has set.</summary>
-    public virtual void InitStatusEffectInfoAgain(int levelEvolution, int level)
+    public void InitStatusEffectInfoAgain(int levelEvolution, int level)
     {
         if (GunValue?.gunsLevelDetail is not { Count: > 0 } rows || level < 1 || level > rows.Count || levelEvolution is < 1 or > 5)
             return;

@@ -80,9 +80,9 @@ public abstract partial class IGunController : Component
 
     public virtual TypeGun typeGun => TypeGun.normal;
 
-    public virtual State currentState { get; set; }
+    public State currentState { get; set; }
 
-    public virtual float currentSizeOfBulletIncrease { get; set; }
+    public float currentSizeOfBulletIncrease { get; set; }
 
     public virtual float currentRangeShot { get; set; }
 
@@ -169,7 +169,7 @@ public abstract partial class IGunController : Component
 
     // Levels of the gun itself: more barrels, other bullets. Past the last one comes a short super level.
 
-    public virtual void SetGunLevel(int level)
+    public void SetGunLevel(int level)
     {
         currentLevel = level - 1;
         IncreaseLevel();
@@ -230,7 +230,7 @@ public abstract partial class IGunController : Component
     {
     }
 
-    public virtual void SetSpeedOfBulletMultiplier(float ratio)
+    public void SetSpeedOfBulletMultiplier(float ratio)
     {
         if (isInstalled)
             speedOfBulletMultiplier = ratio;

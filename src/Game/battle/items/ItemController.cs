@@ -60,7 +60,7 @@ public abstract class ItemController : Component
     /// <summary>Its upper side shows where a following one flies.</summary>
     [NotCopied] private SceneObject? compass;
 
-    public virtual bool canAddForce => true;
+    public bool canAddForce => true;
 
     /// <summary>The ship's magnet has power over it.</summary>
     protected internal virtual bool canBeDrawnIn => !keepsPlace;

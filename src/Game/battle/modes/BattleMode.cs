@@ -158,7 +158,7 @@ public abstract class BattleMode
     public virtual object? Result(DataManager save) => save;
 
     /// <summary>What the service gave for the battle, besides what was picked up in it.</summary>
-    public virtual List<WSRewardData> RewardsOf(DataManager save) => (Result(save) as DataSubmitScoreOfMap)?.response?.rewards ?? [];
+    public List<WSRewardData> RewardsOf(DataManager save) => (Result(save) as DataSubmitScoreOfMap)?.response?.rewards ?? [];
 
     public virtual ItemInfo.ItemID EggOf(DataManager save) => (Result(save) as DataSubmitScoreOfMap)?.response?.egg ?? ItemInfo.ItemID.none;
 
@@ -236,7 +236,7 @@ public abstract class BattleMode
     public virtual DataDialogueList? WordsOfBoss(bool isBeaten) => null;
 
     /// <summary>Whose scores one passes on the way.</summary>
-    public virtual List<WSLeaderBoardItem>? Board => IsEvent
+    public List<WSLeaderBoardItem>? Board => IsEvent
         ? Save.leaderboardDataV2.eventLeaderboards.GetValueOrDefault(Save.currentDungeonEventData?.eventId ?? "") : Save.leaderboardDataV2.leaderboards;
 
     /// <summary>A number flies up for each kill.</summary>

@@ -81,7 +81,7 @@ public class GamePlayModeInfo : DataAsset
 
     public virtual string GetPathWaveBoss(int indexStage) => "";
 
-    public virtual bool CanWaveBossAngry(int indexStage) => false;
+    public bool CanWaveBossAngry(int indexStage) => false;
 
     public virtual bool canSummonBonusStage => false;
 
@@ -106,9 +106,9 @@ public class GamePlayModeInfo : DataAsset
 
     public virtual bool canSummonWaveSaveHostage => false;
 
-    public virtual bool canSummonWaveBonus => true;
+    public bool canSummonWaveBonus => true;
 
-    public virtual bool canSummonGoldCollect => true;
+    public bool canSummonGoldCollect => true;
 
     public virtual bool canDropEgg => true;
 
@@ -154,7 +154,7 @@ public class GamePlayModeInfo : DataAsset
 
     public virtual float GetTotalTeamPowerInWaveManager() => TeamPower.OfSquad();
 
-    public virtual float GetPetPower(PetDetail pet) => TeamPower.OfDrone(pet);
+    public float GetPetPower(PetDetail pet) => TeamPower.OfDrone(pet);
 
     /// <summary>What the mode adds to the damage of a gun of the squad, as a share: a season or a place may favour ships, drones or elements.</summary>
     public virtual float GetDamageBoost(IGunController gun) => 0;

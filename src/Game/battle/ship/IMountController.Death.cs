@@ -36,7 +36,7 @@ public partial class IMountController
     }
 
     /// <summary>Without a revive being offered; as a quit it leaves no blame.</summary>
-    public virtual void ForceToDie(bool isQuit)
+    public void ForceToDie(bool isQuit)
     {
         if (currentState == State.die)
             return;
@@ -56,7 +56,7 @@ public partial class IMountController
     }
 
     /// <summary>Out of sight and silent, until <see cref="SetUpRevive"/> or <see cref="ForceToDie"/>.</summary>
-    public virtual void HideAndWaitToRevive()
+    public void HideAndWaitToRevive()
     {
         if (!isInstalled || currentState == State.waitToRevive)
             return;
@@ -72,7 +72,7 @@ public partial class IMountController
     }
 
     /// <summary>With one point, behind a blast that sweeps the field.</summary>
-    public virtual void SetUpRevive()
+    public void SetUpRevive()
     {
         if (!isInstalled)
             return;

@@ -53,7 +53,7 @@ public partial class IMountController
     }
 
     /// <summary>A touch with a body that hurts.</summary>
-    public virtual void SetUpHitByEnemy()
+    public void SetUpHitByEnemy()
     {
         if (!CheckLogicGamePlay.CheckCanBeCollided(this))
             return;
@@ -97,7 +97,7 @@ public partial class IMountController
     }
 
     /// <summary>A shield that is ready takes the hit and breaks.</summary>
-    public virtual bool CanProtectedByShield()
+    public bool CanProtectedByShield()
     {
         var shields = new List<IShipShield>();
         Object.GetAllInChildren(shields);

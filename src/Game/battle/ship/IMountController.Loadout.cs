@@ -23,13 +23,13 @@ public partial class IMountController
     /// <summary>Of one shot of the main gun, before bonuses.</summary>
     public float AttackPower => MountData.GetAtkPowerOfMountAtLevel(mountDetail, currentLevelOfMount, mountDetail.levelEvolution);
 
-    public virtual void InstallPassiveSkill()
+    public void InstallPassiveSkill()
     {
         foreach (var skill in mountDetail?.passiveSkills ?? [])
             UtilitiesForHost.InstallPassiveSkillToHost(this, parameterBonus, skill);
     }
 
-    public virtual void InstallMyEquipment(List<EquipmentItemData?> weapons, List<EquipmentItemData?> clothes, List<EquipmentItemData?> jewels, List<SetBonusData> setBonuses)
+    public void InstallMyEquipment(List<EquipmentItemData?> weapons, List<EquipmentItemData?> clothes, List<EquipmentItemData?> jewels, List<SetBonusData> setBonuses)
     {
         foreach (var piece in (IEnumerable<EquipmentItemData?>)[.. weapons ?? [], .. clothes ?? [], .. jewels ?? []])
         {
@@ -56,20 +56,20 @@ public partial class IMountController
     }
 
     /// <summary>What the ranks of the navy give to every ship, and its own stars to this one.</summary>
-    public virtual void InstallBonusEffect()
+    public void InstallBonusEffect()
     {
         foreach (var effect in (IEnumerable<BonusEffectDetail>)[.. NavyRankData.GetAvailableBonusEffect(), .. mountDetail?.bonusEffects ?? []])
             UtilitiesForHost.InstallBonusEffectToHost(this, parameterBonus, petParameterBonus, effect);
     }
 
     /// <summary>The skills of the collections that the squad fulfils.</summary>
-    public virtual void InstallCollectionBonus(MountDetail ship, PetDetail? left, PetDetail? right)
+    public void InstallCollectionBonus(MountDetail ship, PetDetail? left, PetDetail? right)
     {
         foreach (var (collection, level) in GameInformation.instance.bonusCollectionDataSO.ReachedBy(ship, left, right))
             UtilitiesForHost.InstallPassiveSkillToHost(this, parameterBonus, collection.GetPassiveSkillDetailForMount(ship.myInfo, level));
     }
 
-    public virtual void InstallGun()
+    public void InstallGun()
     {
         if (!isInstalled)
             return;
@@ -88,7 +88,7 @@ public partial class IMountController
         myCallbackManager?.onInstallGun?.Invoke();
     }
 
-    public virtual void InstallActiveSkill()
+    public void InstallActiveSkill()
     {
         foreach (var skill in mountDetail?.activeSkills ?? [])
             UtilitiesForHost.InstallActiveSkillToHost(this, parameterBonus, skill);

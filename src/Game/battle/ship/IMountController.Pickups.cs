@@ -21,7 +21,7 @@ public partial class IMountController
     private TimeDurationOfMountState Lengths => Squad?.timeDurationOfState ?? new();
 
     /// <summary>Another gun takes over; the one in use makes all guns stronger.</summary>
-    public virtual void GetItemGun(int gunIndex)
+    public void GetItemGun(int gunIndex)
     {
         if (gunIndex < 0 || gunIndex >= listGunController.Count)
             return;

@@ -10,7 +10,7 @@ public partial class IMountController
     public MiniUltimateWeapon currentMiniUltiSkill { get; private set; }
 
     /// <summary>The button counts the charges.</summary>
-    public virtual void SetUpSkill()
+    public void SetUpSkill()
     {
         if (!CheckLogicGamePlay.CanBeSetUpSkill(this))
             return;
@@ -30,7 +30,7 @@ public partial class IMountController
     }
 
     /// <summary>Made when it is first called. It neither clears the field nor protects the ship.</summary>
-    public virtual void SetUpMiniUlti()
+    public void SetUpMiniUlti()
     {
         if (!currentMiniUltiSkill.Alive())
         {
@@ -40,7 +40,7 @@ public partial class IMountController
         currentMiniUltiSkill.Call();
     }
 
-    public virtual void SetUpBeforeUsingSpecialSkill()
+    public void SetUpBeforeUsingSpecialSkill()
     {
         if (!isInstalled)
             return;
@@ -48,7 +48,7 @@ public partial class IMountController
         Battle?.backgroundManager?.DimBG();
     }
 
-    public virtual void SetUpAfterUsingSpecialSkill()
+    public void SetUpAfterUsingSpecialSkill()
     {
         if (!isInstalled)
             return;

@@ -23,10 +23,10 @@ public partial class IMountController
 
     public bool hasShotSlowly { get; private set; }
 
-    public virtual void SetImmune(bool immune) => isImmune = immune;
+    public void SetImmune(bool immune) => isImmune = immune;
 
     /// <summary>Its guns fall silent; it still steers.</summary>
-    public virtual void SetUpSilent(bool shouldNoti, Silence by = Silence.Scripted)
+    public void SetUpSilent(bool shouldNoti, Silence by = Silence.Scripted)
     {
         if (!isInstalled || IsGone || isImmune && (by & Silence.OfEnemies) != 0)
             return;
@@ -34,7 +34,7 @@ public partial class IMountController
             myCallbackManager?.onBeginSilent?.Invoke();
     }
 
-    public virtual void SetUpFinishSilent(Silence by = Silence.Scripted)
+    public void SetUpFinishSilent(Silence by = Silence.Scripted)
     {
         if (!isInstalled || IsGone)
             return;

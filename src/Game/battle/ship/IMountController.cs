@@ -101,7 +101,7 @@ public partial class IMountController : ICharacterController
     }
 
     /// <summary>It flies in from below; the call comes when it has arrived.</summary>
-    public virtual void SetUpIntro(Action onFinished)
+    public void SetUpIntro(Action onFinished)
     {
         if (!isInstalled || currentState != State.none)
             return;
@@ -110,7 +110,7 @@ public partial class IMountController : ICharacterController
         Tween.MoveY(Object, IntroY, 1).Eased(Ease.OutBack).OnComplete(() => onFinished?.Invoke());
     }
 
-    public virtual void SetUpFly()
+    public void SetUpFly()
     {
         if (!isInstalled || currentState is State.fly or State.die)
             return;
@@ -136,7 +136,7 @@ public partial class IMountController : ICharacterController
     public void LeaveHelm(Helm steersman) => helm &= ~steersman;
 
     /// <summary>Off the top of the screen, after a won battle.</summary>
-    public virtual void MoveOverScreen() => MoveByItself(10);
+    public void MoveOverScreen() => MoveByItself(10);
 
     public void MoveToTopOfScreen() => MoveByItself(1);
 

@@ -55,14 +55,14 @@ public partial class PlayerManager : Component
         yield return null;
     }
 
-    public virtual void SetUpIntro(Action onFinished)
+    public void SetUpIntro(Action onFinished)
     {
         if (isInstalled)
             mountController?.SetUpIntro(onFinished);
     }
 
     /// <summary>The drones that fly with the present ship.</summary>
-    public virtual List<IPetController> GetCurrentPetDetail() => petControllers;
+    public List<IPetController> GetCurrentPetDetail() => petControllers;
 
     /// <summary>The ship's object while it is in play, else null.</summary>
     public SceneObject? GetMount() => mountController.IsThere() ? mountController.Object : null;

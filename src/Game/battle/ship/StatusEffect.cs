@@ -24,7 +24,7 @@ public abstract class StatusEffect(float duration)
     {
     }
 
-    public virtual void OnUpdate(IMountController mount, float deltaTime) => timeRemaining -= deltaTime;
+    public void OnUpdate(IMountController mount, float deltaTime) => timeRemaining -= deltaTime;
 
     public virtual void OnRemove(IMountController mount)
     {

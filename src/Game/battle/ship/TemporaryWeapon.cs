@@ -277,7 +277,7 @@ public class TemporaryWeapon : Component
         pauseLeft = float.PositiveInfinity;
     }
 
-    protected virtual void Pause() => guns.ForEach(static gun => gun.PauseShot());
+    protected void Pause() => guns.ForEach(static gun => gun.PauseShot());
 
     protected virtual void Resume() => guns.ForEach(static gun => gun.ResumeShot());
 

@@ -84,19 +84,19 @@ public class BackgroundManager : Component
         SetUpChangeBackground(PickStyle(type), BackgroundDecorParticleType.None, onShowFinished, onHideFinished);
 
     /// <summary>What floats before the sky stays, and the way goes on in a rush.</summary>
-    public virtual void SetUpChangeBackgroundForGoldCollect(string spriteBg, Func<IEnumerator> onShowFinished, Func<IEnumerator> onHideFinished) =>
+    public void SetUpChangeBackgroundForGoldCollect(string spriteBg, Func<IEnumerator> onShowFinished, Func<IEnumerator> onHideFinished) =>
         ChangeBehindClouds(spriteBg, currentDecorType, speedWaveGoldCollect, onShowFinished, onHideFinished);
 
-    public virtual void SetSpeedNormal(float time) => ChangeSpeed(1, time);
+    public void SetSpeedNormal(float time) => ChangeSpeed(1, time);
 
-    public virtual void SetSpeedWhenFightBoss(float time) => ChangeSpeed(speedFightBoss, time);
+    public void SetSpeedWhenFightBoss(float time) => ChangeSpeed(speedFightBoss, time);
 
-    public virtual void SetSpeedWhenAfterFightBoss(float time) => ChangeSpeed(speedAfterFightBoss, time);
+    public void SetSpeedWhenAfterFightBoss(float time) => ChangeSpeed(speedAfterFightBoss, time);
 
-    public virtual void SetSpeedWhenGoldCollect(float time, float speedMultiplier) => ChangeSpeed(speedWaveGoldCollect * speedMultiplier, time);
+    public void SetSpeedWhenGoldCollect(float time, float speedMultiplier) => ChangeSpeed(speedWaveGoldCollect * speedMultiplier, time);
 
     /// <summary>The sky shifts a little against the ship's move to the side, in world units; the near layers more.</summary>
-    public virtual void SetSpeedAtHorizontalAgain(float speed)
+    public void SetSpeedAtHorizontalAgain(float speed)
     {
         for (int i = 0; i < layers.Count; i++)
         {
@@ -107,9 +107,9 @@ public class BackgroundManager : Component
     }
 
     /// <summary>The sky grows dark behind a special skill.</summary>
-    public virtual void DimBG() => FadeDarkness(DimAlpha);
+    public void DimBG() => FadeDarkness(DimAlpha);
 
-    public virtual void UnDimBG() => FadeDarkness(0);
+    public void UnDimBG() => FadeDarkness(0);
 
     protected override void OnCreated()
     {

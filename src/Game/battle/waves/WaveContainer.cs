@@ -71,7 +71,7 @@ public class WaveContainer : Component
     }
 
     /// <summary>The member's object, still asleep; null without a template.</summary>
-    public virtual SceneObject? CreateMonster()
+    public SceneObject? CreateMonster()
     {
         if (defaultPrefab == null)
         {

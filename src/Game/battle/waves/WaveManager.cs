@@ -137,7 +137,7 @@ public partial class WaveManager : Component
     }
 
     /// <summary>What magic chests of this stage drop; null where the mode has no table.</summary>
-    public virtual DODroprateItemGun? GetCurrentDropRateConfig() =>
+    public DODroprateItemGun? GetCurrentDropRateConfig() =>
         GamePlayManager.instance?.currentGamePlayInfo is { } info ? info.GetDropRateConfig(info.GetIndexStageFromWaveManager(indexStage)) : null;
 
     public bool HasAnyPreventOverlapWaveActived()

@@ -67,7 +67,7 @@ public partial class IEventData : IResetOnNewDay
 
     public string jSonData => _jSonData;
 
-    public virtual string timeExpire
+    public string timeExpire
     {
         get => _timeExpire;
         set
@@ -77,7 +77,7 @@ public partial class IEventData : IResetOnNewDay
         }
     }
 
-    public virtual string timeStart
+    public string timeStart
     {
         get => _timeStart;
         set
@@ -101,13 +101,13 @@ public partial class IEventData : IResetOnNewDay
     private IEnumerable<Deal> MissionPrizes => EventMissions.Select(mission => mission.Reward).Where(reward => reward.Goods.Exists(good => good.item == null || Info?.tokens.Contains(good.item.infoId) != true));
 
     /// <summary>Within three days, or over already.</summary>
-    public virtual bool WillExpireSoon => (timeToInActive - DateTimeHelper.Instance.GetTimeNow()).TotalDays <= 3;
+    public bool WillExpireSoon => (timeToInActive - DateTimeHelper.Instance.GetTimeNow()).TotalDays <= 3;
 
     /// <summary>The player has come far enough to take part.</summary>
     public virtual bool IsEventUnlocked => true;
 
     /// <summary>It runs, and the player can take part.</summary>
-    public virtual bool IsEventActive => IsEventUnlocked && (IsEnding || !IsEventPause) && isStillActive;
+    public bool IsEventActive => IsEventUnlocked && (IsEnding || !IsEventPause) && isStillActive;
 
     /// <summary>Its name, texts and pictures. Null for an event that players never see.</summary>
     public IEventInfo? Info => GameInformation.instance.GetEventInfo(myType);
@@ -187,7 +187,7 @@ public partial class IEventData : IResetOnNewDay
     }
 
     /// <summary>The time of a lasting record is over, or another season takes its place. What tokens were left is noted, once.</summary>
-    public virtual void SaveBeforeReset()
+    public void SaveBeforeReset()
     {
         var player = DataManager.Instance.playerData;
         if (!hasStarted || Info is not { tokens: { Count: > 0 } tokens } || player.HasTokenRemainData(myType, eventId))
@@ -212,7 +212,7 @@ public partial class IEventData : IResetOnNewDay
         }
     }
 
-    public virtual void CheckWhenLogin()
+    public void CheckWhenLogin()
     {
     }
 

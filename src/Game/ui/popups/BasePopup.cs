@@ -20,7 +20,7 @@ public abstract class BasePopup : IPopupController
         base.Show();
     }
 
-    public virtual void OnCloseClicked() => Hide();
+    public void OnCloseClicked() => Hide();
 
     public override void Close() => OnCloseClicked();
 

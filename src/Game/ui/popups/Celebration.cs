@@ -13,7 +13,7 @@ public abstract class Celebration : IPopupController
     /// <summary>Empty where what moves has sounds of its own.</summary>
     protected virtual string Fanfare => DataAudioList.Instance.listAudioInUi.rankUp;
 
-    public virtual void OnButtonNextClicked()
+    public void OnButtonNextClicked()
     {
         if (isClosing)
             return;

@@ -39,7 +39,7 @@ public class PopupInfoController : IPopupController
     private bool isNew;
 
     /// <param name="continues">The touch that closes it does its work below as well.</param>
-    public virtual void Init(TooltipText text, bool continues = false)
+    public void Init(TooltipText text, bool continues = false)
     {
         (continueTooltip, isNew, explained) = (continues, true, null);
         background!.Active = !continues;

@@ -19,7 +19,7 @@ public class UITabShipPart : Component
         callBackOnClick?.Invoke();
     }
 
-    public virtual void SetTab()
+    public void SetTab()
     {
         IsActive = !IsActive;
         (imageActive.Active, imageDeActive.Active) = (IsActive, !IsActive);
