@@ -30,6 +30,9 @@ public sealed partial class DebugOptions
 
     [Category("Show Debug Dmg"), Sort(9)] public bool ShowDebugDmg { get => GameSetting.ShowDebugDmg; set => GameSetting.ShowDebugDmg = value; }
 
+    /// <summary>As in the Deep Forge, in every battle.</summary>
+    [Category("Test enemy")] public bool TestDropToken { get => GameSetting.TestDropToken; set => GameSetting.TestDropToken = value; }
+
     /// <summary>From the next battle on, once for each player.</summary>
     [Category("Tutorial")] public bool ExplainsHits { get => GameSetting.ExplainsHits; set => GameSetting.ExplainsHits = value; }
 

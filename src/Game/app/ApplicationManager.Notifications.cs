@@ -60,7 +60,7 @@ public partial class ApplicationManager
 
     private void Remind(ENUM_NOTI kind, string titleTerm, string descriptionTerm, DateTime ready, bool keepsDistance)
     {
-        long left = (long)Math.Floor((ready - DateTimeHelper.Instance.GetTimeNow()).TotalSeconds);
+        long left = (long)Math.Floor(DateTimeUtils.RemainSecs(ready));
         if (left > 0)
             ScheduleNotification(kind, Terms.Get(titleTerm), Terms.Get(descriptionTerm), left, keepsDistance);
     }

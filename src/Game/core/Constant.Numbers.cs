@@ -1,4 +1,3 @@
-using System.Globalization;
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -6,11 +5,7 @@ namespace Cindertide.Game;
 /// <summary>Numbers as texts and numbers by chance, days, and what a pack's name says.</summary>
 public static partial class Constant
 {
-    public static string convertMoneyToLocalLocale(float money) => money.ToString("N0", CultureInfo.InvariantCulture);
-
     public static string FormatMoneyDisplay(long value) => value.ToString("N0", Terms.Culture);
-
-    public static string ToFixed(float number, int decimals) => number.ToString("N" + decimals, CultureInfo.InvariantCulture);
 
     /// <summary>The one way from a float to an int: cut off, and at most the largest int.</summary>
     public static int ConvertFloatToIntCheckMax(float number) => number > 2147483648f ? int.MaxValue : (int)number;
@@ -20,16 +15,6 @@ public static partial class Constant
     public static float Map(float value, float fromMin, float fromMax, float toMin, float toMax) =>
         (value - fromMin) / (fromMax - fromMin) * (toMax - toMin) + toMin;
 
-    /// <summary>The numbers from 0 up in random order; null for none.</summary>
-    public static int[]? RandomViTri(int length)
-    {
-        if (length == 0)
-            return null;
-        int[] order = [.. Enumerable.Range(0, length)];
-        World.Current.Random.Shuffle(order);
-        return order;
-    }
-
     /// <summary>The first numbers of a range going up or its last going down, by a coin; empty when n takes them all.</summary>
     public static List<int> GetIndicesListFromRange(int range, int n)
     {
@@ -38,8 +23,6 @@ public static partial class Constant
         bool fromStart = World.Current.Random.Range(0, 2) == 0;
         return [.. Enumerable.Range(0, n).Select(i => fromStart ? i : range - 1 - i)];
     }
-
-    public static T RandomEnumValue<T>() where T : struct, Enum => World.Current.Random.Pick(Enum.GetValues<T>());
 
     /// <summary>The Monday of the date's week, at the date's time of day.</summary>
     public static DateTime GetFirstDayOfWeek(DateTime date) => date.AddDays(-(((int)date.DayOfWeek + 6) % 7));

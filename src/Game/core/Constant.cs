@@ -93,14 +93,10 @@ public static partial class Constant
     public static string kCancel => Terms.Get("UI/Cancel");
     public static string kTryAgain => Terms.Get("UI/Again");
     public static string kQuit => Terms.Get("UI/Quit");
-    public static string kUpdate => Terms.Get("UI/Update");
     public static string kError => Terms.Get("UI/Error");
     public static string kNotice => Terms.Get("UI/Notice");
     public static string kWarning => Terms.Get("UI/Warning");
-    public static string kDelete => Terms.Get("UI/Delete");
-    public static string kGet => Terms.Get("UI/Get");
     public static string kQuitGameWarning => Terms.Get("UI/QuitGameWarning");
-    public static string kRequireLevelLuckyWheelMission => Terms.Get("UI/RequireLevelLuckyWheelMission");
 
     /// <summary>A store product by the end of its id: "pack1", "piggy.lv2a".</summary>
     public static string ProductId(string product) => $"{packageId}.{product}";

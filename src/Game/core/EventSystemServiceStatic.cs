@@ -77,14 +77,4 @@ public static class EventSystemServiceStatic
 
     /// <summary>True once anybody has ever listened to that name.</summary>
     public static bool CheckHasEvent(string eventName) => All.ContainsKey(eventName);
-
-    public static string GetEventString(Enum value) => "E_" + value;
-
-    public static void AddListenerEnum(object obj, Enum value, EventCallback action) => AddListener(obj, GetEventString(value), action);
-
-    public static void RemoveListenerEnum(object obj, Enum value, EventCallback action) => RemoveListener(obj, GetEventString(value), action);
-
-    public static void DispatchEnum(object obj, Enum value, params object[] args) => Dispatch(obj, GetEventString(value), args);
-
-    public static void DispatchAllEnum(Enum value, params object[] args) => DispatchAll(GetEventString(value), args);
 }

@@ -24,6 +24,6 @@ public static partial class FBUtils
         var story = DataManager.Instance.storyModeData;
         int chapter = story.GetStageIndexByMapIndex(mapIndex);
         int place = GameInformation.instance.mapStoryModeInfo.listStageInfo[chapter].GetExtraMapIndex(story.GetSubMapIndexByMapIndex(mapIndex));
-        return $"{chapter + 1}-{(char)('A' + place)}";
+        return $"{chapter + 1}-{ConvertNumToCharacter(place + 1)}";
     }
 }

@@ -28,16 +28,6 @@ public static partial class FBUtils
 
     public static bool IsThere([NotNullWhen(true)] this Component? component) => component.Alive() && component.Object.ActiveInScene;
 
-    public static int ChildCountActive(SceneObject parent) => parent.Children.Count(child => child.Active);
-
-    public static void DestroyAllChild(SceneObject parent)
-    {
-        foreach (var child in parent.Children)
-            child.Destroy();
-    }
-
-    public static SceneObject? FindFirstLayerChildWithTag(SceneObject parent, string tag) => parent.Children.FirstOrDefault(child => child.Tag == tag);
-
     /// <summary>The text with the amount as {0}. A single one can have words of its own: those of the term with a "1" behind it.</summary>
     public static string Counted(string term, int amount, params object[] others) =>
         SafeStringFormat(Terms.Get(amount == 1 && Terms.Has(term + "1") ? term + "1" : term), [Constant.FormatMoneyDisplay(amount), .. others]);
@@ -70,7 +60,7 @@ public static partial class FBUtils
     public static string ConvertFloatToString(float number) => AbbrevationUtility.AbbreviateNumber(number);
 
     /// <summary>1 is A, 26 is Z.</summary>
-    public static string ConvertNumToCharacter(int number) => ((char)(number + 96)).ToString().ToUpperInvariant();
+    public static string ConvertNumToCharacter(int number) => ((char)('A' - 1 + number)).ToString();
 
     public static int RoundUpToNearestMultiple(int a, int b) =>
         b == 0 ? throw new ArgumentException("b must not be zero.") : b * ((a + b - 1) / b);
@@ -83,9 +73,6 @@ public static partial class FBUtils
             return input;
         return maxLength <= 3 ? "..." : input[..(maxLength - 3)] + "...";
     }
-
-    public static string FormatCurrency(decimal number, string currencySymbol) =>
-        currencySymbol + number.ToString(number == decimal.Truncate(number) ? "N0" : "N", CultureInfo.InvariantCulture);
 
     /// <summary>0 for a text that is no number.</summary>
     public static float ParseFloat(string? value) =>
@@ -176,14 +163,6 @@ public static partial class FBUtils
     }
 
     public static T? DeepClone<T>(T obj) where T : class => obj == null ? null : DeepCopy.Of(obj);
-
-    public static T ToEnum<T>(string value) where T : struct, Enum => Enum.Parse<T>(value, ignoreCase: true);
-
-    public static T ToEnum<T>(int intEnumValue, T defaultValue) where T : struct, Enum
-    {
-        var value = (T)Enum.ToObject(typeof(T), intEnumValue);
-        return Enum.IsDefined(value) ? value : defaultValue;
-    }
 
     /// <summary>In the player's language, whole numbers as everywhere else.</summary>
     private sealed class Numbers : IFormatProvider, ICustomFormatter

@@ -49,8 +49,6 @@ public sealed class FirebaseInit
     /// <summary>For developers: another built-in value in this run.</summary>
     public static void FakeDefaultKey(string key, string value) => Instance.changedDefaults[key] = value;
 
-    public static void CrashlyticLog(string text) => World.Current.Log.Info(text);
-
     public static void CrashlyticLogException(Exception exception) => World.Current.Log.Error("Caught", exception);
 
     /// <summary>Brings up the outside services and starts the fetch. A second call does nothing.</summary>

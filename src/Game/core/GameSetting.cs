@@ -21,18 +21,6 @@ public enum GamePlayMode
     SubStoryMap = 52,
 }
 
-public enum BuildVersion
-{
-    easy,
-    normal,
-}
-
-public enum GameMode
-{
-    normal,
-    test,
-}
-
 /// <summary>What this run of the program plays at the moment. Nothing of it is saved.</summary>
 public static class GameSetting
 {
@@ -60,20 +48,20 @@ public static class GameSetting
         public GamePlayMode GamePlayMode = GamePlayMode.Endless;
         public bool IsDemoShip;
         public bool IsDemoShipEvent;
-        public int DemoShipLevel = 13;
-        public int DemoNumSkills = 3;
-        public int DemoTimGenChest = 5;
         public int CurrentMapExpedition = -1;
         public int ParentOfExtraSubmarineMapId = -1;
         public int WinStreak;
         public int LoseStreak;
     }
 
+    public const int DemoShipLevel = 13;
+
+    public const int DemoNumSkills = 3;
+
+    /// <summary>Seconds between the extra waves of a demo battle.</summary>
+    public const int DemoTimGenChest = 5;
+
     private static State Now => World.Current.Get<State>();
-
-    public static BuildVersion buildVersion => BuildVersion.normal;
-
-    public static GameMode gameMode => GameMode.normal;
 
     /// <summary>Battles were begun by a developer, and lead back to where that was.</summary>
     public static bool isTestMode { get => Now.IsTestMode; set => Now.IsTestMode = value; }
@@ -85,7 +73,7 @@ public static class GameSetting
         remove => Now.OnChangePositionButtonSkill -= value;
     }
 
-    /// <summary>Dying enemies drop event tokens in every mode.</summary>
+    /// <summary>Dying enemies drop tokens in every mode, as they do in the Deep Forge.</summary>
     public static bool TestDropToken { get => Now.TestDropToken; set => Now.TestDropToken = value; }
 
     /// <summary>Gear gains a level nearly every time.</summary>
@@ -123,13 +111,6 @@ public static class GameSetting
     public static bool IsDemoShip { get => Now.IsDemoShip; set => Now.IsDemoShip = value; }
 
     public static bool IsDemoShipEvent { get => Now.IsDemoShipEvent; set => Now.IsDemoShipEvent = value; }
-
-    public static int DemoShipLevel { get => Now.DemoShipLevel; set => Now.DemoShipLevel = value; }
-
-    public static int DemoNumSkills { get => Now.DemoNumSkills; set => Now.DemoNumSkills = value; }
-
-    /// <summary>Seconds between the extra waves of a demo battle.</summary>
-    public static int DemoTimGenChest { get => Now.DemoTimGenChest; set => Now.DemoTimGenChest = value; }
 
     public static int CurrentMapExpedition { get => Now.CurrentMapExpedition; set => Now.CurrentMapExpedition = value; }
 

@@ -4,10 +4,6 @@ namespace Cindertide.Game;
 
 public static class ListExtension
 {
-    public static T GetLast<T>(this IList<T> list) => list[^1];
-
-    public static int GetLastIndex<T>(this IList<T> list) => list.Count - 1;
-
     public static T GetRandom<T>(this IList<T> list) => list[list.GetRandomIndex()];
 
     public static int GetRandomIndex<T>(this IList<T> list) => World.Current.Random.Range(0, list.Count);

@@ -32,9 +32,6 @@ public class RandomProvider
 
     private List<RandomAndId> randomAndIds = [];
 
-    /// <summary>Of a nest, from 1 to 8.</summary>
-    public static string HatchEggSlot(int slot) => FormattableString.Invariant($"HatchEggSlot{slot}");
-
     /// <summary>A new source begins with the device, its name and the day.</summary>
     public Random GetOrCreateNewRandomObject(string randomId)
     {

@@ -94,7 +94,7 @@ public sealed class FreeOffer(string name)
     }
 
     /// <summary>Zero when it can be had now, else in whole seconds.</summary>
-    public TimeSpan Wait => TimeSpan.FromSeconds(Math.Max(Math.Ceiling((Next - DateTimeHelper.Instance.GetTimeNow()).TotalSeconds), 0));
+    public TimeSpan Wait => TimeSpan.FromSeconds(Math.Max(Math.Ceiling(DateTimeUtils.RemainSecs(Next)), 0));
 
     public bool IsOpen => Left > 0 && Wait == TimeSpan.Zero;
 

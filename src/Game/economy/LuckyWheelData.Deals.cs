@@ -71,7 +71,7 @@ public partial class LuckyWheelData : IDeals
     }
 
     /// <summary>Whole seconds until other prizes cost nothing.</summary>
-    public int SecondsToFreeWheel => Math.Max((int)Math.Ceiling((refreshTime - DateTimeHelper.Instance.GetTimeNow()).TotalSeconds), 0);
+    public int SecondsToFreeWheel => Math.Max((int)Math.Ceiling(DateTimeUtils.RemainSecs(refreshTime)), 0);
 
     static IEnumerable<Deal> IDeals.All()
     {

@@ -241,6 +241,17 @@ public sealed class DropTests : IDisposable
         Assert.Contains(Pools.Of(Constant.poolNameItem).SubPools, pool => pool.Spawned.Any(item => item.Get<ItemEventToken>() != null));
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void ADeveloperCanHaveTheForgesTokensInEveryBattle(bool isWanted)
+    {
+        var battle = TestBattle.Begin(world);
+        DebugOptions.Current.TestDropToken = isWanted;
+        battle.CheckAndSpawnEventDropTokens(default, GamePlayManager.DropSource.boss);
+        Assert.Equal(isWanted, Pools.Of(Constant.poolNameItem).SubPools.Any(pool => pool.Spawned.Any(item => item.Get<ItemEventToken>() != null)));
+    }
+
     /// <summary>Who is counted by an event draws like a chest; the others hardly ever have a token.</summary>
     [Fact]
     public void ThievesCarryTheSeasonsTokens()

@@ -39,6 +39,17 @@ public class EventBusTests
         Assert.Equal(["last 1"], heard);
     }
 
+    [Fact]
+    public void ANameWhoseListenersWereRemovedIsStillKnown()
+    {
+        using var world = new World(1);
+        EventSystemServiceStatic.AddListener(this, "a", First);
+        EventSystemServiceStatic.RemoveAll("a", "b");
+        EventSystemServiceStatic.DispatchAll("a", 1);
+        Assert.Empty(heard);
+        Assert.Equal((true, false), (EventSystemServiceStatic.CheckHasEvent("a"), EventSystemServiceStatic.CheckHasEvent("b")));
+    }
+
     private void First(object[] args) => heard.Add("first " + args[0]);
 
     private void Last(object[] args) => heard.Add("last " + args[0]);

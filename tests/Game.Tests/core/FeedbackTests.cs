@@ -67,7 +67,14 @@ public class FeedbackTests
         audio.musicVolume = 0;
         AudioManager.PlayMusic("music/home");
         Assert.False(Music.IsPlaying);
+        AudioManager.RestartMusic();
+        AudioManager.ResumeMusic();
+        Assert.False(Music.IsPlaying);
         audio.musicVolume = 0.5f;
+        Assert.True(Music.IsPlaying);
+        AudioManager.PauseMusic();
+        Assert.False(Music.IsPlaying);
+        AudioManager.ResumeMusic();
         Assert.True(Music.IsPlaying);
         world.Clock.Scale = 0;
         AudioManager.FadeMusic(0.5f, 0);

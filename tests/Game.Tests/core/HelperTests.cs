@@ -1,3 +1,4 @@
+using System.Numerics;
 using Cindertide.Engine;
 
 namespace Cindertide.Game.Tests;
@@ -64,6 +65,33 @@ public class HelperTests
     [InlineData(2.891f, true)]
     public void TheViewHasASmallMargin(float x, bool outside) => Assert.Equal(outside, Constant.IsOutOfSceneGamePlay(new(x, 0)));
 
+    [Fact]
+    public void ShapesTouchAtTheirEdges()
+    {
+        Rect box = new(0, 0, 2, 1);
+        Assert.Equal(
+            [true, false, true, false, true, false, true, false, true, false],
+            [
+                Constant.IsOverLap(box, new Rect(2, 1, 1, 1)), Constant.IsOverLap(box, new Rect(2.01f, 0, 1, 1)),
+                Constant.IsOverLap(new Circle(new(0, 0), 1), new Circle(new(3, 0), 2)), Constant.IsOverLap(new Circle(new(0, 0), 1), new Circle(new(3.01f, 0), 2)),
+                // The nearest point is a corner.
+                Constant.IsOverLap(new Circle(new(5, 5), 5), box), Constant.IsOverLap(new Circle(new(5, 5), 4.9f), box),
+                // Both are told apart by their minimum corners.
+                Constant.IsOverLap(new(1, 0), box, new(3, 0), box), Constant.IsOverLap(new(1, 0), box, new(3.1f, 0), box),
+                Constant.IsOverLap(new Vector2(2, 1), new(1, 0.5f), box), Constant.IsOverLap(new Vector2(2.1f, 1), new(1, 0.5f), box),
+            ]);
+    }
+
+    [Theory]
+    [InlineData(3, 4, 3, 4)]
+    [InlineData(0, 0, 0, 0)]
+    public void WhereCirclesMeetIsOnTheFirstOnesEdge(float x, float y, float meetX, float meetY) =>
+        Assert.Equal(new Vector2(meetX, meetY), Constant.ColisionPoint(default, new Vector2(x, y) * 2, 5));
+
+    [Fact]
+    public void TheViewIsAsWideAsItsDesign() =>
+        Assert.Equal((1, new(-2.88f, -5.12f), new(2.88f, 5.12f)), (Constant.RatioWidth(), Constant.CameraBottomLeft(), Constant.CameraTopRight()));
+
     [Theory]
     [InlineData("game.piggy.lv2b", true, false, false)]
     [InlineData("game.piggy.welcome.lv1", false, true, false)]
@@ -91,6 +119,22 @@ public class HelperTests
     {
         using var world = new World(1);
         Assert.Equal(text, FBUtils.Counted(term, amount, 3));
+    }
+
+    [Fact]
+    public void OneEntryCanBePickedSeveralTimes()
+    {
+        using var world = new World(1);
+        Assert.Equal([7, 7, 7], new[] { 7 }.PickRandomAllowDuplicate(3));
+        Assert.Throws<InvalidOperationException>(() => Array.Empty<int>().PickRandomAllowDuplicate(1));
+    }
+
+    [Fact]
+    public void AStageIsNamedByChapterAndMap()
+    {
+        using var world = new World(1);
+        DataManager.ResetToDefault();
+        Assert.Equal(("Unlocks at stage 1-1", "Clear stage 1-1 first."), (FBUtils.GetUnlockAtStageTextShort(0), FBUtils.GetUnlockAtStageText(1)));
     }
 
     [Fact]

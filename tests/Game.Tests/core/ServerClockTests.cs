@@ -103,21 +103,35 @@ public class ServerClockTests
         Assert.Equal(1, days);
     }
 
+    /// <summary>A month ends with a Saturday.</summary>
     [Fact]
-    public void AScreensCountdownCanBeStoppedAndStartedAgain()
+    public void AScreensCountdownsCanBeStoppedAndStartedAgain()
     {
-        using var world = WorldAt("2026-03-07 23:59:58");
-        int weeks = 0;
-        var clock = new ClockTickHelper { OnReachedNewWeek = () => weeks++ };
-        clock.StartTickToNewWeek();
+        using var world = WorldAt("2026-02-28 23:59:58");
+        var turns = new List<string>();
+        var clock = new ClockTickHelper { OnReachedNewDay = () => turns.Add("day"), OnReachedNewWeek = () => turns.Add("week"), OnReachedNewMonth = () => turns.Add("month") };
+        Action[] starts = [clock.StartTickToNewDay, clock.StartTickToNewWeek, clock.StartTickToMonth];
+        Array.ForEach(starts, start => start());
+        clock.StopTickToNewDay();
         clock.StopTickToNewWeek();
-        world.Frames(60 * 4);
-        Assert.Equal(0, weeks);
+        clock.StopTickToNewMonth();
+        world.Frames(1);
         Assert.Equal(0, world.Routines.Count);
-        clock.StartTickToNewWeek();
-        clock.StartTickToNewWeek();
-        world.Frames(2);
-        Assert.Equal(1, world.Routines.Count);
+        Array.ForEach(starts, start => start());
+        Array.ForEach(starts, start => start());
+        Assert.Equal(3, world.Routines.Count);
+        world.Frames(60 * 4);
+        Assert.Equal(["day", "month", "week"], turns.Order());
+    }
+
+    [Fact]
+    public void ADevicesTimeIsToldInTheServersZone()
+    {
+        using var world = WorldAt("2026-03-07 12:00");
+        var noon = DateTimeHelper.Instance.GetTimeNow();
+        var here = DateTime.SpecifyKind(noon.AddHours(4), DateTimeKind.Utc).ToLocalTime();
+        Assert.Equal(noon, DateTimeHelper.Instance.ConvertTimeToServerTimeZone(here));
+        Assert.Equal((90, -60), (DateTimeUtils.RemainSecs(noon.AddSeconds(90)), DateTimeUtils.RemainSecs(noon.AddMinutes(-1))));
     }
 
     [Theory]

@@ -72,6 +72,22 @@ public sealed class WebTests : IDisposable
         Assert.Equal([isSynced], answers);
     }
 
+    [Theory]
+    [InlineData(0)]
+    [InlineData(4)]
+    public void WhoAsksForTheWebsTimeLearnsWhetherThatIsIt(int silentSites)
+    {
+        site.Now = new(2026, 3, 10, 12, 0, 0, TimeSpan.Zero);
+        site.Silent = silentSites;
+        var device = new DateTime(2026, 3, 9, 8, 0, 0);
+        world.Clock.Device = () => device.ToLocalTime();
+        var answers = new List<(DateTime?, bool)>();
+        world.Routines.Start(DateTimeHelper.Instance.GetInternetTime((isTold, time) => answers.Add((time, isTold))));
+        DateTimeHelper.Instance.GetInternetTimeUTCNowAsync((time, isTold) => answers.Add((time, isTold)));
+        world.Frames(10);
+        Assert.Equal(silentSites == 0 ? [(site.Now.UtcDateTime, true), (site.Now.UtcDateTime, true)] : [(device, false), (null, false)], answers);
+    }
+
     /// <summary>The device's clock is an hour late, and the game knows it.</summary>
     [Theory]
     [InlineData(0, true)]

@@ -19,6 +19,12 @@ public partial class GamePlayManager
     private int UsualTokensOfWave =>
         Assets.Load<GamePlayModeInfo>(BattleMode.Of(GamePlayMode.SubmarineVolcano).Rules) is SubmarineVolcanoModeInfo { LimitMonsterDropPerWave: > 0 and var limit } ? limit : int.MaxValue;
 
+    /// <summary>Those of the dive in play. A developer can have the first one's everywhere.</summary>
+    private MapDetail.ItemDropConfig? DropsOfForge =>
+        currentGamePlayInfo is SubmarineVolcanoModeInfo forge ? forge.GetSpecialItemDropConfig(waveManager.indexWave)
+        : GameSetting.TestDropToken ? GameInformation.instance.mapSubmarineVolcanoInfo.listMapInfo.FirstOrDefault()?.mapDetail.itemDropConfig
+        : null;
+
     /// <summary>A token on the field; which one, it learns when it drops.</summary>
     public Template dropItemPrefab;
 
@@ -39,8 +45,7 @@ public partial class GamePlayManager
         if (GameSetting.IsDemoShip || waveManager == null || DataManager.Instance is not { } save)
             return;
         int wave = waveManager.indexWave;
-        if (currentGamePlayInfo is SubmarineVolcanoModeInfo volcano)
-            CheckAndSpawnTokens(ItemInfo.ItemID.EVENT_TOKEN_01, pos, volcano.GetSpecialItemDropConfig(wave), source, wave, volcano.LimitMonsterDropPerWave, -1);
+        CheckAndSpawnTokens(ItemInfo.ItemID.EVENT_TOKEN_01, pos, DropsOfForge, source, wave, -1, -1);
         foreach (var rule in eventDrops ??= save.GetAvailableEventDropconfig())
         {
             if (rule.GamePlayMode != GameSetting.gamePlayMode || rule.startStage > 0 && save.storyModeData.currentMap < rule.startStage)
