@@ -119,6 +119,7 @@ public class ServerClockTests
         Assert.Equal(0, world.Routines.Count);
         Array.ForEach(starts, start => start());
         Array.ForEach(starts, start => start());
+        world.Frames(1);
         Assert.Equal(3, world.Routines.Count);
         world.Frames(60 * 4);
         Assert.Equal(["day", "month", "week"], turns.Order());
