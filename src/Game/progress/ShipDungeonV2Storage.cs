@@ -35,6 +35,8 @@ public partial class ShipDungeonV2Data
 
     public int TotalAttempts => AttemptsPerDay + VipData.Bonus.shipDungeonV2LimitBonus;
 
+    private static List<ShipDungeonV2TypeInfo> Wrecks => GameInformation.instance.ShipDungeonV2Info.ListDungeonTypeInfo;
+
     public ShipDungeonV2DungeonData CurrentShipDungeonV2DungeonData => At(ListDungeon, CurrentDungeonIndex);
 
     public ShipDungeonV2DungeonStageData CurrentShipDungeonV2DungeonStageData => At(CurrentShipDungeonV2DungeonData.listStage, CurrentDungeonStageIndex);
@@ -43,8 +45,31 @@ public partial class ShipDungeonV2Data
     public void ChooseNextDeck(int dungeon)
     {
         CurrentDungeonIndex = dungeon;
-        CurrentDungeonStageIndex = Math.Min(CurrentShipDungeonV2DungeonData.CurrentClearedStageIndex,
-            GameInformation.instance.ShipDungeonV2Info.ListDungeonTypeInfo[dungeon].ListStageDetail.Count - 1);
+        CurrentDungeonStageIndex = Math.Min(CurrentShipDungeonV2DungeonData.CurrentClearedStageIndex, Wrecks[dungeon].ListStageDetail.Count - 1);
+    }
+
+    /// <summary>Not each day, and not on each deck.</summary>
+    public static bool CanBring(ItemInfo.ItemID item) => Wrecks.Exists(wreck => wreck.ListStageDetail.Exists(
+        deck => deck.listReward.Exists(prize => prize.rewardPool.Exists(good => good.rewardTypeInfo == item))));
+
+    /// <summary>Where a dive with all its stars brings most of it now; null when none does, or no dive that pays is left.</summary>
+    public (ICharacterController.Element Wreck, int Deck, int Count)? MostToday(ItemInfo.ItemID item)
+    {
+        CheckForRefreshDungeonOnNewDay();
+        if (TodayAttempt <= 0)
+            return null;
+        (ICharacterController.Element, int, int Count)? most = null;
+        for (int i = 0; i < Wrecks.Count; i++)
+        {
+            var (decks, records) = (Wrecks[i].ListStageDetail, At(ListDungeon, i));
+            for (int deck = 0; deck < decks.Count && deck <= records.CurrentClearedStageIndex; deck++)
+            {
+                int count = decks[deck].RewardsOf(decks[deck].StarChallenge.Count, At(records.listStage, deck)).Where(prize => prize.item.infoId == item).Sum(static prize => prize.item.quantity);
+                if (count > (most?.Count ?? 0))
+                    most = (Wrecks[i].Element, deck, count);
+            }
+        }
+        return most;
     }
 
     /// <summary>Battles begun in that stage.</summary>

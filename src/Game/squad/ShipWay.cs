@@ -5,7 +5,7 @@ public enum ShipWayKind
     /// <summary>Put together from its own soul stones.</summary>
     Stones,
 
-    /// <summary>As <see cref="Stones"/>; the league brings them.</summary>
+    /// <summary>As <see cref="Stones"/>; the gift boxes of the league hold them.</summary>
     League,
 
     /// <summary>Joins whoever has won a map of the story.</summary>
@@ -50,7 +50,7 @@ public sealed record ShipWay(ShipWayKind Kind, int Have, int Need, Deal Take)
                 return new(ShipWayKind.Vip, Save.playerData.vipData.vipLevel, record.vipLevel, ship.ForItsCondition);
             case { IsCombineShip: true } record:
                 return new(ShipWayKind.Build, record.sources.Count(IsMet), record.sources.Count, ship.FromOthers) { Helpers = record.sources };
-            case { IsLeague: true }:
+            case { IsLeague: true } when GameInformation.instance.endlessModeInfo.dailyBattleGiftBoxInfo.CanHold(ItemInfo.ItemIdFromMountType(ship.mountType)):
                 return new(ShipWayKind.League, ship.soulStone, ship.numSoulStonesNeedToSummon, ship.FromStones);
         }
         if (info.supportUnlockByAds)

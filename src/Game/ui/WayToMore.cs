@@ -9,6 +9,9 @@ public sealed record WayToMore(ScreenID Place, string Icon, string Title, string
     /// <summary>Battles of the story that are looked through for it.</summary>
     private const int FarthestMap = 10;
 
+    /// <summary>That an egg holds the drone, for those who are sent to the eggs for it.</summary>
+    private const double LeastChance = 1 / 2000.0;
+
     private static DataManager Save => DataManager.Instance;
 
     public ScreenRow Row => ScreenTable.Of(Place)!;
@@ -26,30 +29,28 @@ public sealed record WayToMore(ScreenID Place, string Icon, string Title, string
             ? new(ScreenID.ShopSoulStoneEvolveScreen, "shop", Terms.Get("MountPetDetail/DailyShop"), Say("MountPetDetail/CountFor", offer.Goods[0].item.quantity, Markup.Price(offer)))
             : null;
 
-    /// <summary>Drones find soul stones for one of the ships of an element.</summary>
-    private static WayToMore? InHunt(ItemInfo.ItemID item)
-    {
-        if (!ItemInfo.IsShipShardItem(item) || Save.mountData.GetMountDetail(ItemInfo.MountTypeFromItemId(item)) is not { } ship)
-            return null;
-        var stones = ItemInfo.RandomShipPartByElement(ship.element);
-        var lands = Save.treasureHuntV2Data.TreasureLandDatas.FindAll(land => land.ShipPartsType == stones);
-        return lands.OrderBy(land => land.IsHunting).FirstOrDefault() is not { } nearest ? null
+    /// <summary>Each isle has the soul stones of one ship.</summary>
+    private static WayToMore? InHunt(ItemInfo.ItemID item) =>
+        Save.treasureHuntV2Data.TreasureLandDatas.FindAll(land => land.ShipPartsType == item).OrderBy(static land => land.IsHunting).FirstOrDefault() is not { } nearest ? null
             : new(ScreenID.TreasureHunt, "compass", Terms.Get("MountPetDetail/TheHunt"), nearest.IsHunting
                 ? TimeLeft.Text("MountPetDetail/BackIn", nearest.TimeLeft)
                 : Say("MountPetDetail/SoulStonesCount", nearest.Location.Rewards.ShipParts));
-    }
 
     /// <summary>The ships bring it home without a battle.</summary>
     private static WayToMore? InPatrol(ItemInfo.ItemID item) => ShipPatrolTable.Instance.items.Find(goods => goods.itemId == item) is { } found
         ? new(ScreenID.ShipPatrol, "hangar", Terms.Get("ShipPatrol/ShipPatrol"), Say("ShipPatrol/PerHour", PatrolGoodsView.RateText(ShipPatrolStorage.Instance.Data.PerHour(found))))
         : null;
 
-    /// <summary>Each wreck holds crystals of its element, and soul stones of the ships that have it.</summary>
-    private static WayToMore? InDungeon(ItemInfo.ItemID item) =>
-        GameInformation.instance.ShipDungeonV2Info.ListDungeonTypeInfo.Exists(
-            wreck => wreck.ListStageDetail[0].listReward.Exists(prize => prize.rewardPool.Exists(good => good.rewardTypeInfo == item)))
-            ? new(ScreenID.ShipDungeonV2, "wreck", Terms.Get("ShipDungeonV2/Dungeon"), Say("UI/LeftToday", ShipDungeonV2Storage.Instance.Data.TodayAttempt))
+    /// <summary>On a deck that the player has reached, while dives bring anything today. Before he may dive at all, it is named for whatever can lie there.</summary>
+    private static WayToMore? InDungeon(ItemInfo.ItemID item)
+    {
+        var wrecks = ShipDungeonV2Storage.Instance.Data;
+        if (!ScreenTable.Of(ScreenID.ShipDungeonV2)!.IsOpen)
+            return ShipDungeonV2Data.CanBring(item) ? new(ScreenID.ShipDungeonV2, "wreck", Terms.Get("ShipDungeonV2/Dungeon"), "") : null;
+        return wrecks.MostToday(item) is var (wreck, deck, count)
+            ? new(ScreenID.ShipDungeonV2, "wreck", Terms.Get($"ShipDungeonV2/Wreck_{wreck}"), Say("MountPetDetail/CountOnDeck", count, deck + 1))
             : null;
+    }
 
     /// <summary>The next step that has it and is not taken yet.</summary>
     private static WayToMore? InSeason(ItemInfo.ItemID item)
@@ -83,10 +84,12 @@ public sealed record WayToMore(ScreenID Place, string Icon, string Title, string
         ? new(ScreenID.LuckyWheel, "drone-shard", Terms.Get("UI/LuckyWheelTitle"), Say("MountPetDetail/ShardsCount", prize.quantity))
         : null;
 
-    /// <summary>The drone itself hatches there, without any shards.</summary>
-    private static WayToMore? InEggs(ItemInfo.ItemID item) => IsDroneShard(item)
-        ? new(ScreenID.ShopPet, "egg-drone", Terms.Get("Events/DroneEggs"), Terms.Get("MountPetDetail/DroneCanHatch"))
-        : null;
+    /// <summary>The drone itself hatches there, without any shards. Many have a chance in their tables that nobody lives to see.</summary>
+    private static WayToMore? InEggs(ItemInfo.ItemID item) =>
+        IsDroneShard(item) && new[] { ItemInfo.ItemID.petEgg1, ItemInfo.ItemID.petEgg2 }.SelectMany(Odds.Of).SelectMany(static rank => rank.Things)
+            .Any(chance => chance.Share >= LeastChance && chance.Thing.pet is { } drone && ItemInfo.ItemIdFromPetType(drone.petType) == item)
+            ? new(ScreenID.ShopPet, "egg-drone", Terms.Get("Events/DroneEggs"), Terms.Get("MountPetDetail/DroneCanHatch"))
+            : null;
 
     private static bool IsDroneShard(ItemInfo.ItemID item) => DOListItem.Instance.GetItemInfo(item)?.ItemType == ItemType.PetShard;
 

@@ -2,20 +2,82 @@ using Cindertide.Engine;
 
 namespace Cindertide.Game.Tests;
 
+/// <summary>Who is sent somewhere for more of a thing finds it there.</summary>
 public sealed class WayToMoreTests : IDisposable
 {
     private readonly World world = new(seed: 1);
 
+    public WayToMoreTests()
+    {
+        DataManager.Instance = new();
+        BattleSetup.Story(40);
+    }
+
+    private static DataManager Save => DataManager.Instance;
+
     public void Dispose() => world.Dispose();
 
-    /// <summary>The wheel shows one of dozens of drones at a time: who is sent there for another one finds nothing.</summary>
+    /// <summary>The wheel shows one of dozens of drones at a time.</summary>
     [Fact]
     public void TheWheelIsNamedOnlyWhileItHasTheShards()
     {
-        var save = DataManager.Instance = new();
-        BattleSetup.Story(40);
-        save.luckyWheelData.rewards = [new(ItemInfo.ItemID.Shard_Glimmerkin_03, 10)];
-        string Line(ItemInfo.ItemID shard) => WayToMore.Of(shard).Find(static way => way.Place == ScreenID.LuckyWheel)?.Line;
-        Assert.Equal(("Shards: 10", null), (Line(ItemInfo.ItemID.Shard_Glimmerkin_03), Line(ItemInfo.ItemID.Shard_Glimmerkin_06)));
+        Save.luckyWheelData.rewards = [new(ItemInfo.ItemID.Shard_Glimmerkin_03, 10)];
+        Assert.Equal(("Shards: 10", null), (Line(ItemInfo.ItemID.Shard_Glimmerkin_03, ScreenID.LuckyWheel), Line(ItemInfo.ItemID.Shard_Glimmerkin_06, ScreenID.LuckyWheel)));
     }
+
+    /// <summary>Isles and wrecks have soul stones of other ships each day.</summary>
+    [Fact]
+    public void IslesAndWrecksAreNamedForTheSoulStonesThatLieThereToday()
+    {
+        Save.playerData.level = 60;
+        var wrecks = ShipDungeonV2Storage.Instance.Data;
+        int named = 0;
+        for (int day = 0; day < 10; day++)
+        {
+            MovedClock.GoTo(new(2026, 3, 2 + day, 12, 0, 0));
+            Save.treasureHuntV2Data.RefreshNewTreasureLands();
+            wrecks.CheckForRefreshDungeonOnNewDay();
+            foreach (var stone in Save.mountData.listMountDetail.Select(static ship => ItemInfo.ItemIdFromMountType(ship.mountType)))
+            {
+                var isles = Save.treasureHuntV2Data.TreasureLandDatas.SelectMany(static land => land.Goods);
+                Assert.Equal(isles.Any(goods => goods.item.infoId == stone), Line(stone, ScreenID.TreasureHunt) != null);
+                int most = Enumerable.Range(0, 3).Max(wreck => Found(wreck, stone));
+                Assert.Equal(most == 0 ? null : $"{most} on deck 1", Line(stone, ScreenID.ShipDungeonV2));
+                named += most > 0 ? 1 : 0;
+            }
+        }
+        Assert.Equal(3 * 10, named);
+        wrecks.TodayAttempt = 0;
+        Assert.DoesNotContain(Save.mountData.listMountDetail, ship => Line(ItemInfo.ItemIdFromMountType(ship.mountType), ScreenID.ShipDungeonV2) != null);
+
+        int Found(int wreck, ItemInfo.ItemID stone)
+        {
+            wrecks.ChooseNextDeck(wreck);
+            return BattleMode.Of(GamePlayMode.ShipDungeon).Offer!.Rewards.Find(goods => goods.item.infoId == stone)?.item.quantity ?? 0;
+        }
+    }
+
+    /// <summary>Strange Eggs leave eight kinds of drones in the eggs of the shop.</summary>
+    [Fact]
+    public void EggsAreNamedForTheDronesThatTheyHold()
+    {
+        MovedClock.GoTo(new(2026, 3, 18, 12, 0, 0));
+        int Named() => Roster.Instance.Drones.Count(drone => Line(ItemInfo.ItemIdFromPetType((IPetInfo.PetType)drone.Type), ScreenID.ShopPet) != null);
+        int before = Named();
+        GameInformation.instance.Festival.Begin(IEventData.Type.MetaEvent_06);
+        Assert.Equal((true, true), (before > 100, Named() is > 0 and < 12));
+    }
+
+    /// <summary>Operators choose whose soul stones lie in its gift boxes.</summary>
+    [Fact]
+    public void AShipIsWonInTheLeagueWhileTheLeagueHasItsSoulStones()
+    {
+        var box = GameInformation.instance.endlessModeInfo.dailyBattleGiftBoxInfo;
+        var found = Enumerable.Range(0, 3000).SelectMany(_ => box.GenerateRewards()).Select(static reward => reward.item?.infoId).ToHashSet();
+        foreach (var ship in Save.mountData.listMountDetail.Where(static ship => ShipWay.Of(ship).Kind == ShipWayKind.League))
+            Assert.Contains(ItemInfo.ItemIdFromMountType(ship.mountType), found);
+        Assert.Contains(Save.mountData.listMountDetail, static ship => ShipWay.Of(ship).Kind == ShipWayKind.League);
+    }
+
+    private static string Line(ItemInfo.ItemID item, ScreenID place) => WayToMore.Of(item).Find(way => way.Place == place)?.Line;
 }

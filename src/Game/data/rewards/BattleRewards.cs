@@ -52,6 +52,10 @@ public class DailyBattleGiftBoxInfo
         new(new StackableItemData(ItemInfo.ItemID.Random_Equipment_1_Star, 1)),
     ];
 
+    /// <summary>Whether the soul stones in a box can be these.</summary>
+    public bool CanHold(ItemInfo.ItemID stone) => ItemText.Read(poolSoulStoneWeightedRemote).FindAll(static entry => entry.Number > 0) is var pool
+        && (pool.Count == 0 || pool.Exists(entry => entry.Item == stone));
+
     public List<WSRewardData> GenerateRewards()
     {
         List<WSRewardData> rewards = [Item(ItemInfo.ItemID.gold, goldRange.Random())];
