@@ -47,7 +47,7 @@ public class DungeonBattle : BattleMode
             return new(Terms.Get($"ShipDungeonV2/Wreck_{dungeon.Element}"), FBUtils.SafeStringFormat(Terms.Get("ShipDungeonV2/Deck"), Data.CurrentDungeonStageIndex + 1),
                 stage.map.staminaCost, stage.map, stage.RewardsOf(stage.rewardQuantityByStar.Count, record))
             {
-                Goals = Goals,
+                Goals = GoalsFor(Prizes),
                 Stars = [.. stage.StarChallenge.Select((_, i) => i < record.Star)],
                 AdvisedLevel = stage.RecommendedShipLevel,
                 BattlesToday = Data.TodayAttempt,
@@ -56,12 +56,8 @@ public class DungeonBattle : BattleMode
         }
     }
 
-    /// <summary>The score of each star, and how many prizes it brings.</summary>
-    public override List<string> Goals => Stage is not { } stage ? [] :
-    [
-        .. stage.StarChallenge.Select((score, star) => FBUtils.SafeStringFormat(Terms.Get(goalTerms[star]), score.ToString("N0", Terms.Culture), stage.timeLimit,
-            stage.RewardsOf(star + 1, Data.CurrentShipDungeonV2DungeonStageData).Sum(reward => reward.GetItemQuantity))),
-    ];
+    /// <summary>Of the dive in play, whatever is left of the day since it began.</summary>
+    public override List<string> Goals => GoalsFor(GamePlayManager.instance?.Promise.Rewards ?? Prizes);
 
     public override bool[] StarsWon => [.. Marks.Select((_, star) => star < Data.CurrentShipDungeonV2DungeonStageData.Star)];
 
@@ -106,11 +102,7 @@ public class DungeonBattle : BattleMode
         get
         {
             Data.CheckForRefreshDungeonOnNewDay();
-            return base.Promise with
-            {
-                Rewards = Stage is { } stage && Data.TodayAttempt > 0
-                    ? [.. stage.StarChallenge.Select((_, star) => stage.RewardsOf(star + 1, Data.CurrentShipDungeonV2DungeonStageData))] : [],
-            };
+            return base.Promise with { Rewards = Prizes };
         }
     }
 
@@ -188,6 +180,17 @@ public class DungeonBattle : BattleMode
         }
         Save.dataSubmitScoreShipDungeonV2 = UtilitiesForGamePlayManager.Fill(new DataSubmitScoreDungeonMode { response = reply, isWin = battle.isWin }, battle);
     }
+
+    /// <summary>Of one star, two and three, for who dives now. Without a dive left there are none.</summary>
+    private static List<List<WSRewardData>> Prizes => Stage is { } stage && Data.TodayAttempt > 0
+        ? [.. stage.StarChallenge.Select((_, star) => stage.RewardsOf(star + 1, Data.CurrentShipDungeonV2DungeonStageData))] : [];
+
+    /// <summary>The score of each star, and how many prizes it brings, if any.</summary>
+    private static List<string> GoalsFor(List<List<WSRewardData>> prizes) => Stage is not { } stage ? [] :
+    [
+        .. stage.StarChallenge.Select((score, star) => FBUtils.SafeStringFormat(Terms.Get(prizes.Count > 0 ? goalTerms[star] : "ShipDungeonV2/ChallengePractice"),
+            score.ToString("N0", Terms.Culture), stage.timeLimit, (prizes.ElementAtOrDefault(star) ?? []).Sum(static reward => reward.GetItemQuantity))),
+    ];
 }
 
 /// <summary>A map beside the story, which leaves nothing behind.</summary>
