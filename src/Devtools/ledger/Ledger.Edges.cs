@@ -7,7 +7,7 @@ public sealed partial class Ledger
     public IEnumerable<LedgerLine> RunEdges()
     {
         string player = MakePlayer();
-        return GrowthTrials.Run(() => StartGame(Copy(player))).Concat(DealStates.All.Select(state => Try(state.Name, state.Enter, player)));
+        return GrowthTrials.Run(() => StartGame(Copy(player))).Concat(DealStates.All.Select(state => Try(state.Name, state.Enter, player))).Append(LastEvening.Run(player));
     }
 
     private static LedgerLine Try(string state, Action enter, string player)

@@ -74,8 +74,11 @@ public sealed record Deal
     /// <summary>What else was there when the player looked: a board, a number that the price follows. With another one the deal is closed.</summary>
     public Func<object?>? StandsOn { get; init => (field, seen) = (value, value?.Invoke()); }
 
-    /// <summary>When a closed one can be had again.</summary>
-    public Func<DateTime>? Next { get; init; }
+    /// <summary>When a closed one can be had again. Null for never, as when what it belongs to <see cref="Ends"/> before.</summary>
+    public Func<DateTime>? Next { get => field is { } next && next() < (Ends ?? DateTime.MaxValue) ? field : null; init; }
+
+    /// <summary>Of an event or a season.</summary>
+    public DateTime? Ends { get; init; }
 
     /// <summary>The store takes what it costs: see <see cref="IStore"/>.</summary>
     public string? Product { get; init; }

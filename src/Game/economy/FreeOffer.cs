@@ -31,6 +31,9 @@ public sealed class FreeOffer(string name)
     /// <summary>Seconds from the start of the game to the first use.</summary>
     public Func<int>? First { get; init; }
 
+    /// <summary>Of the event or season that it belongs to, while there is one.</summary>
+    public Func<DateTime?>? Ends { get; init; }
+
     /// <summary>Of so many uses. Empty where the taker gets something else than goods.</summary>
     public Func<int, List<WSRewardData>> Goods { get; init; } = _ => [];
 
@@ -89,7 +92,9 @@ public sealed class FreeOffer(string name)
             if (HasGift)
                 return DateTime.MinValue;
             var next = NextOfSet;
-            return Today >= MostToday && next < Tomorrow || Gifts?.Invoke() > 0 && next > Tomorrow ? Tomorrow : next;
+            if (Today >= MostToday && next < Tomorrow || Gifts?.Invoke() > 0 && next > Tomorrow)
+                next = Tomorrow;
+            return next > DateTimeHelper.Instance.GetTimeNow() && next >= Ends?.Invoke() ? DateTime.MaxValue : next;
         }
     }
 
@@ -97,6 +102,9 @@ public sealed class FreeOffer(string name)
     public TimeSpan Wait => TimeSpan.FromSeconds(Math.Max(Math.Ceiling(DateTimeUtils.RemainSecs(Next)), 0));
 
     public bool IsOpen => Left > 0 && Wait == TimeSpan.Zero;
+
+    /// <summary>It is used up for good, or for as long as what it belongs to runs.</summary>
+    public bool IsOver => Next == DateTime.MaxValue;
 
     /// <summary>Tables say that it brings nothing.</summary>
     private bool IsEmpty => Goods(1) is { Count: > 0 } goods && goods.TrueForAll(static good => good.item is { quantity: < 1 });

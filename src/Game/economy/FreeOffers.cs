@@ -29,12 +29,14 @@ public sealed class FreeOffers : IDeals
     {
         PerDay = () => DataManager.Instance.SubmarineVolcanoData is { isStillActive: true } ? Volcano.maxAdsEarnEnergy : 0, Delay = () => 3,
         Goods = times => Item(ItemInfo.ItemID.STAMINA_EVENT_SUBMARINE_VOLCANO, times * Volcano.energyReceivePerAd), Placement = "wing", FilmPlace = "odyssey_stamina", HasMilestones = false,
+        Ends = () => DataManager.Instance.SubmarineVolcanoData?.timeToInActive,
     };
 
     public static readonly FreeOffer ExpeditionFuel = new("expedition-fuel")
     {
         PerDay = () => DataManager.Instance.eventExpeditionaryData is { isStillActive: true } ? Expedition.maxAdsEarnEnergy : 0, Delay = () => 3,
         Goods = times => Item(ItemInfo.ItemID.STAMINA_EVENT_EXPEDITION, times * Expedition.energyReceivePerAd), Placement = "wing", FilmPlace = "expedition_stamina", HasMilestones = false,
+        Ends = () => DataManager.Instance.eventExpeditionaryData?.timeToInActive,
     };
 
     /// <summary>The free pack of tokens, of whichever event.</summary>
@@ -62,7 +64,10 @@ public sealed class FreeOffers : IDeals
 
     /// <summary>For who has the season's perk: an egg opens that has not hatched.</summary>
     public static readonly FreeOffer EggOfPerk = new("perk-egg")
-    { PerSet = () => GameInformation.instance.maxTimeInstanceOpenChestPerk, Pause = () => (int)GameInformation.instance.eggHatchPerkDelay };
+    {
+        PerSet = () => GameInformation.instance.maxTimeInstanceOpenChestPerk, Pause = () => (int)GameInformation.instance.eggHatchPerkDelay,
+        Ends = () => DataManager.Instance.nextSeasonPassDate,
+    };
 
     /// <summary>For who has another perk: new goods in the shop of the day.</summary>
     public static readonly FreeOffer ShopRefreshOfPerk = new("perk-shop-refresh") { PerDay = () => GameInformation.instance.dailyShopFreeRefreshCount };

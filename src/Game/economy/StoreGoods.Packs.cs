@@ -39,7 +39,8 @@ public sealed partial class StoreGoods
         return new("season-pass", [.. isSuper ? Array.Empty<WSRewardData>() : [new(ItemInfo.ItemID.battlePass, 1)], new(ItemInfo.ItemID.vipPoint, points)])
         {
             IsThere = () => pass.IsStarterSeasonPass == isStarter && !IsPaid(),
-            Next = IsPaid() ? Save.nextSeasonPassDate : default,
+            // A starter's pass never comes again.
+            Next = !IsPaid() ? default : isStarter ? DateTime.MaxValue : Save.nextSeasonPassDate,
             Changes = isSuper ? [new("UI/Battle Pass", () => IsPaid() ? 1 : 0, 1)] : [],
             Mark = () =>
             {

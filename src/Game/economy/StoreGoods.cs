@@ -39,7 +39,7 @@ public sealed partial class StoreGoods : IDeals
             IsSent = pack.IsSent,
             SentAs = MailDetail.MailType.SpecialPack,
             Left = () => !isLimited ? 1 : Save.storyModeData.currentStage + 1 >= chapter && pack.IsThere() && offer.IsOpen ? 1 : 0,
-            Next = NextOf(product, pack) is var next && next < DateTime.MaxValue ? () => next : null,
+            Next = () => NextOf(product, pack),
             Mark = () =>
             {
                 offer.Use();

@@ -27,7 +27,7 @@ public partial class DataManager
         if (SaveFormat.TakeFormer(this, "_listDropTokenTracker") is { } drops)
         {
             foreach (var token in drops.EnumerateArray())
-                dayCounts[$"drop.{(ItemInfo.ItemID)token.GetProperty("ItemId").GetInt32()}"] = token.GetProperty("Count").GetInt32();
+                dayCounts[DayCounts.DropsOf((ItemInfo.ItemID)token.GetProperty("ItemId").GetInt32())] = token.GetProperty("Count").GetInt32();
         }
 
         void Take(object record, string field, string name)

@@ -8,6 +8,9 @@ public sealed class DayCounts : IResetOnNewDay
 
     private Dictionary<string, int> counts = [];
 
+    /// <summary>Tokens that battles have brought.</summary>
+    public static string DropsOf(ItemInfo.ItemID token) => $"drop.{token}";
+
     public int this[string name] { get => counts.GetValueOrDefault(name); set => counts[name] = value; }
 
     public void ResetOnNewDay() => counts.Clear();

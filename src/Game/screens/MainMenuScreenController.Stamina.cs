@@ -25,7 +25,7 @@ public sealed partial class MainMenuScreenController
                     continue;
                 run.ReCaculateStamina();
                 var air = run.EventStamina;
-                EventSystemServiceStatic.DispatchAll(GameConstant.REFRESH_STAMINA, air.StaminaID, air.stamina, air.maxStamina, TimeLeft.Until(air.timeToRegainStamina));
+                EventSystemServiceStatic.DispatchAll(GameConstant.REFRESH_STAMINA, air.StaminaID, air.stamina, air.maxStamina, run.TimeUntilStamina(air.stamina + 1));
             }
             yield return Wait.Seconds(1);
         }

@@ -94,6 +94,40 @@ public sealed class EventScreenTests : IDisposable
         }
     }
 
+    /// <summary>Keys, air, missions and tickets come back with time, but not after the end.</summary>
+    [Fact]
+    public void TheLastEveningPromisesNothingForTomorrow()
+    {
+        var forge = Save.SubmarineVolcanoData;
+        (forge.givedFirstReward, forge.currentKey, forge.EventStamina.stamina) = (true, 1, 0);
+        forge.ReCaculateStamina();
+        var flight = Save.EventRecords.OfType<FlightEventData>().First(run => run.isStillActive);
+        Assert.Equal((true, true, true, true), Promises(DateTimeHelper.Instance.GetTimeNow().AddDays(9)));
+        Assert.Equal((false, false, false, false), Promises(DateTimeHelper.Instance.GetTimeNow().AddMinutes(5)));
+
+        (bool Keys, bool Missions, bool Air, bool Tickets) Promises(DateTime end)
+        {
+            forge.timeToInActive = flight.timeToInActive = end;
+            Open("screens/forge");
+            var screen = world.Root.GetInChildren<UISubmarineVolcano_Controller>().Object;
+            bool keys = screen.FindDeep("Keys come").Active, missions = screen.GetInChildren<ForgeMissions>(includeInactive: true).Object.Find("New").Active;
+            var air = ApplicationManager.PromptForAir();
+            hand.Wait(0.6f);
+            bool comes = air.Object.FindDeep("Wait").Active;
+            PopupManager.Instance.CloseAll();
+            hand.Wait(1);
+            flight.currentKey = 0;
+            BattleMode.Of(BattleMode.Known.First(static mode => BattleMode.Of(mode).Offer?.Tickets != null)).Pay();
+            hand.Wait(0.6f);
+            List<Text> words = [];
+            PopupManager.Instance.Object.GetAllInChildren(words);
+            bool tickets = words.Exists(static text => text.Content.Contains("One more in"));
+            PopupManager.Instance.CloseAll();
+            hand.Wait(1);
+            return (keys, missions, comes, tickets);
+        }
+    }
+
     /// <summary>Who has only tried a ship out comes back to where it is for sale.</summary>
     [Fact]
     public void ATrialLeadsBackToTheShop()

@@ -43,6 +43,26 @@ public sealed class FortuneTreeScreenTests : IDisposable
         Assert.Empty(world.Log.Errors);
     }
 
+    /// <summary>Monsters carry so many shells a day and no more.</summary>
+    [Fact]
+    public void BattlesAreNamedWhileTheyBringShells()
+    {
+        string most = $" {Tree.DropsPerDay} ";
+        Assert.Contains(Tree.Lines, line => line.Words.Contains(most));
+        Assert.True(LeadsToBattle());
+        DataManager.Instance.dayCounts[DayCounts.DropsOf(Tree.Token)] = Tree.DropsPerDay!.Value;
+        Assert.False(LeadsToBattle());
+
+        bool LeadsToBattle()
+        {
+            var popup = PopupManager.Instance.OpenPanel<PopupBuyToken>("popups/event-tokens", null, Tree);
+            bool leads = popup.Object.Find("Panel/Battle").Active;
+            PopupManager.Instance.CloseAll();
+            hand.Wait(1);
+            return leads;
+        }
+    }
+
     private int Places()
     {
         List<RoadGiftItemView> fruits = [];

@@ -74,7 +74,7 @@ public partial class GamePlayManager
         if (chance <= 0 || source == DropSource.monster && _dictWaveLimitTokens.TryGetValue(key, out int dropped) && dropped >= limitPerWave)
             return;
         var today = DataManager.Instance.dayCounts;
-        string counter = $"drop.{token}";
+        string counter = DayCounts.DropsOf(token);
         if (limitPerDay > 0 && today[counter] >= limitPerDay || source == DropSource.boss && !_dictWaveBossSpawnedToken.Add(key) || !World.Random.Chance(chance))
             return;
         int count = (int)amount.Random();

@@ -46,7 +46,8 @@ public class EventBattle<T>(string name) : BattleMode where T : FlightEventData
         run.Prepare();
         if (run.currentKey <= 0)
         {
-            Purchase.Ask(Terms.Get("Events/TicketsOut"), TimeLeft.Text("Events/OneMoreIn", TimeLeft.Until(run.timeToRegainKey)), run.MoreTickets);
+            string wait = run.Reaches(run.timeToRegainKey) ? TimeLeft.Text("Events/OneMoreIn", TimeLeft.Until(run.timeToRegainKey)) : TimeLeft.Text("UI/EndIn", TimeLeft.Until(run.timeToInActive));
+            Purchase.Ask(Terms.Get("Events/TicketsOut"), wait, run.MoreTickets);
             return false;
         }
         // Both are saved together.

@@ -122,12 +122,14 @@ public partial class DungeonEventData : IEventData
         Regain.Update(ref EventStamina.stamina, EventStamina.maxStamina, ref EventStamina.timeToRegainStamina, TimeFor01Stamina, PlayerData.zeroTime, $"regain-{myType}");
     }
 
-    /// <summary>Zero when it is there, or never comes by itself.</summary>
+    /// <summary>Zero when it is there, or does not come by itself while the event runs.</summary>
     public TimeSpan TimeUntilStamina(int wanted)
     {
         int missing = Math.Min(wanted, maxStamina) - EventStamina.stamina;
-        return missing <= 0 || EventStamina.timeToRegainStamina == PlayerData.zeroTime ? TimeSpan.Zero
-            : TimeLeft.Until(EventStamina.timeToRegainStamina) + TimeSpan.FromSeconds((missing - 1) * TimeFor01Stamina);
+        if (missing <= 0 || EventStamina.timeToRegainStamina == PlayerData.zeroTime)
+            return TimeSpan.Zero;
+        var end = EventStamina.timeToRegainStamina.AddSeconds((missing - 1) * TimeFor01Stamina);
+        return Reaches(end) ? TimeLeft.Until(end) : TimeSpan.Zero;
     }
 
     /// <summary>The next point is on its way at once.</summary>

@@ -126,7 +126,8 @@ public partial class MetaEvent_FireworksData : IDeals
             StandsOn = () => prices[Math.Min(today[counter], prices.Count - 1)].price,
             Alike = prices.Skip(today[counter]).TakeWhile(next => next.price == price.price).Count(),
             Stock = prices.TakeWhile(each => each.price == 0).Count(),
-            Next = () => DateTimeHelper.Instance.CalculateNextDay(),
+            Next = DateTimeHelper.Instance.CalculateNextDay,
+            Ends = timeToInActive,
             Mark = () => today[counter]++,
             Log = new(Placement, "claim-token", "claim-reward", "null"),
         }.ForVideos(price, "fireworks-pack").AllIfFree;

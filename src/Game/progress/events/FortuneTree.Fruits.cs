@@ -32,6 +32,7 @@ public partial class MetaEvent_RoadGiftData : IDeals
         Changes = [new("Events/TreeNext", () => SeasonNum, SeasonNum + 1)],
         Left = () => IsEventActive && !IsLastTree && IsClimbed ? RemoteConfig.maxRefreshDaily - ClimbsToday : 0,
         Next = DateTimeHelper.Instance.CalculateNextDay,
+        Ends = timeToInActive,
         Mark = () =>
         {
             DataManager.Instance.dayCounts[Climbs]++;

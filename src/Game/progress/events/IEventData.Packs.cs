@@ -23,6 +23,7 @@ public partial class IEventData
         Goods = pack.rewards,
         Left = () => isStillActive && FreeOffers.EventTokens.IsOpen ? FreeOffers.EventTokens.Left : 0,
         Next = () => FreeOffers.EventTokens.Next,
+        Ends = timeToInActive,
         Mark = () => FreeOffers.EventTokens.Use(),
         Film = FreeOffers.EventTokens.Film,
         Log = new(ReportedAs ?? ReportId, "claim-token", "watch-rv", "null"),
@@ -50,6 +51,7 @@ public partial class IEventData
                 Changes = isLast ? [] : [new("Events/GiftWay", () => had.currentAdsWatched, had.currentAdsWatched + steps)],
                 Left = () => isStillActive && PackStepsPerDay > had.currentAdsWatchedToday ? 1 : 0,
                 Next = DateTimeHelper.Instance.CalculateNextDay,
+                Ends = timeToInActive,
                 Mark = () =>
                 {
                     had.currentAdsWatchedToday += steps;

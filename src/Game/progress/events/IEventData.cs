@@ -100,6 +100,9 @@ public partial class IEventData : IResetOnNewDay
     /// <summary>The event's own tokens are worth nothing after it.</summary>
     private IEnumerable<Deal> MissionPrizes => EventMissions.Select(mission => mission.Reward).Where(reward => reward.Goods.Exists(good => good.item == null || Info?.tokens.Contains(good.item.infoId) != true));
 
+    /// <summary>It runs until then. Whoever tells when something comes asks first: after the end nothing does.</summary>
+    public bool Reaches(DateTime moment) => moment < timeToInActive;
+
     /// <summary>Within three days, or over already.</summary>
     public bool WillExpireSoon => (timeToInActive - DateTimeHelper.Instance.GetTimeNow()).TotalDays <= 3;
 
@@ -135,7 +138,11 @@ public partial class IEventData : IResetOnNewDay
     /// <summary>How to play, or what it changes.</summary>
     public virtual IReadOnlyList<EventLine> Lines => Info is not { } info ? []
         : info is { IsBonus: true, steps: [] } ? [new(info.myDescription, info.eventIcon, Headline)]
-        : [.. FBUtils.SafeStringFormat(Terms.Get(RulesTerm), RuleNumbers).Split("<br>").Select((words, i) => new EventLine(words, info.steps.ElementAtOrDefault(i)))];
+        :
+        [
+            .. FBUtils.SafeStringFormat(Terms.Get(RulesTerm), RuleNumbers).Split("<br>").Select((words, i) => new EventLine(words, info.steps.ElementAtOrDefault(i))),
+            .. DropsPerDay is { } most ? [new EventLine(FBUtils.SafeStringFormat(Terms.Get("Events/DropsPerDay"), most), ItemInfo.Of(Token).icon)] : Array.Empty<EventLine>(),
+        ];
 
     protected virtual string RulesTerm => Info?.rulesTerm ?? "";
 
@@ -165,6 +172,13 @@ public partial class IEventData : IResetOnNewDay
 
     /// <summary>What enemies drop for it. Asked while it is active.</summary>
     public virtual IEnumerable<EventItemDropConfig> Drops => [];
+
+    /// <summary>Of its tokens, from all battles together. Null where they bring none, or as many as they like.</summary>
+    public int? DropsPerDay => Drops.Where(drop => drop.ItemID == Token).Select(static drop => drop.limitPerDay).ToList() is { Count: > 0 } limits && limits.TrueForAll(static limit => limit > 0)
+        ? limits.Max() : null;
+
+    /// <summary>The day's limit is not reached.</summary>
+    public bool HasDropsLeft => DropsPerDay is not { } most || DataManager.Instance.dayCounts[DayCounts.DropsOf(Token)] < most;
 
     /// <summary>What it changes in a battle that begins while it runs.</summary>
     public virtual void ChangeBattle(EventInGameData battle)

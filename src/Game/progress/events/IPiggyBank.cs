@@ -50,6 +50,7 @@ public interface IPiggyBank
             Changes = [new("Events/PiggyBank_Title", () => bank.Saved, Math.Min(bank.Saved + times * bank.GiftSize, bank.Limit))],
             Left = () => bank.IsOver || bank.IsFull ? 0 : bank.Gift.LeftFor(times),
             Next = () => bank.Gift.Next,
+            Ends = bank.Ends,
             Mark = () => bank.TakeGifts(times),
         };
     }

@@ -40,8 +40,8 @@ public abstract class RoadEventData : DungeonEventData
         Price = canRefreshFree ? [] : [new(ItemInfo.ItemID.diamond, GetDiamondNeedToRefresh())],
         Changes = [new("UI/ProceedToNextRegion", () => resetCount, resetCount + 1)],
         Left = () => isStillActive && CanReset ? 1 : 0,
-        // Keys that come when the event is over help nobody.
-        Next = timeToRegainMaxKey < timeToInActive ? () => timeToRegainMaxKey : null,
+        Next = () => timeToRegainMaxKey,
+        Ends = timeToInActive,
         Mark = GoOn,
         Log = new(ReportId, "null", "next-region", "null"),
     };

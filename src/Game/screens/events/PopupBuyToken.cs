@@ -11,6 +11,9 @@ public sealed class PopupBuyToken : BasePopup
     private Template packItemPrefab;
     private List<EventFireworksPackItem> packs = [];
 
+    /// <summary>Leads to where more drop.</summary>
+    private SceneObject battle;
+
     private IEventData run;
 
     /// <summary>Takes the event.</summary>
@@ -32,7 +35,8 @@ public sealed class PopupBuyToken : BasePopup
 
     private void Refresh()
     {
-        txtDesc.Content = FBUtils.SafeStringFormat(Terms.Get("Events/TokensHeld"), Purse.Of(run.Token));
+        txtDesc.Content = FBUtils.SafeStringFormat(Terms.Get(run.HasDropsLeft ? "Events/TokensHeld" : "Events/TokensFound"), Purse.Of(run.Token));
+        battle.Active = run.HasDropsLeft;
         gift.Show(run, Refresh);
     }
 }

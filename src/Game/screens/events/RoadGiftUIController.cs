@@ -173,8 +173,8 @@ public sealed class RoadGiftUIController : EventScreen<MetaEvent_RoadGiftData>
         bool isReached = tree.Top!.Status == MetaEvent_RoadGiftData.STATUS.AVAILABLE;
         string price = tree.FreeClimbs > 0 ? FBUtils.SafeStringFormat(Terms.Get("Events/TreeFreeToday"), tree.FreeClimbs) : Markup.Price(next);
         btnPick.ShowPrice(Terms.Get("Events/TreeClimb"), price, next.Missing == null, next.IsOpen ? "primary" : "secondary");
-        if (isReached && !next.IsOpen && !tree.IsLastTree)
-            untilMidnight.Start(this, next.Next!(), left => btnPick.Caption = Markup.Priced(Terms.Get("Events/TreeClimb"), TimeLeft.Text(left)), Show);
+        if (isReached && !next.IsOpen && !tree.IsLastTree && next.Next is { } again)
+            untilMidnight.Start(this, again(), left => btnPick.Caption = Markup.Priced(Terms.Get("Events/TreeClimb"), TimeLeft.Text(left)), Show);
     }
 
     private void Climb() => Purchase.Start(Event!.NextTree, given =>

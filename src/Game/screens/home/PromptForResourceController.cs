@@ -106,10 +106,10 @@ public sealed class PromptForResourceController : IPopupController
         txtTitle.Content = Terms.Get(!isEnough ? emptyTerm : cost > 0 ? "UI/FuelReady" : nameTerm);
         txtHave.Content = Markup.Number(stamina) + (max > 0 ? $"<size=60%> /{Markup.Number(max)}</size>" : "");
         txtWantGetSome.Content = FBUtils.SafeStringFormat(Terms.Get(cost > 0 ? costTerm : aboutTerm), Markup.Amount(tank.Item, cost > 0 ? cost : tank.Cost));
-        int goal = isEnough ? max : cost;
-        txtWait.Content = stamina >= max ? Terms.Get("UI/FuelIsFull") : TimeLeft.Text(isEnough ? "UI/FuelFullIn" : "UI/FuelEnoughIn", tank.Until(goal));
+        var wait = tank.Until(isEnough ? max : cost);
+        txtWait.Content = stamina >= max ? Terms.Get("UI/FuelIsFull") : TimeLeft.Text(isEnough ? "UI/FuelFullIn" : "UI/FuelEnoughIn", wait);
         // What never comes by itself is not waited for.
-        txtWait.Object.Parent!.Active = max > 0;
+        txtWait.Object.Parent!.Active = max > 0 && (stamina >= max || wait > TimeSpan.Zero);
         Pour(max > 0 ? (float)stamina / max : Math.Min(stamina, 1));
         free.Get<RvAdButton>()!.Refresh();
         small.Refresh();

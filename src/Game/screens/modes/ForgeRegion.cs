@@ -22,11 +22,11 @@ public sealed class ForgeRegion : ForgePage
     {
         run = forge;
         txtKeys.Content = FBUtils.SafeStringFormat("{0}/{1}", run.currentKey, run.maxCurrentKey);
-        if (run.currentKey < run.maxCurrentKey)
+        txtKeysCome.Object.Active = run.currentKey < run.maxCurrentKey && run.NextRegion.Next != null;
+        if (txtKeysCome.Object.Active)
             keysCome.Start(this, run.timeToRegainMaxKey, left => txtKeysCome.Content = TimeLeft.Text(left), Changed);
         else
             keysCome.Stop();
-        txtKeysCome.Object.Active = run.currentKey < run.maxCurrentKey;
         mapList.callbackOnClickButtonBattle = Choose;
         mapList.OnButtonResetHandler = ChooseGate;
         mapList.StartShow(run);

@@ -81,6 +81,7 @@ public sealed class ForgeMissions : ForgePage
         list.Changed = Changed;
         list.Show(forge.EventMissions);
         // Who is looking at them keeps them until the next look.
+        txtRefresh.Object.Active = forge.Reaches(forge.DateMissionExpired);
         txtRefresh.Load(forge.DateMissionExpired);
         txtRefresh.Play();
     }

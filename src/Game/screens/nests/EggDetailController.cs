@@ -162,8 +162,8 @@ public sealed class ButtonInstantHatchController : Component
         int left = EggStoreData.LeftOfPerk;
         txtLeft.Object.Active = left > 0;
         txtLeft.Content = $"{left}";
-        textCountdown.Object.Active = left == 0;
-        if (left > 0)
+        textCountdown.Object.Active = left == 0 && !FreeOffers.EggOfPerk.IsOver;
+        if (!textCountdown.Object.Active)
             return;
         textCountdown.Load(FreeOffers.EggOfPerk.Next, onRefresh);
         textCountdown.Play();

@@ -100,6 +100,6 @@ internal static class ItemTooltip
         var offer = FreeOffers.EggOfPerk;
         if (offer.IsOpen)
             return $"{Terms.Get("UI/BattlePassPerkEggHatchAvailable")} ({offer.Left}/{GameInformation.instance.maxTimeInstanceOpenChestPerk})";
-        return TimeLeft.Text("UI/Refresh In:", offer.Wait);
+        return offer.IsOver ? "" : TimeLeft.Text("UI/Refresh In:", offer.Wait);
     }
 }
