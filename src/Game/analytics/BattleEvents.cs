@@ -183,9 +183,8 @@ public sealed partial class BattleEvents(GamePlayManager battle)
     {
         if (Save.mountData.currentMountDetail is not { } ship)
             return [];
-        string worn = string.Join(',', ship.WornEquipment.Select(piece => $"{piece.infoId}:{piece.level}:{piece.rarity}"));
         return [("ship_id", ship.mountType), ("ship_level", ship.level), ("ship_rank", ship.levelEvolution), ("ship_element", ship.myInfo.element.ToString()),
-            ("info_equipment", worn == "" ? "null" : worn)];
+            ("info_equipment", ship.LogEquipments())];
     }
 
     private static Value[] DroneInFull(string side, PetDetail? drone) => drone == null ? [] :

@@ -88,8 +88,6 @@ public partial class GameInformation : DataAsset
 
     public WordFilterInfo wordFilterInfo => Assets.Load<WordFilterInfo>("DataObject/WordFilterInfo")!;
 
-    public WordFilterInfo wordFilterForChatInfo => wordFilterInfo;
-
     public DataDialogueList dialogueMrTolvikHelpToRevive => Assets.Load<DataDialogueList>("DataObject/Dialogues/MrTolvikHelpToRevive")!;
 
     public DataDialogueList dialogueLeagueTutorial => Assets.Load<DataDialogueList>("DataObject/Dialogues/LeagueTutorial")!;

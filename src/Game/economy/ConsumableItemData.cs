@@ -5,8 +5,6 @@ public class ConsumableItemDetail
     public ConsumableItemInfo.Type type;
     public int quantity;
 
-    [NotSaved] private ConsumableItemInfo? myInfo;
-
     public ConsumableItemDetail()
     {
     }
@@ -18,8 +16,6 @@ public class ConsumableItemDetail
     }
 
     public bool IsEmpty() => quantity < 1;
-
-    public ConsumableItemInfo? GetMyInfo() => myInfo ??= GameInformation.instance.GetConsumableItemInfo(type);
 }
 
 /// <summary>What the player holds for the next battles, by kind.</summary>

@@ -50,8 +50,6 @@ public partial class EggStoreData : IHomeFeature
 
     public int numberOfHatchedEgg => Count(EggStatus.Hatched);
 
-    public bool canAddEgg => CheckCanAddEgg(1);
-
     /// <summary>One waits, and there is room to hatch it.</summary>
     public bool canHatchEgg => Count(EggStatus.NewEgg) > 0 && numberOfHatchingEgg < maxNumberOfHatchingEgg;
 

@@ -32,9 +32,6 @@ public partial class InventoryData
     /// <summary>Below zero for a player with too many pieces.</summary>
     public int totalEquipmentSlotsEmpty => totalEquipmentSlot - totalEquipment;
 
-    /// <summary>Worn pieces take a slot as well.</summary>
-    public int totalEquipmentsNotUsed => totalEquipment;
-
     public bool equipmentSlotHasExtendedMax => (basicSlotEquipmentInfo?.priceInfoNeedToExtend?.price ?? -1) < 0;
 
     /// <summary>A new player.</summary>

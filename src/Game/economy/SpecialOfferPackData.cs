@@ -57,8 +57,6 @@ public class WSSpecialOfferPack
 
     /// <summary>The free one first.</summary>
     public IEnumerable<WSSpecialOfferPackItem> InOrder => packs.OrderBy(pack => !pack.packageId.Contains("free", StringComparison.Ordinal)).ThenBy(pack => pack.packageId, StringComparer.Ordinal);
-
-    public bool IsBoughtPack(string productId) => packs.Count > 0 && boughtPacksId.Contains(productId);
 }
 
 public class WSSpecialOfferPackItem

@@ -26,7 +26,6 @@ public class WSLoginResponse : WSBaseDataResponse
     public string qv = "";
     public string accessToken = "";
     public string guestToken = "";
-    public bool isLeagueDisabled;
 
     /// <summary>Hours.</summary>
     public float timezoneOffset;

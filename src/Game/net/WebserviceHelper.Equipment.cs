@@ -5,18 +5,6 @@ namespace Cindertide.Game;
 // Operations on equipment. Only an upgrade changes the piece itself; all else is put in force by the caller.
 public partial class WebserviceHelper
 {
-    public void EquipEquipment(IMountInfo.MountType mountType, string equipmentId, ServiceAnswer<WSBaseDataResponse> onFinished)
-    {
-        onFinished?.Invoke(true, null, null!);
-        DataManager.Save(true, false);
-    }
-
-    public void UnEquipEquipment(IMountInfo.MountType mountType, string equipmentId, ServiceAnswer<WSBaseDataResponse> onFinished)
-    {
-        onFinished?.Invoke(true, null, null!);
-        ApplicationManager.enableSave = true;
-    }
-
     public void ExtendEquipmentSlot(ServiceAnswer<WSExtendEquipmentSlot> onFinished)
     {
         var (slots, gold, diamond) = BuySlots(GameInformation.instance.extendSlotEquipmentInfo, ref Inventory.countTimeExtendSlotEquipment, "buy_slot_equipment");

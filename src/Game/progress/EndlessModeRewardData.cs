@@ -28,6 +28,4 @@ public class EndlessModeRewardData
 
     /// <summary>Boxes that today can still bring.</summary>
     public static int Left => Math.Max(GameInformation.instance.endlessModeInfo.dailyBattleGiftBoxInfo.MaxGiftRemote - DataManager.Instance.dayCounts[DayCounts.GiftBox], 0);
-
-    public InventoryData inventoryData => DataManager.Instance.inventoryData;
 }

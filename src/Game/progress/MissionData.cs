@@ -142,8 +142,6 @@ public partial class MissionData : IResetOnNewDay
             NoteEndOfMainMissions();
     }
 
-    public WSOrderedMissionDetail? GetActiveStarterMission(MissionInfomation.MissionValueType type) => currentStarterMissions.Find(mission => mission.IsOfType(type));
-
     /// <summary>The day's missions begin anew. What was not claimed is gone: done ones are claimed by themselves.</summary>
     public void ResetDailyMission(Action? onFinished)
     {

@@ -133,8 +133,6 @@ public partial class WSOrderedMissionDetail : WSBaseDataResponse
         ApplicationManager.ShowInGameNoti(IN_GAME_NOTI.BATTLE_PASS, GetLocalizedDesc(), currentValue, currentTargetValue);
     }
 
-    public WSOrderedMissionDetail WiseClone() => (WSOrderedMissionDetail)MemberwiseClone();
-
     protected virtual void MarkAsClaimed()
     {
         isClaimedReward = true;
@@ -198,9 +196,6 @@ public class WSDailyMissionDetail : WSOrderedMissionDetail
         if (!isClaimedReward && target > 0 && currentValue > target)
             currentValue = (currentValue - 1) % target + 1;
     }
-
-    /// <summary>The season points of a claim.</summary>
-    public int GetEarnBPPoint() => Info?.rewards.Find(reward => reward.rewardItem == ItemInfo.ItemID.SeasonPoint)?.numberOfRewardItem ?? 0;
 }
 
 public class WSWeeklyMissionDetail : WSOrderedMissionDetail

@@ -85,8 +85,6 @@ public partial class SeasonPassData : IHomeFeature
         return end == DateTime.MinValue || now >= end || end > now.AddDays(31);
     }
 
-    public TimeSpan GetRemainTime() => DataManager.Instance.nextSeasonPassDate - DateTimeHelper.Instance.GetInternetTimeNow();
-
     public int GetMaxWeekCount() => Weeks;
 
     public int GetCurrentWeek() => Math.Min(DateTimeHelper.Instance.GetCurrentWeek(), Weeks);

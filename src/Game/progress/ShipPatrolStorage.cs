@@ -39,9 +39,6 @@ public partial class ShipPatrolData : IHomeFeature
 
     public bool HasGrown => HasBegun && level < LevelNow;
 
-    /// <summary>Quick patrols left today.</summary>
-    public int RemainingQuickClaimTime => FreeOffers.QuickPatrol.Left;
-
     public PatrolLevel Level => Table.Level(level);
 
     /// <summary>The next one; null for the full patrol.</summary>

@@ -7,11 +7,6 @@ public partial class StoryModeData
 
     public int GetTotalStarAtIndexMap(int indexMap) => At(stars, indexMap);
 
-    public int GetTotalStarAtSubMapAndStage(int indexStage, int indexSubMap) => GetTotalStarAtIndexMap(GetMapIndexByStageIndexAndSubMapIndex(indexStage, indexSubMap));
-
-    public StoryModeStarData? GetStarDataAtSubMapAndStage(int indexStage, int indexSubMap) =>
-        GetMapIndexByStageIndexAndSubMapIndex(indexStage, indexSubMap) is var map && map >= 0 && map < listStarData.Count ? listStarData[map] : null;
-
     public int GetTotalStarAtIndexStage(int indexStage)
     {
         int first = GetMapIndexByStageIndexAndSubMapIndex(indexStage, 0);

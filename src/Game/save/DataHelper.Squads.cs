@@ -1,5 +1,3 @@
-using Cindertide.Engine;
-
 namespace Cindertide.Game;
 
 // The squad at home. The game has one: the current ship with its two drones.
@@ -19,13 +17,6 @@ public static partial class DataHelper
 
     public static bool IsUnlockedThisSquad(int squadIdx) => squadIdx < UnlockedSquads;
 
-    /// <summary>There is no second squad to sell, so nothing is charged.</summary>
-    public static bool QuickUnlockNewSquad()
-    {
-        World.Current.Log.Error("reached max squad!!!!");
-        return false;
-    }
-
     /// <summary>The squad that the drone flies in, or -1.</summary>
     public static int DroneOfSquad(PetDetail petDetail)
     {
@@ -41,8 +32,4 @@ public static partial class DataHelper
         else if (drones.currentPetOnRightDetail?.id == droneId)
             drones.SetUnEquipPetOnRight();
     }
-
-    /// <summary>Whether a star was won on the extra map of a story map.</summary>
-    public static bool IsCompleteExtraMap(StoryModeData data, int parentMapIndex, int extraMapIndex) =>
-        data.ListExtraStage.Find(stage => stage.parentMapIndex == parentMapIndex)?.extraStageStarsData?.ElementAtOrDefault(extraMapIndex)?.CountTotalStar() > 0;
 }

@@ -12,18 +12,11 @@ public partial class DataManager
         [.. typeof(DataManager).GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic).Where(field => typeof(IResetOnNewDay).IsAssignableFrom(field.FieldType))];
 
     /// <summary>Whether any ship wears the piece, owned or not.</summary>
-    public bool isEquipmentUsed(EquipmentItemData equipment) => isEquipmentUsed(equipment, out _);
-
     public bool isEquipmentUsed(EquipmentItemData equipment, out MountDetail? wearer)
     {
         wearer = Instance.mountData.listMountDetail?.Find(ship => Wears(ship, equipment));
         return wearer != null;
     }
-
-    /// <summary>The last ship that wears it, or null.</summary>
-    public MountDetail? isEquipmentUsedByMount(EquipmentItemData equipment) => Instance.mountData.listMountDetail?.FindLast(ship => Wears(ship, equipment));
-
-    public bool IsEquipmentByMount(EquipmentItemData equipment, MountDetail ship) => isEquipmentUsed(equipment, out var wearer) && wearer!.mountType == ship.mountType;
 
     /// <summary>Whether anything was bought with this version of the game or a later one.</summary>
     public bool IsPurchaseAnyFromVersion(string versionCode) =>

@@ -171,8 +171,6 @@ public partial class DataManager
         set => _leaderboardDataV2 = value;
     }
 
-    public List<int> androidLocalNotificationIds { get => _androidLocalNotificationIds ??= []; set => _androidLocalNotificationIds = value; }
-
     public RemindRatingData remindRatingData { get => Section(ref _remindRatingData); set => _remindRatingData = value; }
 
     public List<CommunityProgress> CommunityProgress { get => _communityProgress ??= []; set => _communityProgress = value; }

@@ -3,8 +3,6 @@ namespace Cindertide.Game;
 // The settings and marks that belong to no section, in the order in which they are saved.
 public partial class DataManager
 {
-    [NotSaved] private MainMenuDefaultScene _mainMenuDefaultScreen;
-
     /// <summary>Of the battle that is played.</summary>
     [NotSaved] public string gameId;
 
@@ -58,7 +56,6 @@ public partial class DataManager
 
     public WSLeaderBoardItem? cachedBestTeam;
     private LeaderboardDataV2 _leaderboardDataV2;
-    private List<int> _androidLocalNotificationIds;
     public bool didShowTreasureHuntTutorial;
     public bool didShowDialogueFirstTimeFailedInStoryMode;
     public bool didShowDialogueIntroduceStarterMission;
@@ -124,8 +121,6 @@ public partial class DataManager
     public bool IsOfNewerVersion => saveVersionCode > LATEST_VERSION_CODE;
 
     public bool isOldUserAndNotApplyGachawheel;
-
-    public MainMenuDefaultScene mainMenuDefaultScreen { get => _mainMenuDefaultScreen; set => _mainMenuDefaultScreen = value; }
 
     public bool IsPayingUser
     {

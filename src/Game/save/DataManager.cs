@@ -32,8 +32,6 @@ public partial class DataManager
         public readonly HashSet<object> Suspensions = [];
         public bool IsValidatedAfterLoading;
         public bool OldUserUpdateNewVersion;
-        public bool DidLoadSeasonPrize;
-        public bool IsLeagueDisabled;
 
         /// <summary>A world ends when its save is on disk.</summary>
         public void Dispose() => File?.Wait();
@@ -51,10 +49,6 @@ public partial class DataManager
 
     /// <summary>The save came from an older version of the game.</summary>
     public static bool OldUserUpdateNewVersion { get => Now.OldUserUpdateNewVersion; set => Now.OldUserUpdateNewVersion = value; }
-
-    public static bool didLoadSeasonPrize { get => Now.DidLoadSeasonPrize; set => Now.DidLoadSeasonPrize = value; }
-
-    public static bool isLeagueDisabled { get => Now.IsLeagueDisabled; set => Now.IsLeagueDisabled = value; }
 
     private static bool _isValidatedAfterLoading { get => Now.IsValidatedAfterLoading; set => Now.IsValidatedAfterLoading = value; }
 }

@@ -19,8 +19,6 @@ public partial class PlayerData
         TallyHiveController.Instance.SetProperty("active_day", DayActiveCountForTallyhive);
     }
 
-    public bool GetBonusRevive => hasReviveSeasonPerk;
-
     /// <summary>As a fraction of the gold collected.</summary>
     public float GetBonusGold => hasGoldSeasonPerk ? 0.3f : 0;
 

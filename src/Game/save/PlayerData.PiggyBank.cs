@@ -11,7 +11,7 @@ public partial class PlayerData
 
     private static MetaEvent_20_Data? PiggyBank => DataManager.Instance.metaEvent_20_Data;
 
-    public bool IsPiggyBankActive => PiggyBank is { isStillActive: true } bank && piggyLevelIndex < bank.MaxPiggyLevel;
+    public bool IsPiggyBankActive => PiggyBank is { isStillActive: true, IsEventFinished: false };
 
     /// <summary>Diamonds saved at the current level.</summary>
     public float CurrentPiggyBankSpent => listPiggySpent?.Find(tracker => tracker.levelIdx == piggyLevelIndex)?.piggySpent ?? 0;
@@ -64,10 +64,6 @@ public partial class PlayerData
         UpdatePiggyBalance(times * GameInformation.instance.videoAdInfo.PiggyAdsEarn, isSeen: true);
         return true;
     }
-
-    public float CurrentPiggyBankStageScore(IEventData.Type type) => DataHelper.GetMetaPiggyBankStage(type)?.diamondAdded ?? 0;
-
-    public bool IsPiggyBankStageFull(IEventData.Type type) => DataHelper.GetMetaPiggyBankStage(type) is { } bank && bank.diamondAdded >= bank.diamondLimit;
 
     /// <inheritdoc cref="UpdatePiggyBalance"/>
     public void UpdatePiggyStageBalance(IEventData.Type type, float value, bool isSeen = false)

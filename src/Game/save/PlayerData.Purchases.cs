@@ -3,8 +3,6 @@ namespace Cindertide.Game;
 // Purchases, and the offers made for single ships.
 public partial class PlayerData
 {
-    public NewStartPackSaveData GetStarterPackSaveData => newStarterPackData;
-
     /// <summary>Of the last purchase, but never before the rules of the starter packs began to count.</summary>
     public DateTime GetLastPurchaseIapTime
     {

@@ -1,24 +1,5 @@
 namespace Cindertide.Game;
 
-/// <summary>What the home scene opens on.</summary>
-public enum MainMenuDefaultScene
-{
-    None,
-    Home,
-    Endless,
-    Story,
-    TowerOfTrials,
-    Dungeon_SurvivalDodging,
-    Dungeon_TourDeSky,
-    ShipDungeon,
-    EventSubmarineVolcano,
-    EventSubmarineVolcanoExchange,
-    EventGiftedRoad,
-    EventExpedition,
-    EventExpeditionExchange,
-    EventFireworksDemoScene,
-}
-
 public enum PositionOfButtonSkillInGame
 {
     BottomLeft,

@@ -81,8 +81,6 @@ public partial class FrameItemData
 
     public bool isEquipped => DataManager.Instance.frameData.selectedFrame == id;
 
-    public FrameItemInfo? myInfo => FrameInfo.Instance.GetFrameInfoWithId(id);
-
     public void RefreshState()
     {
         if (availableState != FrameAvailableState.Hired || DateTimeHelper.Instance.GetTimeNow() < expiredDate)

@@ -82,8 +82,4 @@ public partial class GlimmerdexData
         myGlimmerdex = [.. DataManager.Instance.petData.listPetDetail.Select(drone => drone.petType).Distinct()];
         IsDirty = true;
     }
-
-    public void InitGlobalGlimmerdex(List<IPetInfo.PetType> types) => globalGlimmerdexInfo = types;
-
-    public void ResetDirty() => IsDirty = false;
 }

@@ -36,10 +36,6 @@ public partial class MountData
 
     public static int levelMax(int levelEvolution) => _levelNeedToEvolve[Math.Clamp(levelEvolution, 0, levelEvolutionMax)];
 
-    public static float GetMaxLevelCapAtThisEvolution(int levelEvolution) => levelMax(levelEvolution);
-
-    public static bool IsMaxLevel(int level, int levelEvolution) => level >= levelMax(levelEvolution);
-
     public static bool IsMaxLevelEvolution(int levelEvolution) => levelEvolution >= levelEvolutionMax;
 
     /// <summary>The stars that a level asks for.</summary>

@@ -79,9 +79,6 @@ public partial class MountData
         }
     }
 
-    /// <summary>There is one squad.</summary>
-    public int TotalSquadUnlocked => 1;
-
     /// <summary>That the player has won but not called yet, or null.</summary>
     public MountDetail? ShipToCall => listMountDetail.Find(ship => ship.CanSummonV2());
 
@@ -222,16 +219,12 @@ public partial class MountData
 
     public MountDetail GetShipFormation(int index) => currentMountDetail;
 
-    public int GetShipFormationIndex(MountDetail ship) => 0;
-
     public void LogMountStatus()
     {
         var owned = listMountDetail.FindAll(ship => ship.hasSummoned);
         TallyHiveController.Instance.SetProperty("ship_info_current", string.Join(',', owned.Select(ship => ship.ToLog())));
         TallyHiveController.Instance.SetProperty("balance_ship", owned.Count);
     }
-
-    public void ResetDirty() => IsDirty = false;
 
     /// <summary>Brings a loaded save up to the designs of this version: ships, skills and effects that came, went or changed.</summary>
     public void ValidateData()

@@ -108,8 +108,6 @@ public partial class PetData
         LogPetBalance();
     }
 
-    public void ResetDirty() => IsDirty = false;
-
     public void LogPetBalance() => TallyHiveController.Instance.SetProperty("balance_drone", totalPetNotUsed);
 
     /// <summary>A drone that is not in the collection yet.</summary>

@@ -127,8 +127,6 @@ public partial class PetDetail
     /// <summary>At home, and neither locked nor beside the ship: it can be given up.</summary>
     public bool IsFree => !isLocked && !DataManager.Instance.petData.IsEquipped(this) && !IsAway;
 
-    public void ResetDirty() => IsDirty = false;
-
     public float GetBaseAtk(int level)
     {
         var stat = myInfo.MainStat(levelEvolution, level);

@@ -14,8 +14,6 @@ public class SquadData
     public MountDetail mountDetail;
     public PetDetail? leftPet;
     public PetDetail? rightPet;
-
-    public PetDetail? GetPet(bool isLeft) => isLeft ? leftPet : rightPet;
 }
 
 /// <summary>A squad of the expedition, saved with the event.</summary>

@@ -157,4 +157,29 @@ public sealed class StoryTests : IDisposable
         Assert.Equal((2, 1, 1), (track.CountUnlocked(), track.CountClaimed(), track.CurrentUnlocked()));
         Assert.Equal(0, story.currentStageReward);
     }
+
+    [Fact]
+    public void StarsOfAChapterAreItsMapsStars()
+    {
+        story.stars = [3, 1, 2, 0, 0, 3, 2];
+        Assert.Equal([6, 5, 0, 0], new[] { 0, 1, 2, -1 }.Select(story.GetTotalStarAtIndexStage));
+    }
+
+    /// <summary>Chapters without extra chests are passed over.</summary>
+    [Fact]
+    public void TheExtraChestsHaveATrackOfTheirOwn()
+    {
+        var chapters = GameInformation.instance.mapStoryModeInfo.listStageInfo;
+        chapters.ForEach(chapter => chapter.ListRewardExtraChest.Clear());
+        Assert.Equal(0, story.currentStageRewardExtra);
+        chapters[1].ListRewardExtraChest.Add(new());
+        chapters[3].ListRewardExtraChest.Add(new());
+        Assert.Equal(-1, story.currentStageRewardExtra);
+        story.CheckForRewardChestCanUnlock();
+        Assert.Equal(1, story.currentStageRewardExtra);
+        story.ListChapterRewardExtraUnlockData[1].Claim(isExtraChest: true, place: 0);
+        Assert.Equal(3, story.currentStageRewardExtra);
+        story.ListChapterRewardExtraUnlockData[3].Claim(isExtraChest: true, place: 0);
+        Assert.Equal(3, story.currentStageRewardExtra);
+    }
 }

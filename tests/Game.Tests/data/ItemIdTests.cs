@@ -22,6 +22,7 @@ public class ItemIdTests
 
     [Theory]
     [InlineData(nameof(IsEquipmentItem), "100-149 152-399")]
+    [InlineData(nameof(IsItemAConsumable), "10005-10006")]
     [InlineData(nameof(IsItemAPerk), "12503-12509 70105")]
     [InlineData(nameof(IsRequireOpenByHand), "97 1010-1016 1054 30013")]
     [InlineData(nameof(IsItemAnEgg), "1000-1001 1005 1007-1016 1050")]

@@ -35,9 +35,11 @@ public sealed class NoticeBadgeTests : IDisposable
     public void VideosBringMoreAtLaterStages(int map, bool isPaying, int more)
     {
         FirebaseInit.FakeDefaultKey(FirebaseRemoteConfigKey.kCustomRewardRuleByStage,
-            """[{ "userType": "non-paid", "toStage": 5, "addGoldTurn": 1 }, { "userType": "non-paid", "toStage": 9, "addGoldTurn": 2 }]""");
+            """[{ "userType": "non-paid", "toStage": 5, "addGoldTurn": 1, "addGemTurn": 3 }, { "userType": "non-paid", "toStage": 9, "addGoldTurn": 2, "addGemTurn": 6 }]""");
         save.storyModeData.currentMap = map;
         save.isPayingUser = isPaying;
-        Assert.Equal(more, RewardAdHelper.GetAddGoldTurn);
+        var videos = GameInformation.instance.videoAdInfo;
+        (videos.maxEarnGoldPerDay, videos.maxEarnDiamondPerDay) = (10, 20);
+        Assert.Equal((10 + more, 20 + 3 * more), (videos.MaxEarnGoldPerDay, videos.MaxEarnDiamondPerDay));
     }
 }

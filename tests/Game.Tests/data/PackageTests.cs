@@ -40,6 +40,44 @@ public sealed class PackageTests : IDisposable
     [InlineData(ItemInfo.ItemID.IAP_PACKAGE_DAILY_OFFER_1, "")]
     public void APackageHasItsProduct(ItemInfo.ItemID package, string product) => Assert.Equal(product, ItemInfo.ConvertServerIAPPackageToPackId(package));
 
+    [Theory]
+    [InlineData(ItemInfo.ItemID.IAP_PACKAGE_DAILY_OFFER_1, "What you bought, neatly packed.")]
+    [InlineData(ItemInfo.ItemID.IAP_PACKAGE_CHAPTER_PACK_1, "What you bought, neatly packed.")]
+    [InlineData(ItemInfo.ItemID.IAP_PACKAGE_CHAPTER_PACK_40, "A package for you")]
+    [InlineData(ItemInfo.ItemID.IAP_PACKAGE_BATTLE_PASS_1, "A package for you")]
+    [InlineData(ItemInfo.ItemID.diamond, "A package for you")]
+    public void APackageSaysWhetherItWasBought(ItemInfo.ItemID package, string text)
+    {
+        ItemInfo.GetDescriptionIAPPackage(package, out string description);
+        Assert.Equal(text, description);
+    }
+
+    /// <summary>The store's own name of a product can stand in one table for all prices.</summary>
+    [Theory]
+    [InlineData("pack1", "pack1")]
+    [InlineData("<pack1", "<pack1")]
+    [InlineData("<pack1>", "store.first")]
+    [InlineData("<pack2>", "store.second")]
+    [InlineData("<pack3>", "")]
+    public void APriceCanNameAPlaceInTheProductMap(string packId, string product)
+    {
+        GameInformation.instance.IAPMapper.IAPMapList = [new() { Id = "<pack1>", PackId = "store.first" }, new() { Id = "<pack2>", PackId = "store.other", OverwriteAndroid = "store.second" }];
+        Assert.Equal(product, new PriceInfo(PriceInfo.Currency.iap, 5, packId).FormattedPackId);
+    }
+
+    /// <summary>Ten in the shop, five prices.</summary>
+    [Theory]
+    [InlineData(ItemInfo.ItemID.SoulStone_Pombrel_03, 10, 100)]
+    [InlineData(ItemInfo.ItemID.SoulStone_Pombrel_03, 9, 101)]
+    [InlineData(ItemInfo.ItemID.SoulStone_Pombrel_03, 3, 104)]
+    [InlineData(ItemInfo.ItemID.SoulStone_Pombrel_02, 10, 0)]
+    public void SoulStonesBecomeDearer(ItemInfo.ItemID stone, int left, int price)
+    {
+        var prices = Enumerable.Range(100, 5).Select(price => new PriceInfo(PriceInfo.Currency.diamond, price)).ToList();
+        var shop = new SoulstoneShopInfo { maxQuantity = 10, soulStoneShopPriceInfos = [new() { mountTypes = [IMountInfo.MountType.Pombrel_03], prices = prices }] };
+        Assert.Equal(price, shop.GetPriceInfo(stone, left).price);
+    }
+
     [Fact]
     public void AWholeShipIsClaimedAsAShip()
     {

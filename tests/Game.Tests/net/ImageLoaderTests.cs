@@ -33,6 +33,20 @@ public sealed class ImageLoaderTests : IDisposable
         Assert.Single(server.Requests);
     }
 
+    [Fact]
+    public void APictureThatWasForgottenComesAgain()
+    {
+        server.Answer = _ => LoopbackServer.Page(Png(64, 32));
+        Action[] forget = [() => { }, () => world.Get<WebserviceImageLoader>().DeleteImage(Address), Service.ClearImageCache];
+        for (int i = 0; i < forget.Length; i++)
+        {
+            forget[i]();
+            Service.GetImage(Address, _ => told.Add("here"));
+            world.RunUntil(() => told.Count > i);
+        }
+        Assert.Equal(3, server.Requests.Count);
+    }
+
     /// <summary>Until it comes, or where none does, the built-in one stays.</summary>
     [Theory]
     [InlineData(64, 64)]

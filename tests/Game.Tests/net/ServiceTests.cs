@@ -94,6 +94,17 @@ public sealed class ServiceTests : IDisposable
     }
 
     [Fact]
+    public void ANewTokenOfASocialAccountIsSentOn()
+    {
+        server.Answer = _ => LoopbackServer.Page("""{"s":200}""");
+        bool isDone = false;
+        Service.RefreshFBAccessToken(Token, (isSuccess, _, _) => isDone = isSuccess);
+        world.RunUntil(() => isDone);
+        Assert.Equal("/api/user/facebook", server.Requests[0].Target);
+        Assert.Equal($"facebookAccesstoken={Token}", server.Requests[0].Body);
+    }
+
+    [Fact]
     public void WithoutTheSaltNoScoreLeaves()
     {
         int? code = null;

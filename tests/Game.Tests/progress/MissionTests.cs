@@ -128,6 +128,19 @@ public sealed class MissionTests : IDisposable
         Assert.Equal((1, save.lastLogedInDate), (missions.currentMissions.Count, missions.finishedMainMissionDate));
     }
 
+    [Fact]
+    public void TheNextStarterMissionJoinsThoseThatAreSeen()
+    {
+        var missions = save.missionData;
+        missions.Init();
+        var seen = missions.currentStarterMissions.ToList();
+        var next = missions.AllStarterMissions.First(mission => !mission.isClaimedReward && !seen.Contains(mission));
+        Assert.Same(next, missions.getNewStarterMissionAndAddToCurrentList());
+        Assert.Equal([.. seen, next], missions.currentStarterMissions);
+        missions.AllStarterMissions.ForEach(mission => mission.isClaimedReward = true);
+        Assert.Null(missions.getNewStarterMissionAndAddToCurrentList());
+    }
+
     /// <summary>Three days are three days, for newcomers as after a break.</summary>
     [Fact]
     public void AStreakBeginsWithItsFirstDay()

@@ -46,6 +46,16 @@ public sealed class PlayerAccountTests : IDisposable
         Assert.Equal(nextIn == null ? PlayerData.zeroTime : now.AddSeconds(nextIn.Value), player.timeToRegainStamina);
     }
 
+    [Theory]
+    [InlineData(0, 0)]
+    [InlineData(30, 1)]
+    [InlineData(31, 2)]
+    public void ABegunMonthOfPlayCounts(int days, int months)
+    {
+        player.DayActiveCount = days;
+        Assert.Equal(months, player.MonthActiveCount);
+    }
+
     [Fact]
     public void SpendingStartsTheWaitForTheNextPoint()
     {

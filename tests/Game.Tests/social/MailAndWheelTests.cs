@@ -31,6 +31,16 @@ public sealed class MailAndWheelTests : IDisposable
         Assert.Equal(0, Assert.Single(box.listRemovedMails).timeLeft);
     }
 
+    /// <summary>Letters are written on this device: a service has none to add.</summary>
+    [Fact]
+    public void TheBoxIsWholeWithoutAService()
+    {
+        box.CreateAndAddNewMail("a", MailDetail.MailType.Default, Item(ItemInfo.ItemID.gold), 3600);
+        GetMailBoxResult answer = null;
+        box.LoadFromServer(result => answer = result);
+        Assert.Equal((GetMailBoxResult.Status.Successful, null, 1), (answer.status, answer.error, box.listMails.Count));
+    }
+
     /// <summary>The shop no longer shows them then. None is lost, and none comes twice.</summary>
     [Fact]
     public void HeldChestsComeByMailWhileTheWheelStandsInTheShop()

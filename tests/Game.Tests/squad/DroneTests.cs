@@ -336,7 +336,23 @@ public sealed class DroneTests : IDisposable
 
         Drone();
         Drone();
+        List<IPetInfo.PetType> told = [];
+        WebserviceHelper.Instance.GetGlimmerDex((_, _, reply) => told = reply.glimmerdex);
         Assert.Equal([Pip], index.myGlimmerdex);
+        Assert.Equal([Pip], told);
+    }
+
+    [Fact]
+    public void ADroneLeavesTheSquadByItsId()
+    {
+        var (left, right, other) = (Drone(), Drone(), Drone());
+        (drones.currentPetOnLeftDetail, drones.currentPetOnRightDetail) = (left, right);
+        Assert.Equal([0, 0, -1, -1], new[] { left, right, other, null }.Select(DataHelper.DroneOfSquad));
+        DataHelper.RemoveDroneOnAllSquad(other.id);
+        DataHelper.RemoveDroneOnAllSquad(right.id);
+        Assert.Equal([0, -1], new[] { left, right }.Select(DataHelper.DroneOfSquad));
+        DataHelper.RemoveDroneOnAllSquad(left.id);
+        Assert.Null(drones.currentPetOnLeftDetail);
     }
 
     private PetDetail Drone(int stars = 1, int level = 1)

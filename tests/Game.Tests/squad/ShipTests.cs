@@ -23,6 +23,35 @@ public sealed class ShipTests : IDisposable
 
     public void Dispose() => world.Dispose();
 
+    [Fact]
+    public void ShipsAreCountedByWhatTheyHaveReached()
+    {
+        MountDetail own = new() { mountType = ship.mountType, hasSummoned = true, levelEvolution = 4, level = 12 }, wanted = new() { mountType = IMountInfo.MountType.Pombrel_03, levelEvolution = 2, level = 999 };
+        ships.listMountDetail = [ship, own, wanted];
+        Assert.Equal((1, 999, 5), (ships.ShipAtMaxLevel, ships.HighestLevelOfShip, ships.TotalShipStar));
+        ships.listMountDetail = [];
+        Assert.Equal(0, ships.HighestLevelOfShip);
+    }
+
+    /// <summary>What is left to pay for a ship: its parts, a product of the store, or neither.</summary>
+    [Theory]
+    [InlineData(false, false, false, "", true, true, false)]
+    [InlineData(false, false, false, "", false, false, false)]
+    [InlineData(false, false, false, "ship", false, false, true)]
+    [InlineData(true, false, false, "", true, false, false)]
+    [InlineData(true, false, true, "", true, true, false)]
+    [InlineData(false, true, false, "ship", true, true, false)]
+    public void AShipIsBuiltFromPartsOrBought(bool byVideos, bool byTokens, bool byParts, string product, bool hasParts, bool fromParts, bool fromStore)
+    {
+        var wanted = ships.listMountDetail[3];
+        var info = wanted.myInfo;
+        (info.supportUnlockByAds, info.supportTokenEvent, info.supportUnlockShards, info.supportTokenEventAndShard, info.iapProductID) = (byVideos, byTokens, byParts, false, product);
+        wanted.soulStone = wanted.numSoulStonesNeedToSummon - (hasParts ? 0 : 1);
+        Assert.Equal((fromParts, fromStore), (wanted.CanAssembledByShardNow, wanted.CanAssembledByIAP));
+        wanted.SetHasSummoned();
+        Assert.False(wanted.CanAssembledByShardNow || wanted.CanAssembledByIAP);
+    }
+
     /// <summary>Half way round, the shorter half of an odd number.</summary>
     [Theory]
     [InlineData(5, 1, 1, true)]

@@ -77,7 +77,7 @@ public sealed class ImportDataFromServerController(Action onMergeSuccess)
         {
             DataManager.Instance = former;
         }
-        (Service.qv, Service.accessToken, DataManager.isLeagueDisabled) = (reply.qv, reply.accessToken, reply.isLeagueDisabled);
+        (Service.qv, Service.accessToken) = (reply.qv, reply.accessToken);
         DataManager.GoOnWith(save);
         DataManager.Save(saveInBackground: true, forceSave: true);
     }

@@ -148,7 +148,7 @@ public sealed class LoginManager : Component
     private static void LoadDataFromServer(WSLoginResponse? reply)
     {
         var service = WebserviceHelper.Instance;
-        (service.qv, service.accessToken, DataManager.isLeagueDisabled) = (reply!.qv, reply.accessToken, reply.isLeagueDisabled);
+        (service.qv, service.accessToken) = (reply!.qv, reply.accessToken);
         var save = DataManager.Instance;
         save.timezoneOffset = reply.timezoneOffset;
         // The title may have stood since yesterday, or another game is in force now.

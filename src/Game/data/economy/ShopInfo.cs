@@ -25,17 +25,6 @@ public class ShopInfo : DataAsset
 
     public bool chestCommonCountdownAtBeginning => RemoteTables.IsOn(FirebaseRemoteConfigKey.kShopChestCommonCoutdownAtBegin);
 
-    // Seconds between two free ones, at the player's stage.
-    public int GetFreeEggDroneCountdownTime => RewardAdHelper.TimeChestDroneNormal;
-
-    public int GetFreeEggEquipmentCountdownTime => RewardAdHelper.TimeChestEquipmentNormal;
-
-    public int GetFreePremiumEggDroneCountdownTime => RewardAdHelper.TimeChestDronePremium;
-
-    public int GetFreePremiumEggEquipmentCountdownTime => RewardAdHelper.TimeChestEquipmentPremium;
-
-    public int GetFreeShipShardCountdownTime => RewardAdHelper.TimeChestShipShard;
-
     /// <summary>
     /// Takes over what the operators set. A text that is no number, or a price that is not above 0, leaves the table's own
     /// value: a slip of the operators must not give chests away.

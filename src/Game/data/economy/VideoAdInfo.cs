@@ -48,13 +48,13 @@ public class VideoAdInfo : DataAsset
 
     public bool EnablePiggyStageRV => RemoteTables.IsOn(FirebaseRemoteConfigKey.kEnablePiggyStageRV);
 
-    public int MaxEarnGoldPerDay => maxEarnGoldPerDay + RewardAdHelper.GetAddGoldTurn;
+    public int MaxEarnGoldPerDay => maxEarnGoldPerDay + RewardAdHelper.GetCurrentRule().addGoldTurn;
 
-    public int MaxEarnWingPerDay => maxEarnWingPerDay + RewardAdHelper.GetAddEnergyTurn;
+    public int MaxEarnWingPerDay => maxEarnWingPerDay + RewardAdHelper.GetCurrentRule().addEnergyTurn;
 
-    public int MaxEarnDiamondPerDay => maxEarnDiamondPerDay + RewardAdHelper.GetAddGemTurn;
+    public int MaxEarnDiamondPerDay => maxEarnDiamondPerDay + RewardAdHelper.GetCurrentRule().addGemTurn;
 
-    public int MaxEarnLuckyWheelPerDay => maxEarnLuckyWheelPerDay + RewardAdHelper.GetAddLuckyWheelTurn;
+    public int MaxEarnLuckyWheelPerDay => maxEarnLuckyWheelPerDay + RewardAdHelper.GetCurrentRule().addLuckyWheelTurn;
 
     public string goldEarnPerVideoOffsetRemote =>
         RemoteTables.Read(FirebaseRemoteConfigKey.kGoldEarnPerVideoOffset, goldEarnPerVideoOffset);

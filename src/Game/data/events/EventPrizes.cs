@@ -34,17 +34,6 @@ public class DungeonEventPrize
     public int minimumScore;
 }
 
-public class EventPrizeInfo
-{
-    public EventPrize prize;
-    public Picture icon;
-}
-
-public class LeaderboardEventPrizeInfo : DataAsset
-{
-    public List<EventPrizeInfo> prizeInfos = [];
-}
-
 public class TourTheSkyDailyPrizeInfo : DataAsset
 {
     public List<TourTheSkyDailyPrizeItem> prizes = [];

@@ -236,7 +236,7 @@ public sealed class ShipCatalogue : IAssetSource
         List<int> costs = [0];
         for (int level = 1; level <= MaxLevel; level++)
             costs.Add((int)MathF.Round(195f * level * level / (level * level + 5 * level + 60)) * 10);
-        return new() { goldNeedToUpLevel = costs, expNeedToUpLevel = [.. costs] };
+        return new() { goldNeedToUpLevel = costs };
     }
 
     /// <summary>None while a ship is new; then one for a level, later two, three and four, and more with every star.</summary>

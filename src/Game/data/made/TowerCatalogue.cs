@@ -39,7 +39,6 @@ public sealed class TowerCatalogue : IAssetSource
         {
             nameTerm = "Events/Tower_Title",
             descriptionTerm = "Events/Tower_Desc",
-            sloganTerm = "Events/Tower_Slogan",
             diamondForRevive = [10, 20, 30],
         };
         for (int floor = 0; floor < Floors; floor++)

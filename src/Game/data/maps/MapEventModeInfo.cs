@@ -19,7 +19,7 @@ public abstract class MapEventModeInfo : DataAsset
     /// <summary>For each place of the way the maps that it can be.</summary>
     public List<PoolIdMapTowerOfTrialsInfo> poolIdInfo = [];
 
-    public string nameTerm = "", descriptionTerm = "", sloganTerm = "";
+    public string nameTerm = "", descriptionTerm = "";
 
     public int timeForMaxKey = 604800;
     public int timeRefreshMission = 86400;
@@ -50,8 +50,6 @@ public abstract class MapEventModeInfo : DataAsset
     public string myName => Terms.Get(nameTerm);
 
     public string myDescription => Terms.Get(descriptionTerm);
-
-    public string mySlogan => Terms.Get(sloganTerm);
 }
 
 /// <summary>The volcano under the sea: five maps lead through each region, and one of the later ones has another beside it.</summary>
@@ -70,8 +68,6 @@ public class MapSubmarineVolcanoInfo : MapEventModeInfo
     /// <summary>For each region that there can be, the columns of its maps and of the way on, from below.</summary>
     [Filled]
     private List<int[]> ways = [];
-
-    public int MaxNotIAPTokenPackPerday => maxFreeTokenPerday + maxAdsTokenPerDay;
 
     public List<MissionInfomation> poolLeagueMissionInfos => Missions(0);
 

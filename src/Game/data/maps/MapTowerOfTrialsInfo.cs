@@ -17,7 +17,6 @@ public class MapTowerOfTrialsInfo : DataAsset
 
     public string nameTerm = "";
     public string descriptionTerm = "";
-    public string sloganTerm = "";
     public int timeForMaxKey = 604800;
     public int maxKey = 3;
     public int diamondNeedToRefresh = 100;
@@ -26,8 +25,6 @@ public class MapTowerOfTrialsInfo : DataAsset
     public string myName => Terms.Get(nameTerm);
 
     public string myDescription => Terms.Get(descriptionTerm);
-
-    public string mySlogan => Terms.Get(sloganTerm);
 }
 
 public class PoolIdMapTowerOfTrialsInfo

@@ -1,5 +1,3 @@
-using Cindertide.Engine;
-
 namespace Cindertide.Game;
 
 /// <summary>The rules of the endless mode.</summary>
@@ -70,5 +68,4 @@ public class BossAngryConfig
 /// <summary>The prizes of event leaderboards and of the sky tour.</summary>
 public class EventInfo
 {
-    public LeaderboardEventPrizeInfo? eventPrizeInfo => Assets.Load<LeaderboardEventPrizeInfo>("DataObject/Leaderbroad/LeadboardEventPrizeInfo");
 }

@@ -51,9 +51,6 @@ public class DOListAchievement : DataAsset
 
     public List<AchievementInfomation> AllListAchievementData => allListAchievementData;
 
-    /// <summary>Calls back with true when the catalogue is there, at once when it is loaded already.</summary>
-    public static void PreloadAsync(Action<bool> callback) => Preload.Start<DOListAchievement>(PATH_FILE, callback);
-
     /// <summary>Puts another list in force for the rest of the run.</summary>
     public void UpdateAchivement(List<AchievementInfomation> list) => listAchievementData = list;
 

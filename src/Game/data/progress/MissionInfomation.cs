@@ -130,11 +130,6 @@ public class DOListMission : DataAsset
 
     public List<MissionInfomation> ListEventSVMissions => listEventSVMissions;
 
-    public List<MissionInfomation> ListOldDailyBattlePassMissionData => listOldDailyBattlePassMissionData;
-
-    /// <summary>Calls back with true when the catalogue is there, at once when it is loaded already.</summary>
-    public static void PreloadAsync(Action<bool> callback) => Preload.Start<DOListMission>(PATH_FILE, callback);
-
     public MissionInfomation? GetStarterMissionInfo(int missionId) => Find(listStarterMissionData, missionId);
 
     public MissionInfomation? GetDailyBattlePassMissionInfo(int missionId) => Find(listDailyBattlePassMissionData, missionId);

@@ -9,9 +9,6 @@ public static class ReviveHelper
 
     public static ReviveDiamondCostEachBattle GetCurrentReviveDiamondCostEachBattleConfig() => Row<ReviveDiamondCostEachBattle>(FirebaseRemoteConfigKey.kReviveDiamondCostEachBattle);
 
-    /// <summary>The ship can still come back for nothing today.</summary>
-    public static bool CanReviveByAds() => FreeOffers.Revive.IsOpen;
-
     /// <summary>The usual row where the operators left out the player's kind.</summary>
     private static T Row<T>(string key) where T : ReviveRow, new() => RemoteTables.Get<List<T>>(key).Find(row => row.userType == DataManager.Instance.userType) ?? new();
 }

@@ -3,27 +3,6 @@ namespace Cindertide.Game;
 /// <summary>What rewarded videos bring at the player's stage: more of them a day, and shorter waits for free chests.</summary>
 public static partial class RewardAdHelper
 {
-    public static int GetAddGoldTurn => GetCurrentRule().addGoldTurn;
-
-    public static int GetAddGemTurn => GetCurrentRule().addGemTurn;
-
-    public static int GetAddEnergyTurn => GetCurrentRule().addEnergyTurn;
-
-    public static int GetAddQuickPatrolTurn => GetCurrentRule().addQuickPatrolTurn;
-
-    public static int GetAddLuckyWheelTurn => GetCurrentRule().addLuckyWheelTurn;
-
-    // Seconds between two free chests.
-    public static int TimeChestDroneNormal => GetCurrentRule().timeChestDroneNormal;
-
-    public static int TimeChestEquipmentNormal => GetCurrentRule().timeChestEquipmentNormal;
-
-    public static int TimeChestDronePremium => GetCurrentRule().timeChestDronePremium;
-
-    public static int TimeChestEquipmentPremium => GetCurrentRule().timeChestEquipmentPremium;
-
-    public static int TimeChestShipShard => GetCurrentRule().timeChestShipShard;
-
     /// <summary>There are no videos here: what one would bring is given at once, and is told as one.</summary>
     public static void LogFreeReward(string placement, bool hasMilestones = true, bool countsForMissions = false)
     {

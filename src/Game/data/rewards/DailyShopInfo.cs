@@ -20,7 +20,7 @@ public class DailyShopInfo : DataAsset
     public int maxRefreshByDiamond;
 
     /// <summary>Where the table names none, all ships that are not tied to an event.</summary>
-    public List<ItemDailyShopInfo> myPoolSoulStone { get => soulStones ??= ChestCatalogue.SoulStonePool(); set => soulStones = value; }
+    public List<ItemDailyShopInfo> myPoolSoulStone => soulStones ??= ChestCatalogue.SoulStonePool();
 
     /// <summary>Where the table names none, all drones.</summary>
     public List<ItemDailyShopInfo> myPoolPetShard { get => petShards ??= ChestCatalogue.DroneShardPool(); set => petShards = value; }

@@ -21,9 +21,6 @@ public class DOListShip : DataAsset
     public Dictionary<IMountInfo.MountType, int> DictSortDisplayUnsummon =>
         _dictSortDisplayUnsummon ??= ListSortDisplayUnsummon.Select((type, place) => (type, place)).ToDictionary(pair => pair.type, pair => pair.place);
 
-    /// <summary>Calls back with true when the catalogue is there, at once when it is loaded already.</summary>
-    public static void PreloadAsync(Action<bool> callback) => Preload.Start<DOListShip>(PATH_FILE, callback);
-
     /// <summary>Null for a ship that is not in the game.</summary>
     public IMountInfo? GetMountInfo(IMountInfo.MountType shipType) => listShip.Find(ship => ship.mountType == shipType);
 
@@ -72,17 +69,5 @@ public class DOListShip : DataAsset
             flaws.Expect(skill.levelInfo.Count > 0, $"skill {skill.myType} has no levels");
         }
         return flaws;
-    }
-}
-
-/// <summary>Loads the large catalogues ahead of their first use.</summary>
-internal static class Preload
-{
-    public static void Start<T>(string path, Action<bool> callback) where T : DataAsset
-    {
-        if (World.Current.Get<AssetStore>().IsLoaded(typeof(T), path))
-            callback(Assets.Load<T>(path) != null);
-        else
-            Assets.LoadInBackground<T>(path, asset => callback(asset != null));
     }
 }

@@ -91,6 +91,4 @@ public class GunLevelDetail(Template? bulletPrefab, float damage, float sizeOfBu
     public float damage = damage;
     public float sizeOfBulletIncrease = sizeOfBulletIncrease;
     public float armorPierceDamage = armorPierceDamage;
-
-    public GunLevelDetail Clone() => (GunLevelDetail)MemberwiseClone();
 }

@@ -33,9 +33,6 @@ public class BasicAttackInfo
     [PathOf<Template>]
     public string pathGunPrefab = "";
 
-    /// <summary>What the drone carries into battle.</summary>
-    public Template? gunPrefab => Assets.Load<Template>(pathGunPrefab);
-
     public Picture? sprite => Assets.Load<Picture>(spritePath);
 
     public string myName => Terms.Get(myNameTerm);

@@ -39,8 +39,6 @@ public class PetStat
 
     public Picture? sprite => spritePath == "" ? null : Assets.Load<Picture>(spritePath);
 
-    public string myName => Terms.Get(myNameTerm);
-
     public static float GrownRate(int levelEvolution) => grownRate[Math.Clamp(levelEvolution, 1, grownRate.Length) - 1];
 
     public float GetValue(int levelEvolution, int level)

@@ -7,14 +7,9 @@ public class DOShipDataConfig : DataAsset
 {
     public const string PATH_FILE = "DataObject/Ship/Ship Data Config";
 
-    public List<int> expNeedToUpLevel = [];
     public List<int> goldNeedToUpLevel = [];
 
     public static DOShipDataConfig Instance => Assets.Load<DOShipDataConfig>(PATH_FILE)!;
-
-    public List<int> ListExpUpLevel => expNeedToUpLevel;
-
-    public List<int> ListGoldUpLevel => goldNeedToUpLevel;
 }
 
 /// <summary>The shards of its element that a ship's levels and stars take; above a table its last entry holds.</summary>

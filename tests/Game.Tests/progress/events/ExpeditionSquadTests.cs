@@ -85,6 +85,26 @@ public sealed class ExpeditionSquadTests : IDisposable
         Assert.False(fallen.IsExpeditionDie || fallen.IsExpeditionInUse);
     }
 
+    /// <summary>There are four ships for three squads, and six drones.</summary>
+    [Fact]
+    public void ASquadLacksOnlyWhatThePlayerCouldPutThere()
+    {
+        Assert.False(DataHelper.IsSquadNotFilled(null));
+        for (int i = 0; i < 6; i++)
+            Save.petData.AddNewPetCheckNull(IPetInfo.PetType.Pet_03, 3, 5);
+        run.AutoAssignSquadIfNot();
+        Assert.False(DataHelper.IsSquadNotFilled(run));
+        var answers = new List<(bool, string)>();
+        var ship = run.listSquadInterchange[0].mountDetail;
+        DataHelper.DiscardMount(run, ship, (isDone, text) => answers.Add((isDone, text)));
+        Assert.True(DataHelper.IsSquadNotFilled(run));
+        // It flies nowhere any more.
+        DataHelper.DiscardMount(run, ship, (isDone, text) => answers.Add((isDone, text)));
+        Assert.Equal([(true, "success"), (false, "error")], answers);
+        Save.mountData.listMountDetail.ForEach(other => other.hasSummoned = run.listSquadInterchange.Exists(squad => squad.mountDetail == other));
+        Assert.False(DataHelper.IsSquadNotFilled(run));
+    }
+
     [Fact]
     public void GoodsBesideAChestAreBoughtInTheirOrder()
     {
