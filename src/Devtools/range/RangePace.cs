@@ -39,4 +39,20 @@ public sealed record RangePace(string Name, float Promised, Action<IMountControl
             }
         },
     };
+
+    /// <summary>A pair of drones with gear that lets them shoot so many percent faster. They fly from side to side: rings and fans would always leave at the same place.</summary>
+    public static RangePlan OfDrones(IPetInfo.PetType drone, float percent)
+    {
+        const float sway = 1.6f, pace = 1.3f;
+        var plan = RangePlan.For(drone);
+        return plan with
+        {
+            Stat = new() { id = EquipmentItemStatId.IncreasePetAttackSpeed, value = percent },
+            Frame = range =>
+            {
+                plan.Frame!(range);
+                range.Ship.Object.Position = new(sway * MathF.Sin(range.Seconds * pace), range.Ship.Object.Position.Y);
+            },
+        };
+    }
 }

@@ -132,7 +132,7 @@ public sealed record RangePlan(IMountInfo.MountType Ship = BattleSetup.DefaultSh
             range.Every(1, () => calls.callbackEnemyDie?.Invoke());
             range.Every(6, () => calls.callbackActiveSkillFinished?.Invoke());
             if (range.Ship.myPets.Exists(static drone => drone.Object.GetInChildren<DroneFetches>() != null))
-                range.Every(7, () => range.Battle.itemManager.CreateItem(Assets.Load<Template>("battle/items/score"), new(1.5f, 2)));
+                range.Every(20, () => range.Battle.itemManager.CreateItem(Assets.Load<Template>("battle/items/score"), new(1.5f, 2)));
         },
     };
 

@@ -13,6 +13,7 @@ internal static class ArsenalCommand
         ["ships"] = ShipEntries.All,
         ["paces"] = PaceEntries.All,
         ["drones"] = DroneEntries.All,
+        ["drone-paces"] = DronePaceEntries.All,
         ["specials"] = SpecialEntries.All,
         ["skills"] = SkillEntries.All,
         ["drone-skills"] = DroneSkillEntries.All,

@@ -28,6 +28,15 @@ internal static class DroneEntries
     /// <summary>Parts without which their drone has to keep quiet.</summary>
     private static readonly string[] waitForTaps = ["rams-on-tap", "rams-by-compass", "saves-shots"];
 
+    /// <summary>Target by target: from so many seconds on somebody sees that they are slow.</summary>
+    private const float LeastSlow = 10;
+
+    /// <summary>Where it fetches something it fires so many times as fast.</summary>
+    private const float FastFire = 10;
+
+    /// <summary>Of the turns of a gun that goes with the ship's course, or against it.</summary>
+    private const float MostTurns = 0.6f;
+
     /// <summary>Seconds, at most, from one hit to the next.</summary>
     private const float LongestPause = 8;
 
@@ -48,17 +57,58 @@ internal static class DroneEntries
         if ((attack.parts.Contains("kite") || attack.shot == "ally-decoy")
             && Enumerable.Range(1, 3).All(seed => ShootingRange.Watch(plan with { TargetHp = 200 }, 10, range => range.Battle.playerManager.listPuppet.Count, seed) == 0))
             return new(0, 0, "", "leaves no decoys");
+        if (attack.parts.Contains("tilts") && ShareAlong(plan) < MostTurns || attack.parts.Contains("turns-with-course") && 1 - ShareAlong(plan) < MostTurns)
+            return new(0, 0, "", "does not mind the course");
+        if (attack.parts.Contains("fetches-fast") && HasteOfFetcher(plan) is var haste && MathF.Abs(haste / FastFire - 1) > 0.2f)
+            return new(haste, FastFire, "x pace", "does not fire as fast as it says");
         string broken = "";
         var (did, promised) = ShootingRange.Watch(plan, ArsenalEntry.Seconds, range =>
         {
             broken = attack.parts.Find(part => promises.TryGetValue(part, out var holds) && !holds(range)) ?? "";
-            if (attack.slows > 0 && range.Slowed <= 0)
+            if (attack.slows > 0 && range.Slowed < LeastSlow)
                 broken = "slowing";
             if (range.Quiet > LongestPause)
                 broken = "going on";
             return (range.Damage / range.Seconds, range.Ship.myPets.Sum(drone => TeamPower.OfDrone(drone.petDetail)));
         });
         return broken == "" ? ArsenalResult.Of(did, promised, "damage/s", 0.5f, 2) : new(did, promised, "damage/s", "not seen: " + broken);
+    }
+
+    /// <summary>Of the turns, those that leave to the side to which the ship flies: a second from one edge to the other.</summary>
+    private static float ShareAlong(RangePlan plan)
+    {
+        const float edge = 2;
+        int turns = 0, along = 0;
+        return ShootingRange.Watch(plan with
+        {
+            Begin = range =>
+            {
+                var gun = range.Ship.myPets[0].Gun;
+                gun.callbackStartWaveShot += () =>
+                {
+                    turns++;
+                    along += gun.Object.Up.X * (range.Seconds % 2 < 1 ? 1 : -1) > 0 ? 1 : 0;
+                };
+            },
+            Frame = range => range.Ship.Object.Position = new(edge * (1 - 2 * MathF.Abs(range.Seconds % 2 - 1)), range.Ship.Object.Position.Y),
+        }, 2 * ArsenalEntry.Seconds, _ => (float)along / turns);
+    }
+
+    /// <summary>How many times as many turns it fires in a second where it has fetched something.</summary>
+    private static float HasteOfFetcher(RangePlan plan)
+    {
+        int turns = 0;
+        float seconds = 0;
+        return ShootingRange.Watch(plan with
+        {
+            Drones = [plan.Drones[0]],
+            Begin = range => range.Ship.myPets[0].Gun.callbackStartWaveShot += () => turns += range.Ship.myPets[0].canFollow ? 0 : 1,
+            Frame = range =>
+            {
+                plan.Frame!(range);
+                seconds += range.Ship.myPets[0].Gun is { canShot: true } && !range.Ship.myPets[0].canFollow ? Time.Delta : 0;
+            },
+        }, ArsenalEntry.Seconds, range => turns / seconds / range.Ship.myPets[0].Gun.currentAttackSpeed);
     }
 
     /// <summary>Counts how often a pair has helped.</summary>

@@ -25,13 +25,18 @@ internal static class PaceEntries
         }
     }
 
-    /// <summary>The pace at which it does worst is judged, the others are told.</summary>
     private static ArsenalResult Try(RangePlan plan)
     {
         float usual = Damage(plan, RangePace.Usual);
-        var results = RangePace.Others.Select(pace => (pace.Name, pace.Promised, Did: Damage(plan, pace) / usual)).ToList();
+        return Worst(RangePace.Others.Select(pace => (pace.Name, pace.Promised, Damage(plan, pace) / usual)), Least, Most);
+    }
+
+    /// <summary>The pace at which it does worst is judged, the others are told.</summary>
+    public static ArsenalResult Worst(IEnumerable<(string Name, float Promised, float Did)> paces, float least, float most)
+    {
+        var results = paces.ToList();
         var worst = results.MaxBy(result => MathF.Abs(MathF.Log(MathF.Max(result.Did, 0.001f) / result.Promised)));
-        return ArsenalResult.Of(worst.Did, worst.Promised, "x " + worst.Name, Least, Most) with
+        return ArsenalResult.Of(worst.Did, worst.Promised, "x " + worst.Name, least, most) with
         {
             Note = string.Join(", ", results.Select(result => string.Create(CultureInfo.InvariantCulture, $"{result.Name} {result.Did:0.00}"))) + "  ",
         };

@@ -24,5 +24,26 @@ public sealed class PaceTests
         Assert.Equal(pace.Promised, ShootingRange.Watch(pace.Of(plan), seconds, range => range.Damage) / usual, pace.Promised * 0.15f);
     }
 
+    /// <summary>"workshop arsenal drone-paces" tries all of them.</summary>
+    [Theory]
+    [InlineData("Pip")] // rows that keep their distance
+    [InlineData("Acorn")] // a spray that lasts
+    [InlineData("Loop")] // a ring that opens, waits and leaves
+    [InlineData("Twill")] // one wheel that stays in play
+    [InlineData("Beacon")] // a beam
+    [InlineData("Fizz")] // the drone itself
+    [InlineData("Pebble")] // deaths say when it fires
+    public void ADroneDoesWhatGearForItsPacePromises(string name)
+    {
+        const float seconds = 60;
+        RangePlan usual, faster;
+        using (new Engine.World(1))
+        {
+            var drone = (IPetInfo.PetType)Roster.Instance.Drones.First(entry => entry.Name == name).Type;
+            (usual, faster) = (RangePace.OfDrones(drone, 0), RangePace.OfDrones(drone, 100));
+        }
+        Assert.Equal(2, ShootingRange.Watch(faster, seconds, range => range.Damage) / ShootingRange.Watch(usual, seconds, range => range.Damage), 0.3f);
+    }
+
     private static IMountInfo.MountType FindShip(string name) => DOListShip.Instance.listShip.Find(ship => ship.gunInfo.myName == name)!.mountType;
 }

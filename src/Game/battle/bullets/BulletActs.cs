@@ -289,8 +289,14 @@ public class BulletIdleController : BulletController
         ComeBack();
     }
 
+    /// <summary>As strong as its gun is by now: it stays for a whole battle.</summary>
     private void ShotRay()
     {
+        if (bulletInfo.whichGun is GunController gun && gun.Alive())
+        {
+            bulletInfo.valueDetail.Take(gun);
+            bulletInfo.SetRatioDamage(gun.damageRatio);
+        }
         for (int i = 0; i < numRay; i++)
         {
             var ray = Pools.Of(Constant.poolNameBulletsOfPlayer).Spawn<BulletController>(subRayPrefab, Object.Position, 360 / numRay * i);

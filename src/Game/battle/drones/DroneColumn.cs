@@ -56,8 +56,10 @@ public class DroneColumn : DroneBehaviour
 
     public override void GunInstalled()
     {
-        if (HoldsGun)
-            ((GunController)gun).numberOfShot = 1;
+        if (!HoldsGun)
+            return;
+        ((GunController)gun).numberOfShot = 1;
+        gun.isCalled = true;
     }
 
     public override void Left()

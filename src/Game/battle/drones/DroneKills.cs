@@ -26,6 +26,7 @@ public abstract class DroneVolleys : DroneTimedGun
     {
         figure = drone.Object.Find("Figure")!;
         ((GunController)gun).numberOfShot = 1;
+        gun.isCalled = true;
     }
 
     public override void Silenced()

@@ -37,6 +37,9 @@ public class ButtController : GunController
 
     public override TypeGun typeGun => TypeGun.butt;
 
+    /// <summary>There and back takes its time.</summary>
+    protected override bool KeepsPace => true;
+
     protected override bool IsReadyToShoot => true;
 
     /// <summary>It rests in its place.</summary>

@@ -46,8 +46,11 @@ public abstract partial class GunController
 
     public override float currentAttackSpeed => base.currentAttackSpeed * (StepOfLevel?.shotSpeedRatio ?? 1);
 
-    /// <summary>What a gun that has to wait puts into each of its bullets.</summary>
-    private float SavedUp => StepOfLevel is { pause: > 0 } step ? step.pause * currentAttackSpeed * attackSpeedMultiplier : 1;
+    /// <summary>What a gun that has to wait puts into each of its bullets: for a pause that is the same for all, or for rows that its host cannot hurry.</summary>
+    private float SavedUp =>
+        StepOfLevel is { pause: > 0 } step ? step.pause * currentAttackSpeed * attackSpeedMultiplier
+        : KeepsPace || Haste == 1 ? 1
+        : Haste * TurnWith(timeDelayToShot) / TurnWith(DelayAt(currentAttackSpeed / Haste));
 
     private float ScaleOfLevel => StepOfLevel?.scale ?? 1;
 

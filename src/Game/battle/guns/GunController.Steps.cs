@@ -123,6 +123,7 @@ public abstract partial class GunController
                         if (!gun.IsTurnOver)
                             return WaitFor(null);
                         gun.EndTurn();
+                        gun.rowsTook = gun.timeSpent;
                         if (gun.numberOfShot >= 0 && gun.CountsTurn && ++gun.countTimeShot >= gun.numberOfShot)
                             return End();
                         gun.waitsSince = Time.Now;

@@ -60,6 +60,9 @@ public abstract partial class GunController : IGunController
     /// <summary>What the present turn was late, as turns begin with a frame: the next one makes up for it, or a little more speed would be worth nothing.</summary>
     private float late;
 
+    /// <summary>Seconds that the rows of the last turn took.</summary>
+    private float rowsTook;
+
     private double startedAt;
     private double waitsSince;
 
@@ -83,6 +86,9 @@ public abstract partial class GunController : IGunController
     public float ShareOfWait => currentState == State.shot ? Math.Clamp((float)(Time.Now - waitsSince) / MathF.Max(TimeToNextTurn, 0.01f), 0, 1) : 0;
 
     private float TimeToNextTurn => (StepOfLevel is { pause: > 0 } step ? step.pause - timeSpent : (timeDelayToShot - timeSpent) / attackSpeedMultiplier) - late;
+
+    /// <summary>Seconds from one turn to the next.</summary>
+    private float TurnWith(float delay) => rowsTook + MathF.Max(delay - rowsTook, 0) / attackSpeedMultiplier;
 
     public override float currentRangeShot { get => rangeShot; set => rangeShot = value; }
 

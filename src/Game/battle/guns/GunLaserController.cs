@@ -99,6 +99,8 @@ public partial class GunLaserController : IGunController
 
     public override TypeGun typeGun => TypeGun.Laser;
 
+    protected override bool KeepsPace => true;
+
     public override float currentRangeShot { get => length; set => length = value; }
 
     /// <summary>Warning, growth and burning are so many times as fast.</summary>

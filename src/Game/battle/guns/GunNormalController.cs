@@ -101,6 +101,8 @@ public class GunNormalController : GunController
         (bulletInPlay, loadedAt, hasAsked, triggerShot) = (null, 0, false, false);
     }
 
+    protected override bool KeepsPace => oneAtATime || base.KeepsPace;
+
     protected override float TimeBetweenBullets => dTime;
 
     protected override bool IsReadyForBullet()

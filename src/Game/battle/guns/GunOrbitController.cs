@@ -57,6 +57,8 @@ public class GunOrbitController : IGunController
         }
     }
 
+    protected override bool KeepsPace => true;
+
     private float WantedReach => currentState != State.shot || !canShot ? 0 : isFar ? farRadius : radius;
 
     public override void Install(ICharacterController? host, int levelOfBullet, GunInfo? gunInfo = null)

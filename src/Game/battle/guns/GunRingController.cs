@@ -98,7 +98,8 @@ public class GunRingController : GunController
     /// <summary>The newest that it holds.</summary>
     protected BulletController? Last => ring.Count > 0 ? ring[^1].Current : null;
 
-    private float EvenPause => MathF.Max(timeDelayToShot / attackSpeedMultiplier - timeToOpen - delayTimeShot, 0) / numerOfBulletPerWave;
+    /// <summary>In the ring's own time.</summary>
+    private float EvenPause => MathF.Max(timeDelayToShot / attackSpeedMultiplier * OwnTime - timeToOpen - delayTimeShot, 0) / numerOfBulletPerWave;
 
     /// <summary>Those that it holds leave, and it can open the next ring.</summary>
     public void Release()
@@ -143,7 +144,7 @@ public class GunRingController : GunController
         foreach (var held in ring)
         {
             if (held.Current is { } bullet)
-                bullet.bulletInfo.valueDetail.damageBasic = currentDamageOfBullet * damageRatio * (grinds ? Haste : 1);
+                bullet.bulletInfo.valueDetail.damageBasic = currentDamageOfBullet * damageRatio * (grinds ? Turning : 1);
         }
     }
 
@@ -218,9 +219,9 @@ public class GunRingController : GunController
     {
         if (ring.Count == 0 || Time.Delta <= 0)
             return;
-        age += Time.Delta;
+        age += Time.Delta * OwnTime;
         if (!unrolls || age > timeToOpen)
-            angle += spin * Haste * Time.Delta;
+            angle += spin * Turning * Time.Delta;
         var dart = thrust > 0 ? new Vector2(0, Thrust()) : default;
         for (int i = ring.Count - 1; i >= 0; i--)
         {
@@ -237,7 +238,7 @@ public class GunRingController : GunController
             Release();
         if (!isReleasing)
             return;
-        toRelease -= Time.Delta;
+        toRelease -= Time.Delta * OwnTime;
         while (toRelease <= 0 && ring.Count > 0 && MayLeave(ring[0].Current))
         {
             toRelease += timeBetweenReleases < 0 ? EvenPause : timeBetweenReleases;
@@ -246,7 +247,10 @@ public class GunRingController : GunController
     }
 
     /// <summary>Who shoots faster also turns it faster.</summary>
-    private float Haste => attackSpeedMultiplier * (1 + (parameterBonusFromHost?.totalPercentAttackSpeedBonus ?? 0) / 100);
+    private float Turning => attackSpeedMultiplier * Haste;
+
+    /// <summary>It also opens and lets go faster. Those of enemies keep to the clock.</summary>
+    private float OwnTime => isGunOfEnemy ? 1 : Turning;
 
     /// <summary>In degrees and units around the gun.</summary>
     private float PlaceInRing(int index, out float far)

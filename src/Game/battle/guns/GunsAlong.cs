@@ -131,8 +131,8 @@ public sealed class GunsAlong : GunPart
     }
 
     /// <summary>
-    /// Guns of objects keep their own time; the others hurt ten times a second, each time with a tenth. What circles gets
-    /// stronger with the ship's speed by itself. A dual gun has no second one of them: each is worth two.
+    /// Guns of objects keep their own time; the others hurt ten times a second, each time with a tenth, and get stronger with
+    /// the ship's speed by themselves. A dual gun has no second one of them: each is worth two.
     /// </summary>
     private void SetValues(IGunController along)
     {
@@ -141,7 +141,7 @@ public sealed class GunsAlong : GunPart
         if (along.currentElementOfBullet != gun.currentElementOfBullet)
             along.currentElementOfBullet = gun.currentElementOfBullet;
         (along.attackSpeedMultiplier, along.speedOfBulletMultiplier, along.bulletScale) = (gun.attackSpeedMultiplier, gun.speedOfBulletMultiplier, gun.bulletScale);
-        float turns = along is GunController ? 1 : (along is GunOrbitController ? gun.basicAttackSpeed : gun.currentAttackSpeed) * gun.attackSpeedMultiplier / Count;
+        float turns = along is GunController ? 1 : gun.basicAttackSpeed * gun.attackSpeedMultiplier / Count;
         along.basicDamage = gun.basicDamage * AtLevel(shares) * turns * gun.numGunActive;
         along.TakeStatusEffects(gun);
         along.SetInfoAgain();

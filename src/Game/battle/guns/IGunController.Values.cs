@@ -66,7 +66,7 @@ public abstract partial class IGunController
     }
 
     public float currentDamageOfBullet => parameterBonusFromHost is { } bonus
-        ? (basicDamage + bonus.damageBonus + bonus.totalPercentDamageBonus * basicDamage / 100) * (1 + boostOfMode)
+        ? (basicDamage + bonus.damageBonus + bonus.totalPercentDamageBonus * basicDamage / 100) * (1 + boostOfMode) * (KeepsPace ? Haste : 1)
         : basicDamage;
 
     public float currentArmorPierceDamage => basicArmorPierceDamage;
@@ -104,7 +104,7 @@ public abstract partial class IGunController
     public KnockBackInfo currentKnockBackInfo => isInstalled && GunValue != null ? GunValue.knockBackInfo : new();
 
     /// <summary>Turns a second.</summary>
-    public virtual float currentAttackSpeed => basicAttackSpeed * (1 + (parameterBonusFromHost?.totalPercentAttackSpeedBonus ?? 0) / 100);
+    public virtual float currentAttackSpeed => basicAttackSpeed * (KeepsPace ? 1 : Haste);
 
     // For estimates, with the conditional bonuses at their average worth.
 
@@ -116,7 +116,15 @@ public abstract partial class IGunController
     public float eAttackSpeed => basicAttackSpeed * (1 + (parameterBonusFromHost?.ePercentAttackSpeedBonus ?? 0) / 100);
 
     /// <summary>Seconds between two turns.</summary>
-    public virtual float timeDelayToShot => currentAttackSpeed is > 0 and var speed ? 1 / speed : 0;
+    public float timeDelayToShot => DelayAt(currentAttackSpeed);
+
+    protected virtual float DelayAt(float turnsPerSecond) => turnsPerSecond > 0 ? 1 / turnsPerSecond : 0;
+
+    /// <summary>How many times as fast its host makes it.</summary>
+    protected float Haste => 1 + (parameterBonusFromHost?.totalPercentAttackSpeedBonus ?? 0) / 100;
+
+    /// <summary>Nobody's speed says how often it hurts: a faster host makes it hit harder instead.</summary>
+    protected virtual bool KeepsPace => isCalled;
 
     /// <summary>Past the last row the last one goes on.</summary>
     protected GunLevelDetail? Row =>

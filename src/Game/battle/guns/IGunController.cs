@@ -43,6 +43,10 @@ public abstract partial class IGunController : Component
     public bool canShot = true;
 
     public bool isGunOfEnemy;
+
+    /// <summary>Taps, deaths or other things say when it fires.</summary>
+    public bool isCalled;
+
     public bool isInstalled;
     public float speedOfBulletMultiplier = 1;
 

@@ -25,8 +25,8 @@ public class OddsGunNormalController : GunController
     protected override bool IsReadyToShoot => gunControllers.Count > 1;
 
     /// <summary>Also a faster host keeps the proportion.</summary>
-    public override float timeDelayToShot =>
-        eachWaits && fired?.GunValue is { atkSpeed: > 0 } own && GunValue is { } table ? base.timeDelayToShot * table.atkSpeed / own.atkSpeed : base.timeDelayToShot;
+    protected override float DelayAt(float turnsPerSecond) =>
+        base.DelayAt(turnsPerSecond) * (eachWaits && fired?.GunValue is { atkSpeed: > 0 } own && GunValue is { } table ? table.atkSpeed / own.atkSpeed : 1);
 
     /// <summary>One that stays with a single gun never comes to its end.</summary>
     protected override bool CountsTurn => !lockGun && indexGun == 0;

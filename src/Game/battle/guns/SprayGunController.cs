@@ -17,7 +17,7 @@ public class SprayGunController : GunNormalController
     public float timePerHit = 0.25f;
 
     /// <summary>A faster one pauses less and sprays as long.</summary>
-    public override float timeDelayToShot => timeSpray < 0 ? timePerHit : base.timeDelayToShot + timePerHit * (numWavePerShot - 1);
+    protected override float DelayAt(float turnsPerSecond) => timeSpray < 0 ? timePerHit : base.DelayAt(turnsPerSecond) + timePerHit * (numWavePerShot - 1);
 
     public override void SetUpStopShot()
     {
