@@ -10,11 +10,14 @@ public partial class ApplicationManager
     /// <summary>After the save was loaded, with the server's date.</summary>
     public static void SetServerDate(DateTime serverDate)
     {
-        if (!DateTimeHelper.Instance.FollowsWeb)
+        var calendar = DateTimeHelper.Instance;
+        if (calendar is { FollowsWeb: false } or { IsDateKnown: false })
             LimitWait();
         ApplyNewServerDate(serverDate.Date);
-        DateTimeHelper.Instance.OnChangeToNewDay -= OnMidnight;
-        DateTimeHelper.Instance.OnChangeToNewDay += OnMidnight;
+        if (calendar.IsDateKnown == true)
+            SettleDate();
+        calendar.OnChangeToNewDay -= OnMidnight;
+        calendar.OnChangeToNewDay += OnMidnight;
     }
 
     /// <summary>
@@ -23,26 +26,40 @@ public partial class ApplicationManager
     /// </summary>
     public static void SettleDate()
     {
-        var save = DataManager.Instance;
-        var today = DateTimeHelper.Instance.ClockNow.Date;
+        if (DataManager.Instance is not { } save)
+            return;
         // What a card still owes comes before the card goes.
-        if (save.lastLogedInDate < today)
+        if (save.lastLogedInDate < DateTimeHelper.Instance.ClockNow.Date)
             OnMidnight();
+        var former = save.lastLogedInDate;
+        SettleDay(save);
+        save.BringBackDates();
+        save.ValidatePreSeasonPassData();
+        // Nowhere else is anything thrown away because its time is over: it can only seem so.
+        save.mailBoxData.RemoveExpiredMails();
+        DataHelper.ValidatePremiumCardData(save);
+        save.eventsLaidAside.RemoveAll(static former => former.IsOver);
+        save.metaEvent_NewbieQuest?.ForgetLists();
+        enableSave = true;
+        if (save.lastLogedInDate < former)
+            TellOfDay();
+    }
+
+    /// <summary>Days that came too early are waited for, a week at most.</summary>
+    internal static void SettleDay(DataManager save)
+    {
+        var today = DateTimeHelper.Instance.ClockNow.Date;
         int early = save.lastLogedInDate > today ? Math.Clamp(save.daysSinceSettled - Math.Max((today - save.settledDate).Days, 0), 0, DateTimeHelper.MostDaysToWait) : 0;
         if (save.lastLogedInDate > today)
             save.lastLogedInDate = save.lastLogedInDateByServerTime = today.AddDays(early);
         (save.settledDate, save.daysSinceSettled) = (today, early);
-        save.BringBackDates();
-        save.ValidatePreSeasonPassData();
-        save.mailBoxData.RemoveExpiredMails();
-        DataHelper.ValidatePremiumCardData(save);
-        enableSave = true;
     }
 
     /// <summary>While nobody tells the real date: whose clock was far ahead once waits a week for the next day, not until then.</summary>
     public static void LimitWait()
     {
-        var save = DataManager.Instance;
+        if (DataManager.Instance is not { } save)
+            return;
         var latest = DateTimeHelper.LatestDay(DateTimeHelper.Instance.ClockNow);
         if (save.lastLogedInDate <= latest)
             return;
@@ -50,6 +67,7 @@ public partial class ApplicationManager
         save.lastLogedInDate = save.lastLogedInDateByServerTime = latest;
         save.BringBackDates();
         enableSave = true;
+        TellOfDay();
     }
 
     /// <summary>Paid gifts are looked at each time; all else is reset only by a day that is later than all before.</summary>
@@ -63,13 +81,15 @@ public partial class ApplicationManager
             save.settledDate = save.lastLogedInDate;
         save.daysSinceSettled++;
         if ((day - save.lastLogedInDate).Days > 1)
-            Safely.Do(() => save.achievementData.SetValueToAchievement(AchievementValueType.LoginContinuous, 0, forceUpdate: true));
+            Safely.Do(() => save.achievementData.EndRow(day));
         save.lastLogedInDate = save.lastLogedInDateByServerTime = day;
         save.ResetOnNewDay();
         Safely.Do(() => SendVipMails(save));
         enableSave = true;
-        Safely.Do(() => EventSystemServiceStatic.DispatchAll(GameConstant.OnNewDay));
+        TellOfDay();
     }
+
+    private static void TellOfDay() => Safely.Do(static () => EventSystemServiceStatic.DispatchAll(GameConstant.OnNewDay));
 
     /// <summary>After a sleep of the machine several days can have begun; each counts. More than a week is a break, or a wrong clock.</summary>
     private static void OnMidnight()

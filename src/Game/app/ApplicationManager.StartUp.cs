@@ -8,6 +8,9 @@ public partial class ApplicationManager
     /// <summary>Seconds that the operators' values may take before the save is read without them.</summary>
     private const float PatienceForRemoteValues = 3;
 
+    /// <summary>The same for the date. Who tells it later corrects what a wrong clock has done.</summary>
+    private const float PatienceForDate = 1.5f;
+
     /// <summary>Who comes back later begins another session.</summary>
     private static readonly TimeSpan longestBreak = TimeSpan.FromMinutes(30);
 
@@ -26,17 +29,22 @@ public partial class ApplicationManager
         if (World.Current.Get<BackgroundWork>().HasWorkers)
             _ = Task.Run(SaveFormat.Learn<DataManager>);
         FirebaseInit.Instance.InitFirebaseManually();
-        DateTimeHelper.Instance.StartCountdowns();
+        var calendar = DateTimeHelper.Instance;
+        calendar.StartCountdowns();
+        // Before the save is read: on a wrong day it would lose what still runs.
+        if (calendar.FollowsWeb)
+            World.Current.Routines.Start(calendar.FollowWeb(SettleDate, LimitWait));
         World.Current.Routines.Start(WaitForFirebaseAndLogEvent());
-        double end = Time.RealNow + PatienceForRemoteValues;
+        double begun = Time.RealNow;
         do
             yield return null;
-        while (!FirebaseInit.isRemoteConfigLoaded && Time.RealNow < end);
+        while (!FirebaseInit.isRemoteConfigLoaded && Time.RealNow < begun + PatienceForRemoteValues
+            || calendar is { FollowsWeb: true, IsDateKnown: null } && Time.RealNow < begun + PatienceForDate);
         while (!TryLoadSave())
             yield return SaveFailureDialog.Ask();
         EndUnfinishedChoice();
         UnpaidBattle.Settle();
-        SetServerDate(DateTimeHelper.Instance.GetTimeNow());
+        SetServerDate(calendar.GetTimeNow());
         Safely.Do(() => DataManager.Instance.missionData.Init());
         Safely.Do(() => DataManager.Instance.achievementData.Init());
         EventSystemServiceStatic.AddListener(this, GameConstant.MOUNT_DATA_CHANGED, _ => DataManager.Instance.mountData.LogMountStatus());
@@ -47,8 +55,6 @@ public partial class ApplicationManager
         new SceneObject("Reminders").Add(new ReminderWatch());
         World.Current.Routines.Start(TrackLifeTimeUserSpentInGame());
         World.Current.Routines.Start(IELoopCheckInternet());
-        if (DateTimeHelper.Instance.FollowsWeb)
-            World.Current.Routines.Start(DateTimeHelper.Instance.FollowWeb(SettleDate, LimitWait));
         isInited = true;
     }
 

@@ -1,6 +1,4 @@
 #pragma warning disable RS0030 // Here the clock becomes the calendar.
-using Cindertide.Engine;
-
 namespace Cindertide.Game;
 
 // A clock can be wrong, and can be moved. The player's calendar goes by it, but gives no day twice.
@@ -10,7 +8,7 @@ public sealed partial class DateTimeHelper
     public const int MostDaysToWait = 7;
 
     /// <summary>What the clock shows, right or wrong, in the server's zone. Rules ask <see cref="GetTimeNow"/>.</summary>
-    public DateTime ClockNow => ToServerTime(World.Current.Clock.Trusted() + correction);
+    public DateTime ClockNow => ToServerTime(SteadyClock + correction);
 
     /// <summary>The player's time, without any zone's hours.</summary>
     public DateTime UniversalNow => DateTime.SpecifyKind(GetTimeNow().AddHours(-BASE_UTC_HOUR_OFFSET), DateTimeKind.Utc);

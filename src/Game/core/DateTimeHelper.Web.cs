@@ -1,5 +1,6 @@
 #pragma warning disable RS0030 // Here the clock is compared with the web's.
 using System.Collections;
+using System.Globalization;
 using System.Net.Http.Headers;
 using System.Net.NetworkInformation;
 using Cindertide.Engine;
@@ -10,6 +11,12 @@ namespace Cindertide.Game;
 public sealed partial class DateTimeHelper
 {
     public const string KEY_MAY_ASK_WEB = "date_from_web";
+
+    /// <summary>The last moment that the web has told: no clock before it is right.</summary>
+    private const string KeyOfDateTold = "date_told";
+
+    /// <summary>Seconds that a clock before it lacked when it was first met. It goes on from there.</summary>
+    private const string KeyOfLack = "clock_lacks";
 
     private const float WebTimeOut = 4;
 
@@ -31,6 +38,13 @@ public sealed partial class DateTimeHelper
     /// <summary>What the device's clock lacks, by the web's last answer.</summary>
     private TimeSpan correction;
 
+    /// <summary>The device's clock at the last look, and the game's real time then.</summary>
+    private DateTime seen;
+    private double seenAt;
+
+    /// <summary>Whether the web's last answer was a date. Null until there is an answer, or nobody left to give one.</summary>
+    public bool? IsDateKnown { get; private set; }
+
     /// <summary>Set for players. Tests and tools ask nobody and go by the world's clock.</summary>
     public bool FollowsWeb { get; set; }
 
@@ -40,6 +54,14 @@ public sealed partial class DateTimeHelper
         get => World.Current.Get<SettingsStore>().GetInt(KEY_MAY_ASK_WEB, 1) != 0;
         set => World.Current.Get<SettingsStore>().Set(KEY_MAY_ASK_WEB, value ? 1 : 0);
     }
+
+    /// <summary>Where the device's clock should be since the last look.</summary>
+    private DateTime Expected => seen.AddSeconds(World.Current.Clock.RealNow - seenAt);
+
+    private bool IsMoved => Math.Abs((World.Current.Clock.Trusted() - Expected).TotalSeconds) >= MostDifference;
+
+    /// <summary>What this device's clock shows. One that was moved while the game runs is believed when the web has been asked.</summary>
+    private DateTime SteadyClock => seen != default && IsMoved ? Expected : World.Current.Clock.Trusted();
 
     private static DateTime DeviceTime => World.Current.Clock.Device().ToUniversalTime();
 
@@ -66,15 +88,17 @@ public sealed partial class DateTimeHelper
     {
         if (date is { } web)
         {
+            Look();
             var difference = web - World.Current.Clock.Trusted();
             correction = Math.Abs(difference.TotalSeconds) < MostDifference ? TimeSpan.Zero : difference;
+            World.Current.Get<SettingsStore>().Set(KeyOfDateTold, web.AddSeconds(-MostDifference).ToString("s", CultureInfo.InvariantCulture));
         }
         answer(date != null);
     }));
 
     /// <summary>
     /// Asks the web at once, and again when the device's clock goes another way than time does: somebody moved it, or the
-    /// machine slept. Never in a battle, and never without need.
+    /// machine slept. Until the answer is there, the game's time goes on as before. Never in a battle, and never without need.
     /// </summary>
     /// <param name="known">Called after each answer.</param>
     /// <param name="unknown">Called when nobody answers, or nobody may be asked.</param>
@@ -82,42 +106,69 @@ public sealed partial class DateTimeHelper
     {
         var clock = World.Current.Clock;
         var look = Wait.RealSeconds(TimeBetweenLooks);
-        var last = DateTime.MinValue;
-        double lastReal = 0, nextTry = 0;
+        bool isAsking = false;
+        double nextTry = 0;
+        correction = LeastCorrection();
         while (true)
         {
-            if (GamePlayManager.instance == null)
+            if (GamePlayManager.instance == null && !isAsking)
             {
-                bool isMoved = Math.Abs((clock.Trusted() - last).TotalSeconds - (clock.RealNow - lastReal)) >= MostDifference;
-                (last, lastReal) = (clock.Trusted(), clock.RealNow);
+                bool isMoved = IsMoved;
                 if (!MayAskWeb)
                 {
-                    correction = TimeSpan.Zero;
                     // As soon as it may, it asks.
                     nextTry = 0;
+                    IsDateKnown = false;
+                    GoByDevice();
                     if (isMoved)
                         unknown();
                 }
                 else if (isMoved || clock.RealNow >= nextTry)
                 {
-                    nextTry = clock.RealNow + TimeUntilNextTry;
+                    isAsking = true;
                     Synchronise(isKnown =>
                     {
+                        (isAsking, IsDateKnown) = (false, isKnown);
+                        nextTry = isKnown ? double.PositiveInfinity : clock.RealNow + TimeUntilNextTry;
                         if (isKnown)
                         {
-                            nextTry = double.PositiveInfinity;
                             known();
                             return;
                         }
-                        // It was measured on another clock.
                         if (isMoved)
-                            correction = TimeSpan.Zero;
+                            GoByDevice();
                         unknown();
                     });
                 }
+                else
+                    Look();
             }
             yield return look;
         }
+    }
+
+    private void Look() => (seen, seenAt) = (World.Current.Clock.Trusted(), World.Current.Clock.RealNow);
+
+    private void GoByDevice()
+    {
+        Look();
+        correction = LeastCorrection();
+    }
+
+    /// <summary>While nobody tells the date: what a clock lacks that is known to be behind.</summary>
+    private static TimeSpan LeastCorrection()
+    {
+        var (settings, clock) = (World.Current.Get<SettingsStore>(), World.Current.Clock.Trusted());
+        var told = DateTimeUtils.Read(settings.GetText(KeyOfDateTold));
+        if (clock >= told)
+        {
+            settings.Delete(KeyOfLack);
+            return TimeSpan.Zero;
+        }
+        int lack = settings.GetInt(KeyOfLack);
+        if (clock.AddSeconds(lack) < told)
+            settings.Set(KeyOfLack, lack = (int)Math.Min((told - clock).TotalSeconds, int.MaxValue));
+        return TimeSpan.FromSeconds(lack);
     }
 
     /// <summary>Null for a bad answer. No page is fetched, and nothing is told of this device.</summary>

@@ -171,6 +171,9 @@ public static class DateTimeUtils
         return moment > latest ? latest : moment;
     }
 
+    /// <summary>How many days too early the player's calendar had this moment: what was reckoned from it goes back by as many.</summary>
+    public static TimeSpan DaysAhead(this DateTime moment) => TimeSpan.FromDays(Math.Max((moment.Date - DateTimeHelper.Instance.GetTimeNow().Date).Days, 0));
+
     /// <summary>Stops at the ends of the calendar: a damaged save can hold any date.</summary>
     public static DateTime AddSafely(this DateTime date, double seconds) =>
         seconds > (DateTime.MaxValue - date).TotalSeconds ? DateTime.MaxValue : seconds < (DateTime.MinValue - date).TotalSeconds ? DateTime.MinValue : date.AddSeconds(seconds);

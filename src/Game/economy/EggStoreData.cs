@@ -119,7 +119,8 @@ public partial class EggStoreData : IHomeFeature
     /// <summary>A clock that went back makes nobody wait longer than a whole hatching.</summary>
     public void CheckAndFixDateTimeBug()
     {
-        foreach (var slot in slots.Where(slot => slot is { status: EggStatus.Hatching } && slot.endTime > Now.AddSeconds(slot.HatchTime)))
+        startHireSlotTime = startHireSlotTime.WithinCalendar();
+        foreach (var slot in slots.Where(slot => slot.endTime > Now.AddSeconds(slot.HatchTime)))
             slot.endTime = Now.AddSeconds(slot.HatchTime);
     }
 

@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Cindertide.Game;
 
 /// <summary>The player's equipment and its slots, and the eggs that are being hatched. Countable items come in by <see cref="AddStackableItem"/>.</summary>
-public partial class InventoryData
+public partial class InventoryData : IHasDates
 {
     /// <summary>The next piece of equipment gets this number as its id. Ids are never used again.</summary>
     public int currentEquipmentId;
@@ -42,6 +42,8 @@ public partial class InventoryData
         currentEquipmentId = countTimeExtendSlotEquipment = 0;
         (basicSlotEquipmentInfo = new()).Init(GameInformation.instance.extendSlotEquipmentInfo[0]);
     }
+
+    public void CheckAndFixDateTimeBug() => eggStoreData.CheckAndFixDateTimeBug();
 
     /// <summary>Brings a loaded save in line with the tables.</summary>
     public void ValidateData()

@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Cindertide.Game;
 
 /// <summary>The daily wheel as it stands for the player.</summary>
-public partial class LuckyWheelData : IResetOnNewDay, IHomeFeature
+public partial class LuckyWheelData : IResetOnNewDay, IHomeFeature, IHasDates
 {
     public int spinLeft;
 

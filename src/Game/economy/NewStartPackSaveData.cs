@@ -8,6 +8,9 @@ public partial class NewStartPackSaveData : IHomeFeature
     /// <summary>Those that wait, and those that are open, in the order in which they came. The operators' design arrives later than the save: what has none is passed over, and kept.</summary>
     public List<NewStarterPackBoughtNodeData> processingNodes = [];
 
+    /// <summary>Those that nobody took in time.</summary>
+    private List<NewStarterPackBoughtNodeData> endedNodes = [];
+
     public List<string> seenNodeIds = [], triggeredByStage = [];
 
     public bool IsOnHome => GetAvailablesPacks().Count > 0;
@@ -39,13 +42,22 @@ public partial class NewStartPackSaveData : IHomeFeature
         ApplicationManager.enableSave = true;
     }
 
-    /// <summary>None opens later, or stands open longer, than its design says.</summary>
+    /// <summary>None opens later, or stands open longer, than its design says. One that is not over after all comes back in the place of those that followed it.</summary>
     public void CheckAndFixDateTimeBug()
     {
         foreach (var held in processingNodes)
         {
             held.activeDurationTime = held.activeDurationTime.WithinCalendar();
-            held.activeCooldownTime = held.activeCooldownTime.WithinCalendar(NewStarterPackMeta.Current.GetNodeDesignFromId(held.preNodeId)?.nextPackCooldown ?? 0);
+            var former = NewStarterPackMeta.Current.GetNodeDesignFromId(held.preNodeId);
+            // The operators' list can still be on its way.
+            if (former != null || held.preNodeId == "")
+                held.activeCooldownTime = held.activeCooldownTime.WithinCalendar(former?.nextPackCooldown ?? 0);
+        }
+        foreach (var ended in endedNodes.FindAll(static ended => ended is { Design: not null, IsOver: false }))
+        {
+            endedNodes.Remove(ended);
+            processingNodes.RemoveAll(next => next.nodeId == ended.nodeId || next.preNodeId == ended.nodeId);
+            processingNodes.Add(ended);
         }
     }
 
@@ -54,6 +66,8 @@ public partial class NewStartPackSaveData : IHomeFeature
     {
         if (NewStarterPackMeta.Current.GetNodeDesignFromId(nodeId) is not { } node)
             return;
+        // Whoever goes on leaves behind what was there before.
+        endedNodes.RemoveAll(ended => ended.nodeId == GetProcessingNode(nodeId)?.preNodeId);
         processingNodes.RemoveAll(held => held.nodeId == nodeId);
         Follow(node, node.ifBuyNodeIds, NewStartPackPreNodeStatus.Purchased, Now);
     }
@@ -83,6 +97,8 @@ public partial class NewStartPackSaveData : IHomeFeature
         // Whoever still stands here is not followed by himself.
         var following = gone.ConvertAll(held => (held.Design!, held.EndTime, Next: held.Design!.ifExpireNodeIds.FindAll(id => GetProcessingNode(id) == null)));
         processingNodes.RemoveAll(gone.Contains);
+        endedNodes.RemoveAll(ended => gone.Exists(other => other.nodeId == ended.nodeId));
+        endedNodes.AddRange(gone);
         following.ForEach(last => Follow(last.Item1, last.Next, NewStartPackPreNodeStatus.TimeExpired, last.EndTime));
     }
 

@@ -1,12 +1,27 @@
 namespace Cindertide.Game;
 
 /// <summary>The premium cards that the player holds, one of each kind at most.</summary>
-public partial class PremiumCardData : IHomeFeature
+public partial class PremiumCardData : IHomeFeature, IHasDates
 {
     public List<PremiumCardDataElement> PurchasedCards = [];
     public List<PremiumCardBoughtCounter> PurchasedCardsCounter = [];
 
     public void InitData() => PurchasedCards = [];
+
+    /// <summary>A card, and what it brings each day, run from today on.</summary>
+    public void CheckAndFixDateTimeBug()
+    {
+        foreach (var card in PurchasedCards ?? [])
+        {
+            var early = card.PurchaseDate.DaysAhead();
+            (card.PurchaseDate, card.ExpiredDate, card.SubcriptionExpireDate) = (card.PurchaseDate - early, card.ExpiredDate - early, card.SubcriptionExpireDate.AddSafely(-early.TotalSeconds));
+        }
+        foreach (var job in DataManager.Instance.ListCronJobs)
+        {
+            var early = job.StartDate.DaysAhead();
+            (job.StartDate, job.ExpiredDate) = (job.StartDate - early, job.ExpiredDate - early);
+        }
+    }
 
     /// <summary>How often the card was ever bought.</summary>
     public void AddCounter(string cardId)
@@ -36,7 +51,7 @@ public class PremiumCardDataElement
     public int SubcriptionCounter;
     public DateTime SubcriptionExpireDate;
 
-    public DateTime DisplayExpireDate => IsSubscription ? SubcriptionExpireDate : ExpiredDate;
+    public DateTime DisplayExpireDate => DateTimeHelper.Instance.ShownEnd(IsSubscription ? SubcriptionExpireDate : ExpiredDate);
 }
 
 public class PremiumCardBoughtCounter

@@ -1,7 +1,7 @@
 namespace Cindertide.Game;
 
 // The goods of the day. New ones come at midnight, and whenever the player changes them.
-public partial class ShopData : IDeals, IResetOnNewDay
+public partial class ShopData : IDeals, IResetOnNewDay, IHasDates
 {
     /// <summary>Of the way in which goods are drawn: those of another one are drawn anew.</summary>
     private const int DailyShopVersion = 1;

@@ -3,8 +3,11 @@ using Cindertide.Engine;
 namespace Cindertide.Game;
 
 // Offers come and go by the calendar. They are looked at with each new day, and whenever the player comes home.
-public partial class SpecialOfferPackData : IResetOnNewDay
+public partial class SpecialOfferPackData : IResetOnNewDay, IHasDates
 {
+    /// <summary>It comes back when the clock was ahead.</summary>
+    private WSSpecialOfferPack? formerWeek;
+
     private static DataManager Save => DataManager.Instance;
 
     private static SpecialOfferPackInfos Tables => GameInformation.instance.specialOfferInfo;
@@ -35,8 +38,17 @@ public partial class SpecialOfferPackData : IResetOnNewDay
     /// <summary>Offers of a clock that was ahead are of today.</summary>
     public void CheckAndFixDateTimeBug()
     {
-        if (Of(SpecialOfferPackType.Starter) is { } starter && InfoOf(SpecialOfferPackType.Starter) is { } info && starter.expireTime > Now.AddSeconds(info.duration))
-            starter.expireTime = Now.AddSeconds(info.duration);
+        foreach (var offer in specialOffers.Where(static offer => offer.type is SpecialOfferPackType.Starter or SpecialOfferPackType.PlayGameOffer))
+        {
+            if (InfoOf(offer.type) is { } info && offer.expireTime > Now.AddSeconds(info.duration))
+                offer.expireTime = Now.AddSeconds(info.duration);
+        }
+        if (Of(SpecialOfferPackType.WeeklyOffer)?.createdDate > ThisWeek && formerWeek?.createdDate == ThisWeek)
+        {
+            specialOffers.RemoveAll(static offer => offer.type == SpecialOfferPackType.WeeklyOffer);
+            specialOffers.Add(formerWeek);
+            formerWeek = null;
+        }
         foreach (var offer in specialOffers)
         {
             var (latest, days) = offer.type switch
@@ -99,6 +111,8 @@ public partial class SpecialOfferPackData : IResetOnNewDay
             type = info.type, countLeft = info.maxCount, maxCount = info.maxCount, createdDate = created, expireTime = expires,
             packs = packs.ConvertAll(pack => new WSSpecialOfferPackItem { packageId = pack.PackageIdFull, rewards = pack.rewards.ConvertAll(FBUtils.DeepClone)! }),
         };
+        if (info.type == SpecialOfferPackType.WeeklyOffer)
+            formerWeek = Of(info.type);
         specialOffers.RemoveAll(other => other.type == info.type);
         specialOffers.Add(offer);
         ApplicationManager.enableSave = true;

@@ -40,7 +40,7 @@ public sealed partial class StoreGoods
         {
             IsThere = () => pass.IsStarterSeasonPass == isStarter && !IsPaid(),
             // A starter's pass never comes again.
-            Next = !IsPaid() ? default : isStarter ? DateTime.MaxValue : Save.nextSeasonPassDate,
+            Next = !IsPaid() ? default : isStarter ? DateTime.MaxValue : DateTimeHelper.Instance.ShownEnd(Save.nextSeasonPassDate),
             Changes = isSuper ? [new("UI/Battle Pass", () => IsPaid() ? 1 : 0, 1)] : [],
             Mark = () =>
             {

@@ -17,6 +17,8 @@ public sealed class SuperBonusData : IDeals
 
     public List<SuperBonusRewardData> rewards = [];
 
+    private SuperBonusWeek? formerWeek;
+
     [JsonIgnore]
     public bool didReceiveAllReward => numberOfRewardCollected >= rewards.Count;
 
@@ -41,6 +43,7 @@ public sealed class SuperBonusData : IDeals
     {
         if (DateTimeHelper.Instance.GetTimeNow() < refreshTime)
             return;
+        formerWeek = new() { numberOfRewardCollected = numberOfRewardCollected, refreshTime = refreshTime, rewards = rewards };
         numberOfRewardCollected = 0;
         refreshTime = NextWeek;
         var chance = Chance;
@@ -51,8 +54,11 @@ public sealed class SuperBonusData : IDeals
     /// <summary>No week is longer than this one, wherever the clock has been.</summary>
     public void CheckAndFixDateTimeBug()
     {
-        if (refreshTime > NextWeek)
-            refreshTime = NextWeek;
+        if (refreshTime <= NextWeek)
+            return;
+        if (formerWeek?.refreshTime == NextWeek)
+            (numberOfRewardCollected, rewards, formerWeek) = (formerWeek.numberOfRewardCollected, formerWeek.rewards, null);
+        refreshTime = NextWeek;
     }
 
     /// <summary>For so many that are opened in the shop by one press. Fine ones count each, common ones together. None before the bonus is open.</summary>
@@ -153,6 +159,14 @@ public sealed class SuperBonusData : IDeals
         for (int i = 0; i < free.Count; i++)
             rewards[free[i]] = others[i];
     }
+}
+
+/// <summary>What the last week had left: it goes on when the clock was ahead.</summary>
+public sealed class SuperBonusWeek
+{
+    public int numberOfRewardCollected;
+    public DateTime refreshTime;
+    public List<SuperBonusRewardData> rewards = [];
 }
 
 public sealed class SuperBonusRewardData

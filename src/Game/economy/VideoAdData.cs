@@ -1,7 +1,7 @@
 namespace Cindertide.Game;
 
 /// <summary>When each free offer was last taken. How often today stands in <see cref="DayCounts"/>.</summary>
-public class VideoAdData
+public class VideoAdData : IHasDates
 {
     private Dictionary<string, FreeOfferUse> uses = [];
 

@@ -1,20 +1,23 @@
 namespace Cindertide.Game.Drovemark;
 
 /// <summary>The packs of the shop that run for a while, as the player has them.</summary>
-public partial class WSGetCashShopDataResponse : WSBaseDataResponse, IResetOnNewDay
+public partial class WSGetCashShopDataResponse : WSBaseDataResponse, IResetOnNewDay, IHasDates
 {
     /// <summary>One for each weekly pack on sale.</summary>
     public List<WSSpecialPack> specialPacks = [];
 
     /// <summary>What the player has not stopped begins again.</summary>
-    public void ResetOnNewDay() => specialPacks.FindAll(pack => pack is { isSubscribed: true, IsRunning: false }).ForEach(pack => StoreGoods.Complete(pack.packageId));
-
-    /// <summary>None runs longer than one that begins today.</summary>
-    public void CheckAndFixDateTimeBug()
+    public void ResetOnNewDay()
     {
-        foreach (var pack in specialPacks.FindAll(pack => pack.expireTime > pack.LatestEnd))
-            pack.expireTime = pack.LatestEnd;
+        foreach (var pack in specialPacks.FindAll(static pack => pack is { isSubscribed: true, IsRunning: false }))
+        {
+            var end = pack.expireTime;
+            StoreGoods.Complete(pack.packageId);
+            pack.formerEnd = end;
+        }
     }
+
+    public void CheckAndFixDateTimeBug() => specialPacks.ForEach(static pack => pack.BringBack());
 
     public void InitSpecialPackIfNeeded()
     {
@@ -30,6 +33,9 @@ public class WSSpecialPack
 
     public DateTime expireTime;
 
+    /// <summary>Of the one before it, if it has come again by itself.</summary>
+    public DateTime formerEnd;
+
     /// <summary>It comes again when it has ended.</summary>
     public bool isSubscribed;
 
@@ -42,7 +48,9 @@ public class WSSpecialPack
     public bool IsRunning => expireTime > DateTimeHelper.Instance.GetTimeNow();
 
     /// <summary>Of one that begins today; packs end with a day.</summary>
-    internal DateTime LatestEnd => DateTimeHelper.Instance.GetTimeNow().Date.AddDays(info?.durationInDay ?? 0);
+    private DateTime EndFromToday => DateTimeHelper.Instance.GetTimeNow().Date + Duration;
+
+    private TimeSpan Duration => TimeSpan.FromDays(info?.durationInDay ?? 0);
 
     /// <summary>It runs to its end, and then it does not begin again.</summary>
     public Deal Stop => new("pack-stop", packageId)
@@ -51,5 +59,13 @@ public class WSSpecialPack
     };
 
     /// <summary>It is the player's from today on.</summary>
-    public void FinishBoughtSpecialPack() => (expireTime, isSubscribed) = (LatestEnd, info?.renews ?? false);
+    public void FinishBoughtSpecialPack() => (expireTime, formerEnd, isSubscribed) = (EndFromToday, default, info?.renews ?? false);
+
+    /// <summary>None runs longer than one that begins today, or that has come too early and follows the one before it.</summary>
+    internal void BringBack()
+    {
+        var latest = EndFromToday;
+        if (expireTime > latest)
+            expireTime = formerEnd <= latest && formerEnd + Duration > latest ? formerEnd + Duration : latest;
+    }
 }

@@ -1,7 +1,7 @@
 namespace Cindertide.Game;
 
 /// <summary>The player's achievements, and the one door through which everything reports progress to them.</summary>
-public partial class AchievementData : IResetOnNewDay
+public partial class AchievementData : IResetOnNewDay, IHasDates
 {
     private static readonly (AchievementValueType Type, int Level)[] shipLevels =
     [
@@ -16,6 +16,10 @@ public partial class AchievementData : IResetOnNewDay
 
     /// <summary>One for each of the catalogue; none until <see cref="Init"/>.</summary>
     public List<WSAchievementDetail> achievements = [];
+
+    /// <summary>Days in a row that the player had before some were missing, and the day on which that showed.</summary>
+    private int formerRow;
+    private DateTime rowEnded;
 
     /// <summary>Those that the player sees. The tower's counts from its first victory on, but waits for the treasure hunt.</summary>
     public List<WSAchievementDetail> Shown => achievements.FindAll(achievement =>
@@ -57,6 +61,22 @@ public partial class AchievementData : IResetOnNewDay
             Replace(type, ships.Count(ship => ship.levelEvolution >= stars));
         Replace(AchievementValueType.PombrelMaxSkill, ships.Count(ship => ship.IsMaxAllSkill()));
         Replace(AchievementValueType.UpEquipmentTo12, save.inventoryData.equipments.Count(piece => piece.level >= 12));
+    }
+
+    /// <summary>Days were missing before this one.</summary>
+    public void EndRow(DateTime day)
+    {
+        (formerRow, rowEnded) = (achievements.Find(achievement => achievement.IsOfType(AchievementValueType.LoginContinuous) && !achievement.IsCompleted())?.currentValue ?? 0, day);
+        SetValueToAchievement(AchievementValueType.LoginContinuous, 0, forceUpdate: true);
+    }
+
+    /// <summary>The row goes on where it seemed to have ended.</summary>
+    public void CheckAndFixDateTimeBug()
+    {
+        if (rowEnded <= DateTimeHelper.Instance.GetTimeNow())
+            return;
+        AddValueToAchievement(AchievementValueType.LoginContinuous, formerRow);
+        (rowEnded, formerRow) = (default, 0);
     }
 
     public void ResetOnNewDay()

@@ -1,7 +1,7 @@
 namespace Cindertide.Game;
 
 /// <summary>A gift for every day on which the player comes. A missed day loses nothing: the next visit brings what stood there.</summary>
-public class DailyLoginRewardData : IHomeFeature, IDeals
+public class DailyLoginRewardData : IHomeFeature, IDeals, IHasDates
 {
     /// <summary>Numbers of gifts that are reported once more.</summary>
     private static readonly int[] milestones = [1, 3, 7, 14, 30];

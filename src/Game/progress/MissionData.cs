@@ -4,7 +4,7 @@ namespace Cindertide.Game;
 /// The player's missions, and the one door through which everything reports progress to them: say what was done with
 /// <see cref="AddValueToOrderedMission"/>, whether or not a mission asks for it.
 /// </summary>
-public partial class MissionData : IResetOnNewDay
+public partial class MissionData : IResetOnNewDay, IHasDates
 {
     private const int MostVisibleStarterMissions = 3;
 

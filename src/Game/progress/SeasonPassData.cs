@@ -223,14 +223,16 @@ public class SeasonPassReward
     /// <summary>Gold that waits grows with the shop's; a perk that was claimed is the player's.</summary>
     public void CheckRewardData()
     {
-        var player = DataManager.Instance.playerData;
-        foreach (var reward in Tracks)
-        {
-            if (reward is { claim: false, reward: ItemInfo.ItemID.gold })
-                reward.quantity = GameInformation.instance.cashShopInfo.GoldIn(MathF.Max(FBUtils.ParseFloat(reward.extentData), 1));
-            else if (reward.claim && ItemInfo.IsItemAPerk(reward.reward) && !player.HasPerk(reward.reward))
-                player.UnlockPerk(reward.reward);
-        }
+        foreach (var reward in Tracks.Where(reward => reward is { claim: false, reward: ItemInfo.ItemID.gold }))
+            reward.quantity = GameInformation.instance.cashShopInfo.GoldIn(MathF.Max(FBUtils.ParseFloat(reward.extentData), 1));
+        ReturnPerks();
+    }
+
+    /// <summary>What was used of them today stays used.</summary>
+    public void ReturnPerks()
+    {
+        foreach (var reward in Tracks.Where(reward => reward.claim))
+            DataManager.Instance.playerData.ReturnPerk(reward.reward);
     }
 
     private static RewardInfo? Copy(RewardInfo? reward) => reward == null ? null : new(reward);

@@ -12,7 +12,7 @@ public class ShipDungeonV2Storage : UserStorage<ShipDungeonV2Data>
 }
 
 /// <summary>How far the player came in the dungeons of the three elements.</summary>
-public partial class ShipDungeonV2Data
+public partial class ShipDungeonV2Data : IHasDates
 {
     private const int AttemptsPerDay = 3;
 
@@ -83,10 +83,12 @@ public partial class ShipDungeonV2Data
 
     public void ForceSetLastRefresh(DateTime date) => lastRefresh = date;
 
+    public void CheckAndFixDateTimeBug() => lastRefresh -= lastRefresh.DaysAhead();
+
     public void CheckForRefreshDungeonOnNewDay()
     {
         var today = DateTimeHelper.Instance.GetTimeNow().Date;
-        if (today == lastRefresh.Date)
+        if (today <= lastRefresh.Date)
             return;
         lastRefresh = today;
         todayAttempt = TotalAttempts;

@@ -10,7 +10,7 @@ public partial class ShipPatrolStorage : UserStorage<ShipPatrolData>
     public override string FileName3 => "ShipPatrolDataV3";
 }
 
-public partial class ShipPatrolData : IHomeFeature
+public partial class ShipPatrolData : IHomeFeature, IHasDates
 {
     /// <summary>The hold.</summary>
     public List<ShipPatrolItem> shipPatrolItem = [];

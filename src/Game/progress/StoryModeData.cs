@@ -4,7 +4,7 @@ namespace Cindertide.Game;
 /// How far the player has come in the story. Maps are counted from 0 across all chapters; a chapter is called a stage here,
 /// a map's place inside it a sub map.
 /// </summary>
-public partial class StoryModeData : IHomeFeature
+public partial class StoryModeData : IHomeFeature, IHasDates
 {
     /// <summary>Gained by the last battle; the reward track shows them and sets them back.</summary>
     public int numChangeStar;
@@ -135,6 +135,8 @@ public partial class StoryModeData : IHomeFeature
         highScore = [.. Enumerable.Range(0, TotalMaps).Select(map => (float)data.highScore.ElementAtOrDefault(map))];
         lastCurrentStage = currentStage >= Chapters.Count || CanUnlockStage(currentStage) ? currentStage : currentStage - 1;
     }
+
+    public void CheckAndFixDateTimeBug() => lastTimeClaimTimebox = lastTimeClaimTimebox.WithinCalendar();
 
     /// <summary>After the save was loaded: the story may have grown, and extra maps may be gone.</summary>
     public void ValidateData()

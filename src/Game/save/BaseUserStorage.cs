@@ -13,6 +13,9 @@ public abstract class BaseUserStorage
     /// <summary>Where the storage lies; null while nothing may be written.</summary>
     protected SaveFile? File { get; private set; }
 
+    /// <summary>The record that it keeps.</summary>
+    public abstract object Content { get; }
+
     public IEnumerable<string> Files => File?.Files ?? [];
 
     /// <summary>As it was last saved, by its text.</summary>
@@ -153,6 +156,8 @@ public abstract class BaseUserStorage
 public abstract class UserStorage<T> : BaseUserStorage where T : class, new()
 {
     public T Data { get; private set; } = new();
+
+    public override object Content => Data;
 
     protected override void ResetToDefaultValue() => Data = new();
 

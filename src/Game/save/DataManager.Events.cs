@@ -44,6 +44,9 @@ public partial class DataManager
         new EventRow<DungeonEvent_SubmarineVolcano_Data>(IEventData.Type.DungeonEvent_SubmarineVolcano, EventList.Dungeon, static save => ref save.SubmarineVolcanoData, static text => new(text)),
     ];
 
+    /// <summary>Nobody's date may be known for years. Of those who know it, what is over is forgotten with each start.</summary>
+    private const int MostLaidAside = 40;
+
     // Made anew with each list.
     [NotSaved] private List<IEventData> _listGlobalEventData = [];
     [NotSaved] private List<IEventData> _listMetaEventData = [];
@@ -134,7 +137,7 @@ public partial class DataManager
     {
         foreach (var row in eventRows)
             Safely.Do(() => row.CheckEnd(this));
-        eventsLaidAside.RemoveAll(former => former.IsOver);
+        eventsLaidAside.RemoveRange(0, Math.Max(eventsLaidAside.Count - MostLaidAside, 0));
     }
 
     public void ForgetEvent(IEventData.Type type) => Array.Find(eventRows, row => row.Type == type)?.Forget(this);

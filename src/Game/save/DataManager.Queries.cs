@@ -9,7 +9,7 @@ public partial class DataManager
     private const int MostRewardsRemembered = 250;
 
     private static readonly FieldInfo[] sections =
-        [.. typeof(DataManager).GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic).Where(field => typeof(IResetOnNewDay).IsAssignableFrom(field.FieldType))];
+        [.. typeof(DataManager).GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic).Where(static field => field.FieldType.IsClass && SaveFormat.IsSaved(field))];
 
     /// <summary>Whether any ship wears the piece, owned or not.</summary>
     public bool isEquipmentUsed(EquipmentItemData equipment, out MountDetail? wearer)
@@ -29,8 +29,8 @@ public partial class DataManager
         todayGamePlayCount = TimePlayBattleInDay = 0;
         // Called for their set-up: a section that nobody asked for yet would miss the day's gifts.
         Safely.Do(() => _ = (luckyWheelData, achievementData));
-        foreach (var section in sections)
-            Safely.Do(() => (section.GetValue(this) as IResetOnNewDay)?.ResetOnNewDay());
+        foreach (var section in Sections<IResetOnNewDay>())
+            Safely.Do(section.ResetOnNewDay);
         StorageHelper.Instance.ResetOnNewDay();
         ContinuousSave = true;
     }
@@ -82,6 +82,9 @@ public partial class DataManager
     }
 
     public ShopItemTracker? GetShopItemTracker(string uid) => ShopItemTrackers?.Find(tracker => tracker.UID == uid);
+
+    /// <summary>Those that are there and can do this.</summary>
+    private IEnumerable<T> Sections<T>() => sections.Select(section => section.GetValue(this)).OfType<T>();
 
     private static bool Wears(MountDetail ship, EquipmentItemData equipment) =>
         ship != null && new[] { ship.weaponIds, ship.clothesIds, ship.jewelryIds }.Any(slots => slots?.Contains(equipment.id) ?? false);

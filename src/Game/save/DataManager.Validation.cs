@@ -30,6 +30,9 @@ public partial class DataManager
             Repair(() => SubmarineVolcanoData?.CheckWhenLogin());
             Repair(() => eventExpeditionaryData?.CheckWhenLogin());
 
+            // By the right day, where it is known already.
+            if (DateTimeHelper.Instance.IsDateKnown == true)
+                ApplicationManager.SettleDay(this);
             BringBackDates();
             Repair(() => inventoryData.eggStoreData.ValidateData());
             Repair(() => ShipPatrolStorage.Instance.Data.ValidateData());
@@ -56,25 +59,11 @@ public partial class DataManager
         _isValidatedAfterLoading = true;
     }
 
-    /// <summary>
-    /// A clock that was ahead must not lock anything for months: no wait is longer, and nothing was taken later, than the player's calendar
-    /// can have made it. A section that notes moments has its line here.
-    /// </summary>
+    /// <inheritdoc cref="IHasDates"/>
     public void BringBackDates()
     {
-        Repair(() => videoAdData.CheckAndFixDateTimeBug());
-        Repair(() => cashShopData.CheckAndFixDateTimeBug());
-        Repair(() => shopData.CheckAndFixDateTimeBug());
-        Repair(() => inventoryData.eggStoreData.CheckAndFixDateTimeBug());
-        Repair(() => luckyWheelData.CheckAndFixDateTimeBug());
-        Repair(() => missionData.CheckAndFixDateTimeBug());
-        Repair(() => treasureHuntData.CheckAndFixDateTimeBug());
-        Repair(() => treasureHuntV2Data.CheckAndFixDateTimeBug());
-        Repair(() => specialOfferPackData.CheckAndFixDateTimeBug());
-        Repair(() => dailyLoginRewardData.CheckAndFixDateTimeBug());
-        Repair(() => mountData.navyRankData.CheckAndFixDateTimeBug());
-        Repair(() => playerData.newStarterPackData.CheckAndFixDateTimeBug());
-        Repair(() => ShipPatrolStorage.Instance.Data.CheckAndFixDateTimeBug());
+        foreach (var part in Sections<IHasDates>().Concat(EventRecords).Concat(StorageHelper.ListAllStorage.Select(static storage => storage.Content).OfType<IHasDates>()).Distinct().ToList())
+            Repair(part.CheckAndFixDateTimeBug);
         Repair(CheckAndFixDateTimeBug);
     }
 
@@ -135,6 +124,7 @@ public partial class DataManager
             return;
         endedSeasonPass.Continue(playerData.seasonPassData);
         (playerData.seasonPassData, nextSeasonPassDate, endedSeasonPass) = (endedSeasonPass, endOfEndedSeasonPass, null);
+        playerData.seasonPassData.rewards.ForEach(static step => step.ReturnPerks());
     }
 
     private static void Repair(Action section) => Safely.Do(section);

@@ -140,6 +140,18 @@ public partial class PlayerData
         reCaculateStamina();
     }
 
+    public void CheckAndFixDateTimeBug()
+    {
+        lastTimeBuyLevelShipOffer = lastTimeBuyLevelShipOffer.WithinCalendar();
+        lastTimeClickCloseBannerButton = lastTimeClickCloseBannerButton.WithinCalendar();
+        firstLoginTime = firstLoginTime.WithinCalendar();
+        firstLoginDate_version_newStaterPack = firstLoginDate_version_newStaterPack.WithinCalendar();
+        listPurchasedIAP?.ForEach(static purchase => purchase.purchasedDate = purchase.purchasedDate.WithinCalendar());
+        currentLevelShipOffer?.ForEach(static offer => offer.endTime = offer.endTime.WithinCalendar(DOOfferLevelupDesign.Instance.durationTime));
+        currentEvolveShipOffer?.ForEach(static offer => offer.endTime = offer.endTime.WithinCalendar(DOOfferEvolveDesign.Instance.durationTime));
+        newStarterPackData?.CheckAndFixDateTimeBug();
+    }
+
     /// <summary>Completes what an older save lacks. Once in a run; later calls do nothing.</summary>
     public void ValidateData()
     {

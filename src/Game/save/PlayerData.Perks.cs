@@ -24,10 +24,16 @@ public partial class PlayerData
 
     public bool HasPerk(ItemInfo.ItemID perk) => ItemInfo.IsItemAPerk(perk) && Flag(perk);
 
-    public void UnlockPerk(ItemInfo.ItemID perk)
+    /// <summary>Nothing for other items.</summary>
+    public void ReturnPerk(ItemInfo.ItemID perk)
     {
         if (ItemInfo.IsItemAPerk(perk))
             Flag(perk) = true;
+    }
+
+    public void UnlockPerk(ItemInfo.ItemID perk)
+    {
+        ReturnPerk(perk);
         if (perk == ItemInfo.ItemID.EggHatchPerk)
             FreeOffers.EggOfPerk.Renew();
         else if (perk == ItemInfo.ItemID.FreeDailyShopRefreshPerk)

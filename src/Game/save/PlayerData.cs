@@ -1,7 +1,7 @@
 namespace Cindertide.Game;
 
 /// <summary>The player's account: identity, level, currencies, stamina, perks and the one-time marks of many features.</summary>
-public partial class PlayerData : IResetOnNewDay
+public partial class PlayerData : IResetOnNewDay, IHasDates
 {
     /// <summary>As the time of the next stamina point: regeneration does not run.</summary>
     public static readonly DateTime zeroTime = new(1970, 1, 1);

@@ -27,10 +27,13 @@ public enum FrameAvailableState
 }
 
 /// <summary>The frames around the player's portrait.</summary>
-public partial class FrameData
+public partial class FrameData : IHasDates
 {
     public FrameId selectedFrame;
     public List<FrameItemData> frames = [];
+
+    /// <summary>The one that was worn when its hire ended.</summary>
+    private FrameId endedFrame;
 
     /// <summary>Around the portrait at this moment; null without one.</summary>
     public Picture? Worn()
@@ -48,6 +51,19 @@ public partial class FrameData
         return record;
     }
 
+    public void CheckAndFixDateTimeBug()
+    {
+        foreach (var frame in frames.Where(static frame => frame.availableState != FrameAvailableState.Owned))
+        {
+            frame.expiredDate = frame.expiredDate.WithinCalendar(FrameInfo.Instance.hireDuration);
+            if (frame.availableState == FrameAvailableState.Hired || frame.expiredDate <= DateTimeHelper.Instance.GetInternetTimeNow())
+                continue;
+            frame.availableState = FrameAvailableState.Hired;
+            if (selectedFrame == FrameId.None && endedFrame == frame.id)
+                (selectedFrame, endedFrame) = (frame.id, FrameId.None);
+        }
+    }
+
     /// <summary>Ends hires that are over. A frame that is gone is not worn any longer.</summary>
     public void RefreshAllFramesState()
     {
@@ -56,7 +72,7 @@ public partial class FrameData
             frame.onStateChanged = () =>
             {
                 if (frame.id == selectedFrame && frame.availableState == FrameAvailableState.None)
-                    selectedFrame = FrameId.None;
+                    (selectedFrame, endedFrame) = (FrameId.None, frame.id);
             };
             frame.RefreshState();
         }
@@ -83,7 +99,7 @@ public partial class FrameItemData
 
     public void RefreshState()
     {
-        if (availableState != FrameAvailableState.Hired || DateTimeHelper.Instance.GetTimeNow() < expiredDate)
+        if (availableState != FrameAvailableState.Hired || DateTimeHelper.Instance.GetInternetTimeNow() < expiredDate)
             return;
         availableState = FrameAvailableState.None;
         onStateChanged?.Invoke();

@@ -3,7 +3,7 @@ using Cindertide.Engine;
 namespace Cindertide.Game;
 
 /// <summary>The player's ships: one record for every type that is in the game, owned or not.</summary>
-public partial class MountData
+public partial class MountData : IHasDates
 {
     /// <summary>Stars that a lent ship has at least.</summary>
     private const int StarsOfTrialShip = 3;
@@ -225,6 +225,8 @@ public partial class MountData
         TallyHiveController.Instance.SetProperty("ship_info_current", string.Join(',', owned.Select(ship => ship.ToLog())));
         TallyHiveController.Instance.SetProperty("balance_ship", owned.Count);
     }
+
+    public void CheckAndFixDateTimeBug() => navyRankData.CheckAndFixDateTimeBug();
 
     /// <summary>Brings a loaded save up to the designs of this version: ships, skills and effects that came, went or changed.</summary>
     public void ValidateData()

@@ -154,6 +154,48 @@ public sealed class WebTests : IDisposable
         }
     }
 
+    /// <summary>The start asks for the date first. Where a network never answers it goes on by the device's clock.</summary>
+    [Theory]
+    [InlineData(false, 10, 0.5)]
+    [InlineData(true, 13, 2)]
+    public void TheStartKnowsTheDateOrGoesOnWithoutIt(bool isStuck, int day, double seconds)
+    {
+        site.Now = new(2026, 3, 10, 12, 0, 0, TimeSpan.Zero);
+        site.IsStuck = isStuck;
+        world.Clock.Trusted = () => site.Now.UtcDateTime.AddDays(3);
+        DateTimeHelper.Instance.FollowsWeb = true;
+        DataManager.Init(TestFolder.New());
+        world.Routines.Start(ApplicationManager.instance.StartServices());
+        world.RunUntil(() => ApplicationManager.instance.isInited);
+        Assert.InRange(world.Clock.RealNow, 0, seconds);
+        Assert.Equal((day, !isStuck, isStuck ? 0 : 1), (DateTimeHelper.Instance.GetTimeNow().Day, DateTimeHelper.Instance.IsDateKnown == true, site.Requests));
+    }
+
+    /// <summary>An empty battery: the device begins in another year, and nobody answers. The day that the web has told last is not over before.</summary>
+    [Fact]
+    public void NoClockBeforeTheDateThatWasToldIsRight()
+    {
+        site.Now = new(2026, 3, 10, 12, 0, 0, TimeSpan.Zero);
+        var device = site.Now.UtcDateTime;
+        Assert.Equal(10, DayOf(device));
+        site.Silent = int.MaxValue;
+        Assert.Equal(10, DayOf(new(2020, 1, 1)));
+        // It goes on from there, and is set right again.
+        Assert.Equal(12, DayOf(new(2020, 1, 3)));
+        Assert.Equal(20, DayOf(device.AddDays(10)));
+
+        int DayOf(DateTime clock)
+        {
+            using var start = new World(1);
+            start.Set(new HttpClient(site));
+            start.Set(settings);
+            start.Clock.Trusted = () => clock.AddSeconds(start.Clock.RealNow);
+            start.Routines.Start(DateTimeHelper.Instance.FollowWeb(() => { }, () => { }));
+            start.Frames(10);
+            return DateTimeHelper.Instance.GetTimeNow().Day;
+        }
+    }
+
     /// <summary>Only the operators can want a connection; then one of the sites must answer.</summary>
     [Theory]
     [InlineData(false, true, true, 0)]
@@ -187,8 +229,13 @@ public sealed class WebTests : IDisposable
 
         public int Requests;
 
+        /// <summary>Takes them, and never says a word.</summary>
+        public bool IsStuck;
+
         protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellationToken)
         {
+            if (IsStuck)
+                return new TaskCompletionSource<HttpResponseMessage>().Task;
             Requests++;
             if (Silent-- > 0)
                 return Task.FromException<HttpResponseMessage>(new HttpRequestException("silent"));

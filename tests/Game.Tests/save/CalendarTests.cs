@@ -174,7 +174,10 @@ public sealed class CalendarTests : IDisposable
         now = now.AddDays(60);
         Start(killedInFrame: -1);
         var navy = Save.mountData.navyRankData;
-        Deal[] taken = [navy.WeeklyPay, Save.dailyLoginRewardData.Gift, Save.luckyWheelData.OtherPrizes];
+        Save.playerData.GetLevelupShipOffer(Save.mountData.currentMountDetail, canCreateNew: true);
+        var nests = Save.inventoryData.eggStoreData;
+        Save.playerData.Diamond = 10_000;
+        Deal[] taken = [navy.WeeklyPay, Save.dailyLoginRewardData.Gift, Save.luckyWheelData.OtherPrizes, nests.Hire, PlayerData.LevelOffer(Save.playerData.currentLevelShipOffer[0]), StoreGoods.Find("monthly.premium.card")];
         Assert.All(taken, deal => Assert.NotNull(deal.Take()));
         var packs = Save.playerData.newStarterPackData;
         packs.OnBuyNode(packs.GetAvailablesPacks()[0].nodeId);
@@ -182,10 +185,61 @@ public sealed class CalendarTests : IDisposable
         Start(killedInFrame: -1);
         ApplicationManager.SettleDate();
         Assert.False(Save.dailyLoginRewardData.Gift.IsOpen);
+        Save.mailBoxData.listMails.Clear();
         now = now.AddDays(9);
         Start(killedInFrame: -1);
+        Assert.Equal(8, Save.mailBoxData.listMails.Count(letter => letter.kind == MailDetail.MailType.PremiumCardRewards));
+        Assert.False(Save.inventoryData.eggStoreData.IsActiveExtraSource(EggStoreData.ESOURCE_INCREASE_SLOT.HIRE_SLOT));
+        Assert.True(Save.playerData.lastTimeBuyLevelShipOffer.AddSeconds(DOOfferLevelupDesign.Instance.cooldownBoughtTime) < now);
         Assert.All([Save.mountData.navyRankData.WeeklyPay, Save.dailyLoginRewardData.Gift, Save.luckyWheelData.OtherPrizes], deal => Assert.True(deal is { IsOpen: true, IsFree: true }, deal.Kind));
         Assert.NotEmpty(Save.playerData.newStarterPackData.GetAvailablesPacks());
+    }
+
+    /// <summary>One start two months ahead. What seemed to be over there goes on, with all that the player has of it.</summary>
+    [Fact]
+    public void AFarDayEndsNothing()
+    {
+        now = new(2026, 3, 12, 12, 0, 0);
+        new SceneObject("Player").Add(new SamplePlayer { map = 20, weekDays = 2 });
+        (Save.playerData.Gold, Save.playerData.Diamond) = (1_000_000, 100_000);
+        for (int day = 0; day < 2; day++, now = now.AddHours(12))
+            Home();
+        var frame = FrameInfo.Instance.frames.Find(static frame => frame.enabled);
+        Deal[] deals = [Save.frameData.Hire(frame), Save.GachaData.Current.Bake(BannerData.Many), StoreGoods.Find(Save.specialOfferPackData.Of(SpecialOfferPackType.WeeklyOffer).packs[0].packageId)];
+        Assert.All(deals, static deal => Assert.NotNull(deal.Take()));
+        Save.playerData.OnPurchasePiggyBankSuccess();
+        Save.playerData.UpdatePiggyBalance(20);
+        var pass = Save.playerData.seasonPassData;
+        pass.paid = true;
+        pass.rewards[0].premiumReward = new(ItemInfo.ItemID.GoldPerk, 1, true);
+        Save.playerData.UnlockPerk(ItemInfo.ItemID.GoldPerk);
+        Home();
+        string former = State();
+        now = now.AddDays(60);
+        Home();
+        Assert.All(former.Split('\n').Zip(State().Split('\n')), static line => Assert.NotEqual(line.First, line.Second));
+        now = now.AddDays(-60);
+        Home();
+        Assert.Equal(former, State());
+
+        void Home()
+        {
+            Start(killedInFrame: -1);
+            ApplicationManager.SettleDate();
+            ApplicationManager.StartSeasons();
+            MetaEvent_NewbieQuest.GoOn();
+            Save.specialOfferPackData.GenerateSpecialOffer();
+        }
+
+        static string State() => string.Join('\n',
+            $"first week: {Save.metaEvent_NewbieQuest.daySaveData?.Count}",
+            $"frame: {Save.frameData.Worn()?.Path}",
+            $"sure drone: {Save.GachaData.Current.SureIn} {Save.GachaData.Current.BannerID}",
+            $"piggy bank: {(Save.playerData.IsPiggyBankActive ? Save.playerData.CurrentPiggyBankSpent : null)}",
+            $"perk: {Save.playerData.HasPerk(ItemInfo.ItemID.GoldPerk)}",
+            $"gifts: {string.Join(' ', Save.playerData.newStarterPackData.GetAvailablesPacks().Select(static pack => pack.nodeId))}",
+            $"offers of the week: {Save.specialOfferPackData.Of(SpecialOfferPackType.WeeklyOffer).countLeft}",
+            $"several days in a row: {Save.achievementData.achievements.Exists(static achievement => achievement.IsOfType(AchievementValueType.LoginContinuous) && achievement.currentValue > 1)}");
     }
 
     /// <summary>Offline, again and again: two days are two days, however far they lie apart. At nine, the one between is waited for as well.</summary>

@@ -30,6 +30,7 @@ public sealed class EventLaidAside
     public EventLaidAside(IEventData.Type type, IEventData event_)
     {
         var now = DateTimeHelper.Instance.GetTimeNow();
+        event_.TakeAlong();
         (this.type, eventId, record) = (type, event_.eventId, Encoding.UTF8.GetString(SaveFormat.Write<object>(event_)));
         tokens = [.. (event_.Info?.tokens ?? []).Select(token => new StackableItemNum(token, DataManager.Instance.playerData.GetStackableItemNum(token)))];
         until = (event_.timeToInActive > now && event_.timeToInActive < now.AddDays(DaysToKeep) ? event_.timeToInActive : now).AddDays(DaysToKeep);

@@ -25,6 +25,9 @@ internal abstract class EventRow(IEventData.Type type, EventList list)
             record?.IsEventPause = true;
             return;
         }
+        // Older saves do not know it.
+        if (record is { begunAs: "" })
+            record.begunAs = record.eventId;
         bool isBack = record?.begunAs == description.eventId;
         if (!isBack && record?.eventId != description.eventId && TakeUp(save, description.eventId) is { } former)
             record = former;
@@ -81,11 +84,13 @@ internal abstract class EventRow(IEventData.Type type, EventList list)
     /// <summary>What stands in its place is laid aside itself.</summary>
     private IEventData? TakeUp(DataManager save, string eventId)
     {
-        if (save.eventsLaidAside.Find(other => other.IsOf(type, eventId)) is not { } former || Read(former) is not { } record)
+        if (save.eventsLaidAside.Find(other => other.IsOf(type, eventId) && !other.IsOver) is not { } former || Read(former) is not { } record)
             return null;
         LayAside(save);
         save.eventsLaidAside.Remove(former);
         Put(save, record);
+        record.PutBack();
+        record.CheckAndFixDateTimeBug();
         former.GiveTokens();
         return record;
     }

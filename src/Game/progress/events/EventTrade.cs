@@ -32,7 +32,8 @@ public sealed class EventTrade(IEventData run, DailyShopData great, DailyShopDat
 
     /// <summary>The goods that are there; new ones when there are none, or when they come from another table.</summary>
     public static DailyShopData Stock(DailyShopData? held, int version, Func<List<DailyShopItemData>?> draw) =>
-        held is { items.Count: > 0 } && held.versionCode == version && held.items.TrueForAll(offer => offer.IsWhole) ? held : new() { items = draw() ?? [], versionCode = version };
+        held is { items.Count: > 0 } && held.versionCode == version && held.items.TrueForAll(offer => offer.IsWhole) ? held
+            : draw() is { Count: > 0 } items ? new() { items = items, versionCode = version } : held ?? new();
 
     private IEnumerable<Func<Deal>> Offers(Predicate<WSRewardData> isMeant) =>
         great.items.Select((offer, place) => (offer, place)).Where(entry => isMeant(entry.offer.listItems[0]))

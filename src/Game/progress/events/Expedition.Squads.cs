@@ -32,6 +32,13 @@ public partial class EventExpeditionData : IDeals
         }
     }
 
+    public override void CheckAndFixDateTimeBug()
+    {
+        base.CheckAndFixDateTimeBug();
+        foreach (var unit in Units.Select(static unit => unit.State).OfType<UnitExpeditionData>().Where(static unit => unit.NextRepair < DateTime.MaxValue.Date))
+            unit.NextRepair = unit.NextRepair.WithinCalendar(EventConfig.TimeAutoRepair);
+    }
+
     public override void ResetOnNewDay()
     {
         base.ResetOnNewDay();

@@ -38,8 +38,16 @@ public partial class MetaEvent_NewbieQuest : IDeals
         if (IsStillActive || daySaveData == null)
             return;
         AddRewardAfterEnd();
+        (endedDays, endedPrizes) = (daySaveData, TotalMilestone);
         (daySaveData, TotalMilestone, loggedEventIndex) = (null, null, null);
         DataManager.Save(saveInBackground: true, forceSave: false);
+    }
+
+    /// <summary>Once the date is known for sure.</summary>
+    public void ForgetLists()
+    {
+        if (!IsStillActive)
+            (endedDays, endedPrizes) = (null, null);
     }
 
     /// <summary>After badges have come: one prize more is in reach.</summary>
@@ -59,17 +67,21 @@ public partial class MetaEvent_NewbieQuest : IDeals
     /// <summary>The badges first: they can still complete a prize. Of each item there is one letter for all missions.</summary>
     private void AddRewardAfterEnd()
     {
-        var earned = daySaveData!.SelectMany(day => day.missionDetail).Where(mission => mission.CanBeClaimed).SelectMany(mission => mission.Reward.Goods).ToList();
+        var done = daySaveData!.SelectMany(day => day.missionDetail).Where(mission => mission.CanBeClaimed).ToList();
+        var earned = done.SelectMany(mission => mission.Reward.Goods).ToList();
+        done.ForEach(static mission => mission.isClaimedReward = true);
         var items = earned.Where(reward => reward.item != null).GroupBy(reward => reward.item.infoId).ToDictionary(kind => kind.Key, kind => kind.Sum(reward => reward.item.quantity));
         if (items.Remove(ItemInfo.ItemID.EVENT_TOKEN_NEWBIE_QUEST, out int tokens))
             DataManager.Instance.inventoryData.AddStackableItem(ItemInfo.ItemID.EVENT_TOKEN_NEWBIE_QUEST, tokens, new("newbie-quest", "null", "claim-reward", "null"));
         ReportMilestone();
+        var prizes = (TotalMilestone ?? []).FindAll(static prize => prize.IsReady);
         List<WSRewardData> letters =
         [
             .. earned.Where(reward => reward.item == null),
-            .. (TotalMilestone ?? []).Where(prize => prize.IsReady).SelectMany(prize => prize.GetInfo()!.rewards).Select(DeepCopy.Of),
+            .. prizes.SelectMany(static prize => prize.GetInfo()!.rewards).Select(DeepCopy.Of),
             .. items.Select(kind => new WSRewardData(new StackableItemData(kind.Key, kind.Value))),
         ];
+        prizes.ForEach(static prize => prize.IsClaimed = true);
         foreach (var reward in letters)
             DataManager.Instance.mailBoxData.CreateAndAddNewMail(Constant.productName, MailDetail.MailType.EventNewbie, reward, MailTime);
     }

@@ -6,7 +6,7 @@ namespace Cindertide.Game;
 /// The quest of a new player's first days. It is no event of the calendar: it begins once for each player, and its days are
 /// whole 24 hours from then on.
 /// </summary>
-public partial class MetaEvent_NewbieQuest : IHomeFeature
+public partial class MetaEvent_NewbieQuest : IHomeFeature, IHasDates
 {
     /// <summary>Days with missions; then the time in which the badges can still be earned, and one more to take what is left.</summary>
     public const int totalDayQuest = 7, totalDayEvent = 11;
@@ -23,17 +23,21 @@ public partial class MetaEvent_NewbieQuest : IHomeFeature
     /// <summary>Prizes whose badges were reported.</summary>
     public List<int>? loggedEventIndex;
 
+    /// <summary>The lists as they were when all was over.</summary>
+    private List<NewbieEventDaySaveData>? endedDays;
+    private List<EventNewbieQuestMilestoneSaveData>? endedPrizes;
+
     public DateTime endQuestDay => startEventTime.AddDays(totalDayEvent - 1);
 
     public DateTime timeToInActive => startEventTime.AddDays(totalDayEvent);
 
-    public bool IsStillActive => Now < timeToInActive;
+    public bool IsStillActive => DateTimeHelper.Instance.GetInternetTimeNow() < timeToInActive;
 
     public bool IsOnHome => daySaveData != null && IsStillActive;
 
     public NoticeBadgeType Notice => OpenMissions.Any(mission => mission.CanBeClaimed) || TotalMilestone?.Exists(prize => prize.IsReady) == true ? NoticeBadgeType.Red : NoticeBadgeType.None;
 
-    public DateTime? Ends => Now < endQuestDay ? endQuestDay : timeToInActive;
+    public DateTime? Ends => Now < endQuestDay ? endQuestDay : DateTimeHelper.Instance.ShownEnd(timeToInActive);
 
     /// <summary>Of the days that have come.</summary>
     public IEnumerable<NewbieQuest_MissionDetail> OpenMissions => IsOnHome ? daySaveData!.Take(GetCurrentDay() + 1).SelectMany(day => day.missionDetail) : [];
@@ -61,7 +65,6 @@ public partial class MetaEvent_NewbieQuest : IHomeFeature
             TallyHiveController.Instance.LogFeatureFistShow("Starter_mission", "home_popup");
             DataManager.Save(saveInBackground: true, forceSave: false);
         }
-        save.metaEvent_NewbieQuest.startEventTime = save.metaEvent_NewbieQuest.startEventTime.WithinCalendar();
         save.metaEvent_NewbieQuest.ValidateEndEvent();
         save.metaEvent_NewbieQuest.ValidateQuest();
     }
@@ -76,6 +79,14 @@ public partial class MetaEvent_NewbieQuest : IHomeFeature
         ];
         TotalMilestone = [.. Config.milestoneData.Select((_, place) => new EventNewbieQuestMilestoneSaveData { index = place })];
         DataManager.Instance.activatedEventNewbieQuest = true;
+    }
+
+    /// <summary>It goes on if it is not over after all.</summary>
+    public void CheckAndFixDateTimeBug()
+    {
+        startEventTime = startEventTime.WithinCalendar();
+        if (daySaveData == null && endedDays != null && IsStillActive)
+            (daySaveData, TotalMilestone, endedDays, endedPrizes) = (endedDays, endedPrizes, null, null);
     }
 
     /// <summary>Counted from 0, also for a clock that went back to before the quest.</summary>

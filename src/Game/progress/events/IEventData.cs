@@ -3,7 +3,7 @@ using Cindertide.Engine;
 namespace Cindertide.Game;
 
 /// <summary>One timed event as the player has it.</summary>
-public partial class IEventData : IResetOnNewDay
+public partial class IEventData : IResetOnNewDay, IHasDates
 {
     public enum Type
     {
@@ -211,7 +211,7 @@ public partial class IEventData : IResetOnNewDay
     }
 
     /// <summary>At its end. Prizes that were reached and not taken come by mail.</summary>
-    public void SendPrizes()
+    public virtual void SendPrizes()
     {
         IsEnding = true;
         try
@@ -224,6 +224,23 @@ public partial class IEventData : IResetOnNewDay
         {
             IsEnding = false;
         }
+    }
+
+    /// <summary>Missions that came too early wait no longer than others.</summary>
+    public virtual void CheckAndFixDateTimeBug()
+    {
+        var early = LastResetMission.DaysAhead();
+        (LastResetMission, DateMissionExpired) = (LastResetMission - early, DateMissionExpired - early);
+    }
+
+    /// <summary>What it keeps elsewhere in the save goes with it when it is laid aside, and comes back with it.</summary>
+    public virtual void TakeAlong()
+    {
+    }
+
+    /// <inheritdoc cref="TakeAlong"/>
+    public virtual void PutBack()
+    {
     }
 
     public void CheckWhenLogin()

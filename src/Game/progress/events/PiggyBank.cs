@@ -10,6 +10,10 @@ public partial class MetaEvent_20_Data : IEventData, IPiggyBank, IDeals
     /// <summary>The player was told that it has come.</summary>
     public bool wasTold;
 
+    /// <summary>The bank that filled, and what all held, while this is laid aside.</summary>
+    private int levelLaidAside;
+    private List<PiggySpentTracker> spentLaidAside = [];
+
     public MetaEvent_20_Data() { }
 
     public MetaEvent_20_Data(WSEventData description) : base(description) { }
@@ -61,6 +65,10 @@ public partial class MetaEvent_20_Data : IEventData, IPiggyBank, IDeals
         Player.piggyLevelIndex = 0;
         Player.listPiggySpent = [];
     }
+
+    public override void TakeAlong() => (levelLaidAside, spentLaidAside) = (Player.piggyLevelIndex, Player.listPiggySpent ?? []);
+
+    public override void PutBack() => (Player.piggyLevelIndex, Player.listPiggySpent, levelLaidAside, spentLaidAside) = (levelLaidAside, spentLaidAside, 0, []);
 
     public bool TakeGifts(int times) => Player.OnWatchedAdsPiggyBank(times);
 

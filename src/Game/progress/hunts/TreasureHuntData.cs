@@ -3,7 +3,7 @@ using Cindertide.Engine;
 namespace Cindertide.Game;
 
 /// <summary>The first kind of treasure hunt: one ship digs on one land. The places are bought, once.</summary>
-public sealed partial class TreasureHuntData : IHomeFeature
+public sealed partial class TreasureHuntData : IHomeFeature, IHasDates
 {
     /// <summary>When lands that nobody has dug in give way to others.</summary>
     public DateTime refreshTime;

@@ -3,7 +3,7 @@ using Cindertide.Engine;
 namespace Cindertide.Game;
 
 /// <summary>The isles where drones look for treasure. Each place has a new one every day, unless drones are still there.</summary>
-public sealed partial class TreasureHuntV2Data : IResetOnNewDay
+public sealed partial class TreasureHuntV2Data : IResetOnNewDay, IHasDates
 {
     /// <summary>In the order of their places. A place whose isle is done stays empty until the day turns.</summary>
     public List<TreasureLandV2Data> TreasureLandDatas = [];

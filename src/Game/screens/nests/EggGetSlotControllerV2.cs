@@ -95,7 +95,7 @@ public sealed class RowSlotTimeBox : Component
         Source.HIRE_SLOT => Store.HiredUntil,
         Source.PREMIUM_CARD => DataHelper.GetPremiumCardData(DataManager.Instance, GameConstant.CARD_PREMIUM_ID)?.DisplayExpireDate,
         Source.SUPER_PREMIUM_CARD => DataHelper.GetPremiumCardData(DataManager.Instance, GameConstant.CARD_SUPER_PREMIUM_ID)?.DisplayExpireDate,
-        Source.BATTLE_PASS_PERK => DataManager.Instance.nextSeasonPassDate,
+        Source.BATTLE_PASS_PERK => DateTimeHelper.Instance.ShownEnd(DataManager.Instance.nextSeasonPassDate),
         _ => null,
     };
 

@@ -40,7 +40,7 @@ public sealed class ShopFrameRowController : Component
         };
         if (State == FrameAvailableState.Hired)
             countdown.Start(
-                this, data!.expiredDate, left => txtExpireDate.Content = $"{Terms.Get("UI/ExpireIn")} {FBUtils.SafeStringFormat(Terms.Get("UI/ExpireInDateFormat"), left.Days, left.Hours, left.Minutes, left.Seconds)}", TellOfChange);
+                this, DateTimeHelper.Instance.ShownEnd(data!.expiredDate), left => txtExpireDate.Content = $"{Terms.Get("UI/ExpireIn")} {FBUtils.SafeStringFormat(Terms.Get("UI/ExpireInDateFormat"), left.Days, left.Hours, left.Minutes, left.Seconds)}", TellOfChange);
         else
             countdown.Stop();
     }
