@@ -23,7 +23,7 @@ public class BannerData
 
     [NotSaved] private FirebaseBannerValue design = new();
 
-    public DateTime StartTime { get => _startTime; init => _startTime = value; }
+    public DateTime StartTime { get => _startTime; set => _startTime = value; }
 
     public DateTime ExpiredTime => _startTime.AddDays(_expiredDays);
 

@@ -12,6 +12,10 @@ public partial class GachaData : IHomeFeature, IDeals
         FirebaseRemoteConfigKey.kRotatingBanner05, FirebaseRemoteConfigKey.kRotatingBanner06, FirebaseRemoteConfigKey.kRotatingBanner07,
     ];
 
+    /// <summary>Weeks that are remembered, whatever the date: a clock that is ahead ends none of them.</summary>
+    private const int MostWeeks = 60;
+
+    /// <summary>In the order in which the player met them.</summary>
     private List<BannerData> _listAllBanner = [];
 
     /// <summary>The last one whose drones the player has seen.</summary>
@@ -35,16 +39,28 @@ public partial class GachaData : IHomeFeature, IDeals
         get
         {
             var now = DateTimeHelper.Instance.GetTimeNow();
-            _listAllBanner.RemoveAll(banner => banner.ExpiredTime <= now);
-            foreach (var (design, start) in WeeksAt(now))
+            var weeks = WeeksAt(now);
+            _listAllBanner.RemoveRange(0, Math.Max(_listAllBanner.Count - MostWeeks, 0));
+            foreach (var (design, start) in weeks)
             {
-                var banner = _listAllBanner.Find(banner => banner.BannerID == design.bannerId && banner.StartTime == start);
+                var known = _listAllBanner.FindAll(banner => banner.BannerID == design.bannerId);
+                var banner = known.Find(banner => banner.StartTime == start) ?? known.Find(banner => banner.StartTime <= now && now < banner.ExpiredTime && !weeks.Exists(week => week.Start == banner.StartTime));
                 if (banner == null)
                     _listAllBanner.Add(banner = new() { BannerID = design.bannerId, StartTime = start });
+                else if (banner.StartTime != start)
+                    Move(banner, start);
                 banner.Design = design;
                 yield return banner;
             }
         }
+    }
+
+    /// <summary>The operators have given the week that runs another beginning.</summary>
+    private void Move(BannerData banner, DateTime start)
+    {
+        if (seenWeek == banner.StartTime)
+            seenWeek = start;
+        banner.StartTime = start;
     }
 
     public void SeeWeek()
