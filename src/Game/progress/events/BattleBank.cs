@@ -84,6 +84,14 @@ public partial class MetaEvent_PiggyBank_Stage : IEventData, IPiggyBank
 
     public bool IsFull() => diamondAdded >= diamondLimit;
 
+    /// <summary>The greatest is paid for all: with it the smaller ones are done.</summary>
+    public override void SendPrizes()
+    {
+        bool isDue = IPiggyBank.Opening(this, Open).IsOpen;
+        base.SendPrizes();
+        bought |= isDue;
+    }
+
     public bool TakeGifts(int times) => DataManager.Instance.playerData.OnWatchedAdsPiggyBankStage(myType, times);
 
     public override void InitDataFromJsonString()
@@ -95,10 +103,17 @@ public partial class MetaEvent_PiggyBank_Stage : IEventData, IPiggyBank
         (showAfterSeconds, hideAfterSeconds) = (settings.showAfterSeconds, settings.hideAfterSeconds);
     }
 
+    /// <summary>Met too early: the next time counts.</summary>
+    public override void CheckAndFixDateTimeBug()
+    {
+        base.CheckAndFixDateTimeBug();
+        startedCounterShow &= showTimeDate.AddSeconds(-showAfterSeconds).DaysAhead() == TimeSpan.Zero;
+    }
+
     public override void ValidateData()
     {
         var now = DateTimeHelper.Instance.GetTimeNow();
-        if (!startedCounterShow)
+        if (!startedCounterShow && base.isStillActive)
         {
             startedCounterShow = true;
             showTimeDate = now.AddSeconds(showAfterSeconds);

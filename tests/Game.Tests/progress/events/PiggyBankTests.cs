@@ -82,6 +82,23 @@ public sealed class PiggyBankTests : IDisposable
         Assert.Equal(letters, string.Join(' ', Save.mailBoxData.listMails.Select(letter => letter.Rewards.First(reward => reward.item.infoId == ItemInfo.ItemID.diamond).item.quantity)));
     }
 
+    /// <summary>What they say of three banks stays where it is after the last day.</summary>
+    [Fact]
+    public void TheTextsOfTheOperatorsPayNothingAfterTheEnd()
+    {
+        string[] keys = [FirebaseRemoteConfigKey.kValueMetaEventPiggyBankWelcomeLv1, FirebaseRemoteConfigKey.kValueMetaEventPiggyBankWelcomeLv2, FirebaseRemoteConfigKey.kValueMetaEventPiggyBankWelcomeLv3];
+        foreach (var (i, key) in keys.Index())
+            FirebaseInit.FakeDefaultKey(key, $$"""{ "eventId": "small{{i}}", "timeStart": "2026-03-01", "timeExpire": "2026-03-15", "diamondLimit": {{100 * (i + 1)}}, "iapPackId": "welcome.piggy{{i + 1}}", "hideAfterSeconds": 9999999 }""");
+        ApplicationManager.StartSeasons();
+        Save.metaEvent_PiggyBankStages.ForEach(static bank => bank.diamondAdded = bank.diamondLimit);
+        for (int day = 5; day < 9; day++)
+        {
+            world.Clock.Trusted = () => now.AddDays(day);
+            ApplicationManager.StartSeasons();
+        }
+        Assert.Equal([300], Save.mailBoxData.listMails.SelectMany(letter => letter.Rewards).Where(reward => reward.item.infoId == ItemInfo.ItemID.diamond).Select(reward => reward.item.quantity));
+    }
+
     /// <summary>The free diamonds of a day are shared, and no bank takes more than it holds.</summary>
     [Fact]
     public void SmallBanksFollowEachOther()
