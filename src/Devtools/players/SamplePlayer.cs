@@ -75,7 +75,7 @@ public sealed class SamplePlayer : Component
     public bool isRich;
 
     /// <summary>Of the first week that are over; below 0 it is not for him any more.</summary>
-    private int weekDays = -1;
+    public int weekDays = -1;
 
     /// <summary>Of the first steps, the one that is next.</summary>
     private StepByStepTutorialStageV2 lesson;
