@@ -44,6 +44,8 @@ public partial class ApplicationManager
             yield return SaveFailureDialog.Ask();
         EndUnfinishedChoice();
         UnpaidBattle.Settle();
+        // Before a new day sends it.
+        Safely.Do(CronJobsController.FollowCards);
         SetServerDate(calendar.GetTimeNow());
         Safely.Do(() => DataManager.Instance.missionData.Init());
         Safely.Do(() => DataManager.Instance.achievementData.Init());

@@ -22,6 +22,16 @@ public static class CronJobsController
         }
     }
 
+    /// <summary>After the save was loaded: a card brings what it says, also where operators have changed that since it was bought.</summary>
+    public static void FollowCards()
+    {
+        foreach (var job in DataManager.Instance.ListCronJobs)
+        {
+            if (GameInformation.instance.GetCardInfo(job.ExtentData)?.Rewards.Find(static reward => reward.itemId == ItemInfo.ItemID.DailyDiamond) is { } daily)
+                job.listRewards?.Find(static reward => reward.itemId == ItemInfo.ItemID.diamond)?.quantity = daily.quantity;
+        }
+    }
+
     private static void Excute(CronJobData job, DateTime day)
     {
         var kind = job.ExtentData == GameConstant.CARD_SUPER_PREMIUM_ID ? MailDetail.MailType.SuperPremiumCardRewards : MailDetail.MailType.PremiumCardRewards;

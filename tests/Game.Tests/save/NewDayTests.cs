@@ -63,6 +63,18 @@ public sealed class NewDayTests : IDisposable
         Assert.Equal((3, 2), (letter.Rewards.Count(), Save.playerData.DayActiveCount));
     }
 
+    /// <summary>Operators change it while somebody holds the card.</summary>
+    [Fact]
+    public void ACardBringsWhatItSays()
+    {
+        Buy(GameConstant.CARD_SUPER_PREMIUM_ID);
+        GameInformation.instance.GetCardInfo(GameConstant.CARD_SUPER_PREMIUM_ID).Rewards.Find(static reward => reward.itemId == ItemInfo.ItemID.DailyDiamond).quantity = 9;
+        now = now.AddDays(1);
+        CronJobsController.FollowCards();
+        ApplicationManager.SetServerDate(now);
+        Assert.Equal("diamond:9", Assert.Single(Save.mailBoxData.listMails).reward.ToString());
+    }
+
     /// <summary>Each in turn holds nothing that it counts on.</summary>
     [Fact]
     public void ASectionThatFailsCostsOnlyItsOwnDay()
