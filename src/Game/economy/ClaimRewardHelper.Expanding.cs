@@ -10,7 +10,7 @@ public partial class ClaimRewardHelper
 
     /// <summary>The same rewards with all random ones drawn and all chests opened. Nothing is given yet.</summary>
     public List<WSRewardData> ValidateListRewards(List<WSRewardData> rawRewards) =>
-        [.. rawRewards.SelectMany(ItemInfo.Unpack).SelectMany(reward => reward is { type: WSRewardData.RewardType.item } ? Expand(reward) : [reward])];
+        [.. rawRewards.SelectMany(ItemInfo.Unpack).Select(ItemInfo.ForOwner).SelectMany(reward => reward is { type: WSRewardData.RewardType.item } ? Expand(reward) : [reward])];
 
     private static IEnumerable<WSRewardData> Expand(WSRewardData reward)
     {

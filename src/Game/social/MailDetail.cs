@@ -90,8 +90,8 @@ public class MailDetail
 
     public bool mailFromAdmin => kind != MailType.Person;
 
-    /// <summary>All that it brings, one reward or several.</summary>
-    public IEnumerable<WSRewardData> Rewards => MultipleRewards is { Count: > 0 } ? MultipleRewards : reward != null ? [reward] : [];
+    /// <summary>All that it brings now, one reward or several.</summary>
+    public IEnumerable<WSRewardData> Rewards => (MultipleRewards is { Count: > 0 } ? MultipleRewards : reward != null ? [reward] : []).Select(ItemInfo.ForOwner);
 
     /// <summary>Below 1 second: the usual 30 days.</summary>
     public void ExpireAfter(int seconds) => expireIn = DateTimeHelper.Instance.GetTimeNow().AddSeconds(seconds < 1 ? GameConstant.expireMailTime : seconds);

@@ -72,6 +72,20 @@ public sealed class MailAndWheelTests : IDisposable
         Assert.Equal(letters, box.listMails.Count);
     }
 
+    /// <summary>Two letters with the same ship: what the second one shows, and brings, is for who owns it.</summary>
+    [Fact]
+    public void AShipThatIsOwnedByNowComesAsSoulStones()
+    {
+        var stones = ItemInfo.ItemIdFromMountType(IMountInfo.MountType.Pombrel_14);
+        for (int i = 0; i < 2; i++)
+            box.CreateAndAddNewMail("thanks", "", "", MailDetail.MailType.ServerCompensation, ItemText.ReadRewards("IAP_PACKAGE_SHIP_14:1", '&'), 0);
+        Assert.NotNull(box.ClaimAndRemove(box.listMails[0]));
+        int before = Purse.Of(stones);
+        Assert.Equal($"{stones}:200", Assert.Single(box.listMails[0].Rewards).ToString());
+        Assert.NotNull(box.ClaimAndRemove(box.listMails[0]));
+        Assert.Equal(200, Purse.Of(stones) - before);
+    }
+
     /// <summary>Home tells of it by itself.</summary>
     [Fact]
     public void ALetterAboutAnUpdateIsNoNews()

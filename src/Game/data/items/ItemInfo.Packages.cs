@@ -5,7 +5,10 @@ namespace Cindertide.Game;
 // What the packages hold that the server puts into the mail box.
 public partial class ItemInfo
 {
-    private readonly record struct ShipPackage(ItemID Package, IMountInfo.MountType Ship, ItemID ShipItem, int SoulStones = 200);
+    private readonly record struct ShipPackage(ItemID Package, IMountInfo.MountType Ship, ItemID ShipItem, int SoulStones = 200)
+    {
+        public WSRewardData Stones => new(ItemIdFromMountType(Ship), SoulStones);
+    }
 
     private static readonly ShipPackage[] shipPackages =
     [
@@ -48,7 +51,7 @@ public partial class ItemInfo
         else if (Array.Find(shipPackages, package => package.Package == itemId) is { Ship: not IMountInfo.MountType.None } package)
         {
             if (DataManager.Instance.mountData.GetMountDetail(package.Ship) is { } ship)
-                list.Add(new(ship.hasSummoned ? new StackableItemData(ItemIdFromMountType(package.Ship), package.SoulStones) : new StackableItemData(package.ShipItem, 1)));
+                list.Add(ship.hasSummoned ? package.Stones : new(package.ShipItem, 1));
         }
         else if (DroneOf(itemId) is { } drone)
         {
@@ -62,6 +65,11 @@ public partial class ItemInfo
             list.AddRange(offer?.rewards ?? []);
         }
     }
+
+    /// <summary>A whole ship is soul stones for who owns it by now. All else stays.</summary>
+    public static WSRewardData ForOwner(WSRewardData reward) =>
+        reward?.item is { } item && Array.Find(shipPackages, package => package.ShipItem == item.infoId) is { Ship: not IMountInfo.MountType.None } package
+        && DataManager.Instance.mountData.GetMountDetail(package.Ship) is { hasSummoned: true } ? package.Stones : reward!;
 
     /// <summary>A package as what is in it, records of its own; anything else, and a package without goods, as it is.</summary>
     public static List<WSRewardData> Unpack(WSRewardData reward)
