@@ -17,22 +17,23 @@ public partial class DataManager
         CalculateDps.ignoreRecord = true;
         try
         {
+            // By the right day, where it is known already.
+            if (DateTimeHelper.Instance.IsDateKnown == true)
+                ApplicationManager.SettleDay(this);
             Repair(TakeFormerCounts);
+            // Ships look for their gear in it.
+            Repair(() => inventoryData.ValidateData());
             Repair(() => mountData.ValidateData());
             Repair(() => petData.ValidateData());
             Repair(() => glimmerdexData.CheckForNewPet());
             Repair(() => storyModeData.ValidateData());
             Repair(() => shopData.ValidateData());
             Repair(() => luckyWheelData.ValidateData());
-            Repair(() => inventoryData.ValidateData());
             Repair(() => storyModeData.CheckWhenLogin());
             Repair(() => dungeonTowerOfTrialsData.CheckWhenLogin());
             Repair(() => SubmarineVolcanoData?.CheckWhenLogin());
             Repair(() => eventExpeditionaryData?.CheckWhenLogin());
 
-            // By the right day, where it is known already.
-            if (DateTimeHelper.Instance.IsDateKnown == true)
-                ApplicationManager.SettleDay(this);
             BringBackDates();
             Repair(() => inventoryData.eggStoreData.ValidateData());
             Repair(() => ShipPatrolStorage.Instance.Data.ValidateData());

@@ -67,6 +67,20 @@ public sealed class ValidationTests : IDisposable
         Assert.Equal(CalculateDps.GetDps(ship), CalculateDps.GetDpsTeam(ship));
     }
 
+    /// <summary>A piece of a newer version lies aside at once, and is worn again with the first start where it is known.</summary>
+    [Fact]
+    public void ShipsLookForTheirGearInABagThatIsSorted()
+    {
+        var piece = new EquipmentItemData(ItemInfo.ItemID.Equipment_Weapon_00, Rarity.Rare);
+        DataManager.Instance.inventoryData.AddEquipment(piece, null);
+        DataManager.Instance.mountData.currentMountDetail.EquipEquipment(piece, true, false);
+        string known = $"\"infoId\":{(int)piece.infoId}", unknown = "\"infoId\":399";
+        Restart.With(DataManager.GenerateDataJsonString().Replace(known, unknown));
+        Assert.Empty(DataManager.Instance.mountData.currentMountDetail.WornEquipment);
+        Restart.With(DataManager.GenerateDataJsonString().Replace(unknown, known));
+        Assert.Single(DataManager.Instance.mountData.currentMountDetail.WornEquipment);
+    }
+
     [Fact]
     public void OneSectionBeyondRepairStopsNoOther()
     {
