@@ -38,6 +38,7 @@ public sealed class SuperGunController : Component
     {
         if (!isInstalled)
             return;
+        myGunController.InstallAgain(gunOfHost.whoShot, gunOfHost.currentLevelOfBullet);
         myGunController.basicDamage = gunOfHost.basicDamage;
         myGunController.SetGunLevel(Math.Max(gunOfHost.currentLevel, 0));
         RefreshCurrentBullet();
@@ -85,20 +86,22 @@ public sealed class SuperGunController : Component
     }
 
     /// <summary>Rate and bullets; these fly as far as before.</summary>
-    public void SetUpShotSlowly() => SetPace(Slow);
+    public void SetUpShotSlowly()
+    {
+        myGunController.SetAttackSpeedMultiplier(Slow);
+        myGunController.SetSpeedOfBulletMultiplier(Slow);
+        myGunController.ApplySpeedOfBulletMultiplier();
+    }
 
-    public void SetUpShotNormal() => SetPace(1);
+    public void SetUpShotNormal()
+    {
+        myGunController.ResetAttackSpeedMultiplier();
+        myGunController.ResetSpeedOfBulletMultiplier();
+    }
 
     public void ResetData()
     {
         currentState = State.None;
         isInstalled = false;
-    }
-
-    private void SetPace(float ratio)
-    {
-        myGunController.SetAttackSpeedMultiplier(ratio);
-        myGunController.SetSpeedOfBulletMultiplier(ratio);
-        myGunController.ApplySpeedOfBulletMultiplier();
     }
 }

@@ -20,8 +20,6 @@ public sealed class CanvasDps : Component
     /// <summary>A ship screen that shows the power itself takes the change over, unless it is covered.</summary>
     public Func<DpsChangeUI>? ownDisplay;
 
-    public RectFrame RectTransform => Object.Frame!;
-
     private static bool IsCovered => PopupManager.Instance is { HasActivePopup: true } or { IsToasting: true } || Dialogue_Manager.isShow;
 
     public void Show(float currentDps, float newDps, bool forceUseOverlayCanvas)

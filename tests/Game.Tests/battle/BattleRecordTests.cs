@@ -29,6 +29,17 @@ public sealed class BattleRecordTests : IDisposable
         Assert.Equal(reached, Save.achievementData.achievements.Find(achievement => achievement.GetAchievementInfoFromListAll().type == deed).currentValue);
     }
 
+    /// <summary>Of monsters, and of all who came.</summary>
+    [Theory]
+    [InlineData(3, 4, 0.75f, 0.75f)]
+    [InlineData(0, 0, 0, 1)]
+    public void WhoWasBeatenIsAShareOfWhoCame(int beaten, int came, float monsters, float all)
+    {
+        var tally = battle.collectionInfo;
+        (tally.numMonstersKilled, tally.totalNumberOfMonster) = (tally.numEnemiesKilled, tally.totalNumberOfEnemies) = (beaten, came);
+        Assert.Equal((monsters, all), (tally.percentMonsterKilled, tally.percentEnemiesKilled));
+    }
+
     [Fact]
     public void EventsLearnWhomTheBattleHasBeaten()
     {

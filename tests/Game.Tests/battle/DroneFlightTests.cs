@@ -34,6 +34,8 @@ public sealed class DroneFlightTests : IDisposable
     [InlineData("fly silence", true, false)]
     [InlineData("fly silence silence speak", true, true)]
     [InlineData("fly hide", false, false)]
+    [InlineData("fly pause", true, false)]
+    [InlineData("fly pause go", true, true)]
     [InlineData("fly silence hide revive", true, true)]
     [InlineData("fly hide revive fly", true, true)]
     [InlineData("fly leave revive fly", false, true)]
@@ -48,6 +50,8 @@ public sealed class DroneFlightTests : IDisposable
                 "fly" => drone.SetUpFly,
                 "silence" => () => drone.SetUpSilent(),
                 "speak" => () => drone.SetUpFinishSilent(),
+                "pause" => () => drone.SetPause(true),
+                "go" => () => drone.SetPause(false),
                 "hide" => ship.onHideAndWaitToRevive,
                 "revive" => () => ship.onRevive?.Invoke(),
                 _ => drone.SelfDestruction,

@@ -36,6 +36,23 @@ public sealed class EffectTests : IDisposable
         hit.SetPosEffectBlood(1.2f);
         Assert.Equal(scale, hit.Object.LocalScale.X, 0.001f);
         Assert.Equal(0.7571f, hit.effectBlood.LocalPosition.Y, 0.0001f);
+        hit.SetPosEffectBlood(new Vector2(1, 2));
+        Assert.Equal(new(1, 2), hit.effectBlood.Position);
+    }
+
+    [Fact]
+    public void APartSwingsBetweenItsEnds()
+    {
+        var part = new SceneObject("Part").Add<RotateCone>();
+        part.SetAngle(15, -7.5f);
+        part.StartRotate();
+        var angles = Enumerable.Range(0, 120).Select(_ =>
+        {
+            world.Frame();
+            return (part.Object.LocalRotation + 180) % 360 - 180;
+        }).ToList();
+        Assert.Equal((-7.5f, 7.5f), (MathF.Round(angles.Min(), 1), MathF.Round(angles.Max(), 1)));
+        Assert.InRange(angles.IndexOf(angles.Max()), 57, 63);
     }
 
     [Fact]

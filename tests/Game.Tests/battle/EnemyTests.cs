@@ -185,6 +185,17 @@ public sealed class EnemyTests : IDisposable
         Assert.True(monster.splineMove.IsMoving && !monster.splineMove.IsPaused);
     }
 
+    /// <summary>Whole again, and in the middle of the fight.</summary>
+    [Fact]
+    public void AFoeCanBeginAnewWhereItIs()
+    {
+        var monster = Fight("battle/monsters/whorl");
+        (float whole, int level) = (monster.maxHp, monster.hpLevel);
+        (monster.hp, monster.state) = (1, IEnemyController.State.retreat);
+        monster.ReInstall();
+        Assert.Equal((whole, level, IEnemyController.State.attack), (monster.hp, monster.hpLevel, monster.state));
+    }
+
     [Fact]
     public void WhoSwellsBeforeItBurstsIsKilledOnce()
     {

@@ -50,6 +50,26 @@ public sealed class FlightTests : IDisposable
         Assert.Equal(-1.6f, Place.X, 0.0001f);
     }
 
+    /// <summary>Nobody steers or hits it meanwhile. Who does not fly yet stays.</summary>
+    [Theory]
+    [InlineData("top", 1)]
+    [InlineData("bottom", 0.1f)]
+    [InlineData("over", 10)]
+    public void AShipCanFlyToItsPlaceByItself(string place, float height)
+    {
+        Begin();
+        Action go = place switch { "top" => Ship.MoveToTopOfScreen, "bottom" => Ship.MoveToBottomOfScreen, _ => Ship.MoveOverScreen };
+        var start = Place;
+        go();
+        world.Frames(65);
+        Assert.Equal((start, true), (Place, Ship.canTouch));
+        Touch(new(0, -4));
+        go();
+        Assert.Equal((false, true), (Ship.canTouch, Ship.immortal));
+        world.Frames(65);
+        Assert.Equal(height, Place.Y, 0.001f);
+    }
+
     [Fact]
     public void AShipThatFiresOnlyWhileItIsHeldTakesItsOtherWeaponsAlong()
     {

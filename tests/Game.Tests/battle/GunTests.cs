@@ -460,6 +460,22 @@ public sealed class GunTests : IDisposable
         return gun;
     }
 
+    [Fact]
+    public void WhoeverWasAimedAtIsKnownWhenNobodyLooksAnyMore()
+    {
+        var eye = new SceneObject("Eye").Add<FindTargetController>();
+        eye.targetType = FindTargetController.TargetType.enemy;
+        var far = AddDummy(new(0, 4));
+        eye.SetUpAutoLockTarget();
+        world.Frames(2);
+        Assert.Equal((true, far.Object), (eye.HasLockedTarget, eye.targetLocked));
+        eye.StopAutoLockTarget();
+        AddDummy(new(0, 1));
+        far.Object.Active = false;
+        world.Frames(2);
+        Assert.Equal((false, far.Object), (eye.HasLockedTarget, eye.targetLocked));
+    }
+
     private static Dummy AddDummy(Vector2 at, ICharacterController.Element element = default) => TestBattle.AddTarget<Dummy>(at, element);
 
     private sealed class Favourable : UnLimitedModeInfo

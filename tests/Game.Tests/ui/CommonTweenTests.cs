@@ -1,3 +1,4 @@
+using System.Numerics;
 using Cindertide.Engine;
 
 namespace Cindertide.Game.Tests;
@@ -27,6 +28,28 @@ public sealed class CommonTweenTests : IDisposable
         world.Frames(30);
         Assert.Equal(["nothing shown", "shown", "hidden"], told);
         Assert.True(Requests == 0 && panel.Object.Active);
+    }
+
+    /// <summary>One unfolds from a line and keeps its place, in the other what it holds springs up.</summary>
+    [Fact]
+    public void PanelsOpenInWaysOfTheirOwn()
+    {
+        var content = new SceneObject("Content", panel.Object) { Active = false };
+        panel.AnchoredPosition = new(5, 7);
+        CommonTweenFunction.ShowNoChangeYValue(panel, panel, onFinished: () => told.Add("unfolded"));
+        world.Frames(2);
+        Assert.Equal((1, new(5, 7)), (panel.Object.LocalScale.X, panel.AnchoredPosition));
+        Assert.InRange(panel.Object.LocalScale.Y, 0.01f, 0.9f);
+        world.Frames(30);
+        Assert.Equal(Vector2.One, panel.Object.LocalScale);
+
+        CommonTweenFunction.ShowInZoom(panel, panel, content, onFinished: () => told.Add("sprung up"));
+        world.Frames(2);
+        Assert.Equal((Vector2.One, true), (panel.Object.LocalScale, content.Active));
+        Assert.InRange(content.LocalScale.X, 0.82f, 0.99f);
+        world.Frames(30);
+        Assert.Equal(Vector2.One, content.LocalScale);
+        Assert.Equal(["unfolded", "sprung up"], told);
     }
 
     [Fact]

@@ -68,6 +68,21 @@ public sealed class PanelTests : IDisposable
         Assert.Equal((true, 1f), (guest.canvasGroup.Interactable, guest.canvasGroup.Alpha));
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void APanelFillsTheFrameThatItIsShownIn(bool animated)
+    {
+        var place = new SceneObject("Place", stack.Object).Add<RectFrame>();
+        place.Size = new(300, 200);
+        var panel = Panel("guest");
+        panel.Object.Active = false;
+        panel.ShowOnPanel(place, animated, () => told.Add("open"));
+        world.Frames(30);
+        Assert.Equal(["guest will appear", "guest did appear", "open"], told);
+        Assert.Equal((place.Object, true, place.Size), (panel.Object.Parent, panel.Object.Active, panel.Object.Frame.Size));
+    }
+
     [Fact]
     public void APresentedPanelLiesOverItsPresenterUntilItIsDismissed()
     {

@@ -47,5 +47,8 @@ public sealed class RewardCellTests : IDisposable
         Assert.False(cell.Object.Find("Light").Active);
         cell.AddQuantity(new(new StackableItemData(ItemInfo.ItemID.gold, 4)));
         Assert.Equal("5", Amount);
+        Assert.Equal(
+            [true, false, false],
+            new WSRewardData[] { new(ItemInfo.ItemID.gold, 7), new(ItemInfo.ItemID.diamond, 4), new(new WSPetDetail { petType = IPetInfo.PetType.Pet_03 }) }.Select(cell.IsTheSame));
     }
 }

@@ -132,6 +132,31 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
+    public void EdgesAreMeasuredInwards()
+    {
+        var frame = new SceneObject("Frame", screen).Add<RectFrame>();
+        (frame.AnchorMin, frame.AnchorMax) = (Vector2.Zero, Vector2.One);
+        frame.SetLeft(10);
+        frame.SetRight(20);
+        frame.SetTop(30);
+        frame.SetBottom(40);
+        Assert.Equal((new(10, 40), new(-20, -30), screen.Frame.Size - new Vector2(30, 70)), (frame.OffsetMin, frame.OffsetMax, frame.Size));
+    }
+
+    [Fact]
+    public void PursesAreFoundByWhatTheyHold()
+    {
+        var holder = new SceneObject("Purses", screen) { Active = false };
+        var purse = new SceneObject("Gold", holder) { Active = false }.Add<CurrencyBinder>();
+        purse.Show(ItemInfo.ItemID.diamond);
+        var purses = holder.Add<CurrencyProfileHolder>();
+        holder.Active = true;
+        world.Frames(1);
+        Assert.Same(purse, purses.GetBinder(ItemInfo.ItemID.diamond));
+        Assert.Null(purses.GetBinder(ItemInfo.ItemID.gold));
+    }
+
+    [Fact]
     public void AControlHasOneBadge()
     {
         var badges = screen.Add<NoticeBadgeManager>();

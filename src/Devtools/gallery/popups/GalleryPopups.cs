@@ -38,6 +38,7 @@ public sealed partial class GalleryPopups : GalleryOpeners
         Add("Dialog, long", () => popups.CreatePopupDialog(
             "extraordinary storage extension", LongText, "Extend for 1,250", "Überlegungszeit", () => Say("yes"), () => Say("no"), () => Say("x")));
         Add("Dialog, X only", () => popups.CreatePopupDialog("News", LongText, "Read on", "", onXBtnClicked: () => Say("x"), hasCancelBtn: false));
+        Add("Dialog, not beside it", () => popups.CreatePopupDialogNoTapOutSide("Harbour", "Choose a berth before you go.", "The first", "The second", onXBtnClicked: () => Say("x")));
         Add("Dialog, danger", () => popups.CreatePopupDialog("Delete", "Delete your account and everything in it?", "Delete", "Keep it", okayBtnType: "red"));
         Add("Dialog, counting", () => popups.CreatePopupDialog("Wait", "", "", "", onUpdateText: () => $"Open for {Time.Now:0} seconds"));
         Add("Alert", () => AlertPanel.show("Harbour", "The tide is coming in.", "Cast off", (_, button) => Say($"button {button}")));
@@ -58,6 +59,7 @@ public sealed partial class GalleryPopups : GalleryOpeners
         Add("Reward, drone", () => popups.CreatePopupReward(rewards[3]));
         Add("Reward, ship", () => popups.CreatePopupReward(rewards[4]));
         Add("Reward, piece", () => popups.CreatePopupReward(rewards[5], onClose: () => Say("closed")));
+        Add("Reward, perk", () => popups.CreatePopupPerkReward(ItemInfo.ItemID.GoldPerk));
         Add("Rewards", () => popups.CreatePopupRewardsSummary(rewards));
         Add("Rewards, many", () => popups.CreatePopupRewardShipShard([.. Enumerable.Range(0, 5).SelectMany(_ => rewards)], onSkip: () => Say("skip")));
         Add("All rewards", () => StartRoutine(ShowAll(rewards)));
@@ -66,8 +68,6 @@ public sealed partial class GalleryPopups : GalleryOpeners
         Add("Purchase", () => Ask(new("gallery") { Price = [new(ItemInfo.ItemID.diamond, 52)], Goods = [new(ItemInfo.ItemID.SoulStone_Pombrel_02, 20)], Left = () => 3 }));
         Add("Purchase, pack", () => Ask(new("gallery") { Price = [new(ItemInfo.ItemID.gold, 1_250_000), new(ItemInfo.ItemID.EVENT_TOKEN_01, 40)], Goods = rewards }, _ => { }));
         Add("Ship parts", () => popups.CreatePopupConfirmUseGenericShipShard(DataManager.Instance.mountData.currentMountDetail, 3, () => Say("used")));
-        Add("Tooltip, item", from => popups.CreatePopupInfoAutoPosition(rewards[2].item, from));
-        Add("Tooltip, piece", from => popups.CreatePopupInfoAutoPosition(new EquipmentItemData(ItemInfo.ItemID.Equipment_Weapon_03, Rarity.Rare), from));
         Add("Drone", () => popups.CreatePopupPetInfo(new(IPetInfo.PetType.Pet_03, "", 5, isNew: true)));
         Add("Ship", () => popups.CreatePopupShipInfo(new(IMountInfo.MountType.Pombrel_03, 14)));
         Add("Drone shards, wished", () =>

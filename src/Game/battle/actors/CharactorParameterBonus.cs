@@ -119,8 +119,6 @@ public class CharactorParameterBonus
         + _tmpTotalCriticalBonusWhenMountStandStill + _tmpTotalCriticalChanceBonusInTheMomentAfterUsingSpecialSkill
         + _tmpTotalCriticalChanceBonusAfterUsingSpecialSkill + _tmpTotalCriticalChanceBonusAfterThreeTimesShot;
 
-    public float totalCriticalDamageBonus => percentCriticalDamageBonus;
-
     public float totalPercentAttackSpeedBonus =>
         percentAtkSpeedBonus + berserkValueDetail.totalpercentAtkSpeedBonus + _tmpTotalPercentAtkSpeedBonusAfterUsingSpecialSkill
         + _tmpPercentAtkSpeedBonusInTheMomentAfterUsingSpecialSkill + _tmpTotalPercentAtkSpeedBonusWhenBeBleeding;
@@ -261,6 +259,4 @@ public class SkillBerserkValueLevelDetail
             (value ? callbackBerserk : callbackFinishBerserk)?.Invoke();
         }
     }
-
-    public void RemoveAllCallback() => callbackBerserk = callbackFinishBerserk = null;
 }

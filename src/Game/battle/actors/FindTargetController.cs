@@ -46,11 +46,8 @@ public class FindTargetController : Component
 
     public void SetUpAutoLockTarget() => locking.StartUnlessRunning(this, Lock);
 
-    public void StopAutoLockTarget()
-    {
-        locking.Stop();
-        targetLocked = null;
-    }
+    /// <summary>The last one is still known.</summary>
+    public void StopAutoLockTarget() => locking.Stop();
 
     /// <summary>The nearest enemy on the screen within a radius, those of a list left out.</summary>
     public static SceneObject? FindEnemyInArea(Vector2 position, float radius, List<SceneObject>? enemyExcept = null) =>

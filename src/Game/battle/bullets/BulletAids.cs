@@ -22,12 +22,9 @@ public class CrosshairTargetController : Component
     public Sprite sprite;
 
     private SceneObject? transformToFollow;
-    private Vector2 offset;
     [NotCopied] private Action pulse;
 
     public void SetTransformToFollow(SceneObject? followed) => transformToFollow = followed;
-
-    public void SetOffset(Vector2 offset) => this.offset = offset;
 
     public void Activate(bool enable)
     {
@@ -54,7 +51,7 @@ public class CrosshairTargetController : Component
     private void Follow()
     {
         if (transformToFollow.IsThere())
-            Object.Position = transformToFollow.Position + offset;
+            Object.Position = transformToFollow.Position;
     }
 
     private void Pulse()

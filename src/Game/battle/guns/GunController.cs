@@ -104,8 +104,6 @@ public abstract partial class GunController : IGunController
 
     public void SetTarget(SceneObject? target) => targetLocked = target;
 
-    public void SetParentOfBullet(SceneObject parent) => parentOfBullet = parent;
-
     public override void Install(ICharacterController? host, int levelOfBullet, GunInfo? gunInfo = null)
     {
         if (isInstalled)

@@ -129,7 +129,7 @@ public abstract partial class IGunController : Component
     }
 
     /// <summary>At another level, with the same table. The host sets its own values again.</summary>
-    public void InstallAgain(ICharacterController host, int levelOfBullet)
+    public void InstallAgain(ICharacterController? host, int levelOfBullet)
     {
         isInstalled = false;
         ResetBasicValue();

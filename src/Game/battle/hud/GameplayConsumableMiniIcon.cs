@@ -23,8 +23,6 @@ public class GameplayConsumableMiniIcon : Component
 
     public void SetDisable() => border.Color = icon.Color = spent;
 
-    public void SetEnable() => border.Color = icon.Color = Color.White;
-
     public void SetShowInfoTooltipCb(Action<ConsumableItemInfo.Type, RectFrame> cb) => onShowInfoTooltipCb = cb;
 
     public void OnClick() => onShowInfoTooltipCb?.Invoke(consumableType, Object.Frame!);

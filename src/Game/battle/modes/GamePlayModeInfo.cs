@@ -81,8 +81,6 @@ public class GamePlayModeInfo : DataAsset
 
     public virtual string GetPathWaveBoss(int indexStage) => "";
 
-    public bool CanWaveBossAngry(int indexStage) => false;
-
     public virtual bool canSummonBonusStage => false;
 
     /// <summary>Empty when the map has none.</summary>
@@ -154,8 +152,6 @@ public class GamePlayModeInfo : DataAsset
 
     public virtual float GetTotalTeamPowerInWaveManager() => TeamPower.OfSquad();
 
-    public float GetPetPower(PetDetail pet) => TeamPower.OfDrone(pet);
-
     /// <summary>What the mode adds to the damage of a gun of the squad, as a share: a season or a place may favour ships, drones or elements.</summary>
     public virtual float GetDamageBoost(IGunController gun) => 0;
 
@@ -217,14 +213,6 @@ public class GamePlayModeInfo : DataAsset
             return _listWaveMagicChest;
         }
     }
-
-    public WaveController? GetWaveMagicChestAtIndex(int index) => LoadWave(pathsWaveMagicChest[index]);
-
-    public WaveController? GetWaveBoostersChestAtIndex(int index) => LoadWave(pathsWaveBoostersChest[index]);
-
-    public WaveController? GetWaveGoldCollectAtIndex(int index) => LoadWave(pathsWaveGoldCollect[index]);
-
-    public WaveController? GetWaveSaveHostageAtIndex(int index) => LoadWave(pathsWaveSaveHostage[index]);
 
     /// <summary>The original of a wave's template; null for an empty path.</summary>
     public static WaveController? LoadWave(string path) => string.IsNullOrEmpty(path) ? null : Assets.Load<Template>(path)?.Get<WaveController>();

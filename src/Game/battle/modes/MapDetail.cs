@@ -88,8 +88,6 @@ public class MapDetail : DataAsset
 
         public int GetCurrentHpLevel(int indexWave) => LevelCurve.At(indexWave, minEnemyHpLevel, maxEnemyHpLevel, k);
 
-        public int GetCurrentHpLevelCustom(int minHp, int maxHp, float k, int indexWave) => LevelCurve.At(indexWave, minHp, maxHp, k);
-
         /// <summary>With what the operators changed for this map of the story. Events follow the furthest map that the player has cleared.</summary>
         public int GetCurrentHpLevelRemote(int indexWave)
         {

@@ -15,10 +15,8 @@ public sealed class MapLayoutReader : Component
     /// <summary>Canvas units up to the lowest row, and from each row to the next.</summary>
     private float startY = 150, rowHeight = 220;
 
-    private readonly SortedDictionary<int, List<MapDesignTool.BlockData>> gridMap = [];
-
     /// <summary>What belongs to each stage, in the order of the layout.</summary>
-    public IReadOnlyDictionary<int, List<MapDesignTool.BlockData>> GridMap => gridMap;
+    private readonly SortedDictionary<int, List<MapDesignTool.BlockData>> gridMap = [];
 
     public void LoadMap(MapDesignTool.MapData map)
     {

@@ -161,13 +161,6 @@ public sealed partial class UIStoryMode_WorldMap_Controller : Component
         TellChapter();
     }
 
-    /// <summary>Shows the map where a star is won most easily.</summary>
-    public void OnButtonFindFarestMapMissStar()
-    {
-        if (Story.MapsWithStarsLeft.FirstOrDefault(-1) is >= 0 and var map)
-            FindMap(map);
-    }
-
     /// <summary>Glides there; the map nods when it is in view.</summary>
     public void FindMap(int map)
     {

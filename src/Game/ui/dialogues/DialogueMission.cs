@@ -17,8 +17,6 @@ public sealed class DialogueMission(DialogueMission.TabName tabName, string dial
 
     public TabName Place => tabName;
 
-    public DataDialogueList? GetDialogue() => dialogue;
-
     /// <summary>Ends with the last line.</summary>
     public IEnumerator Show()
     {

@@ -66,13 +66,6 @@ public sealed class UIPetScrollViewController : Component
         scrollRect.Show(0, FillCell);
     }
 
-    /// <summary>Lets a light run over every drone in sight.</summary>
-    public void DoFlash()
-    {
-        for (int i = 0; i < scrollRect.Count; i++)
-            scrollRect.RowOf(i)?.Get<UIPetScrollViewItemController>()!.DoFlash();
-    }
-
     /// <summary>Where a drone can be seen; null while it is out of sight.</summary>
     public SceneObject? PlaceOf(PetDetail drone) => listPetDetail.IndexOf(drone) is >= 0 and var index ? scrollRect.RowOf(index + (isShowExpandButton ? 1 : 0)) : null;
 

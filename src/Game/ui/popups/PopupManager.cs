@@ -55,9 +55,6 @@ public sealed partial class PopupManager : Component
         }
     }
 
-    /// <summary>Takes the popup away without running its close steps.</summary>
-    public void RemovePopupActive(IPopupController popup) => popup?.SelfDestruction();
-
     /// <summary>Closes all popups, the newest first, as a player would who has no answer for them. False when there are none.</summary>
     public bool CloseAll()
     {

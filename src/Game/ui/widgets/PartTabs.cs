@@ -43,10 +43,6 @@ public class UITabShipPartController : Component
 
     public virtual void OnClickTabRight() => tabLeft.ResetTab();
 
-    public void ResetTabLeft() => tabLeft.ResetTab();
-
-    public void ResetTabRight() => tabRight.ResetTab();
-
     protected override void OnCreated()
     {
         tabLeft.callBackOnClick += OnClickTabLeft;
