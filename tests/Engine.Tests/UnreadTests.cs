@@ -16,8 +16,19 @@ public class UnreadTests
 
         public void Shine() => sum += Glow == null || Smoke == null || Spark == null ? TestKeys.Shown.Length : 1;
 
-        /// <summary>Nothing calls it.</summary>
-        public int Wait() => Later + Dusty;
+        /// <summary>Nothing calls it, and only it calls the next one.</summary>
+        public int Wait() => Later + Dusty + Steps().Count();
+
+        private IEnumerable<int> Steps()
+        {
+            yield return Rest;
+        }
+
+        private int Rest => Later;
+
+        public int Weight => 5;
+        public int Price { get => Bright; set => Bright = value; }
+        public int Named => Weight;
     }
 #nullable restore
 
@@ -38,6 +49,13 @@ public class UnreadTests
             lamps,
             problem => Assert.StartsWith("templates/lamp.json:1: TestLamp.Dusty changes nothing", problem),
             problem => Assert.StartsWith("TestLamp.Height can be set", problem));
+    }
+
+    [Fact]
+    public void WhatNothingCallsIsNamed()
+    {
+        var lamps = UncalledMembers.Run(code, ["named"], method => method.Name == nameof(TestLamp.Shine)).Where(problem => problem.Contains(nameof(TestLamp)));
+        Assert.Equal(["TestLamp.Rest", "TestLamp.Steps", "TestLamp.Wait"], lamps.Select(problem => problem.Split(' ', ':')[2]));
     }
 
     [Fact]

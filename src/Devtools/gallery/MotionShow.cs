@@ -6,6 +6,7 @@ namespace Cindertide.Devtools;
 public sealed class MotionShow : Component
 {
     public RotateSelfFixedUpdate? wheel;
+    public FollowController? ring;
     public DirectionInfo? mover;
     public Label? direction;
     public SceneObject[] appearing = [];
@@ -20,9 +21,17 @@ public sealed class MotionShow : Component
 
     private int reports;
 
-    public void Hold() => wheel!.StopRotate();
+    public void Hold()
+    {
+        wheel!.StopRotate();
+        ring!.StopFollow();
+    }
 
-    public void Go() => wheel!.StartRotate();
+    public void Go()
+    {
+        wheel!.StartRotate();
+        ring!.SetUpFollow();
+    }
 
     /// <summary>They go and come back.</summary>
     public void Again()

@@ -57,7 +57,13 @@ public sealed class ShipPartsShow : Component
 
     public void Rest() => mark.Stop();
 
-    public void Follow() => follower.SetFollow(list.Children[1]);
+    public void Follow()
+    {
+        if (follower.Following)
+            follower.StopFollow();
+        else
+            follower.SetFollow(list.Children[1]);
+    }
 
     public void ShowName() => HomePanelController.CheckAndPreloadHUD<PanelNameTagController>(tag!, "ui/name-tag", Object.Find("Late")!, panel =>
     {

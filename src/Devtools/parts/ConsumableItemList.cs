@@ -19,8 +19,6 @@ public sealed class ConsumableItemUIController : Component
 
     public ConsumableItemInfo? GetMyInfo() => myInfo;
 
-    public ConsumableItemDetail? GetMyDetail() => myDetail;
-
     public bool IsDisable() => isDisable;
 
     public void Init(ConsumableItemInfo info, ConsumableItemDetail detail)

@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Reflection;
 using System.Reflection.Emit;
 using System.Runtime.CompilerServices;
@@ -10,7 +11,7 @@ namespace Cindertide.Engine;
 /// </summary>
 public sealed class ProgramCode
 {
-    private const BindingFlags Declared = BindingFlags.Instance | BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+    internal const BindingFlags Declared = BindingFlags.Instance | BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
 
     /// <summary>Records have them from the compiler; they look at every field.</summary>
     private static readonly string[] madeForRecords = ["Equals", "GetHashCode", "PrintMembers", "ToString"];
@@ -20,6 +21,7 @@ public sealed class ProgramCode
 
     // A member is the same one whichever class it was asked of.
     private readonly Dictionary<(Module, int), Deeds> methods = [];
+    private readonly HashSet<Deeds> reached;
     private readonly HashSet<(Module, int)> read = [];
     private readonly HashSet<(Module, int)> readAnywhere = [];
     private readonly HashSet<(Module, int)> written = [];
@@ -39,20 +41,12 @@ public sealed class ProgramCode
         // A property without code of its own is read where something asks for it.
         var called = methods.Values.SelectMany(deeds => deeds.Calls).Select(call => call.Method).ToHashSet();
         readAnywhere.UnionWith(methods.Where(pair => called.Contains(pair.Key) || !IsMade(pair.Value.Method)).SelectMany(pair => pair.Value.Read));
-        var waiting = new Stack<Deeds>(methods.Values.Where(deeds => IsCalledByRuntime(deeds.Method) || isNamed(deeds.Method)));
-        while (waiting.TryPop(out var deeds))
+        reached = Reach(isNamed);
+        foreach (var deeds in reached)
         {
-            if (deeds.IsReached)
-                continue;
-            deeds.IsReached = true;
             read.UnionWith(deeds.Read);
             written.UnionWith(deeds.Written);
             texts.UnionWith(deeds.Texts);
-            foreach (var (method, _) in deeds.Calls)
-            {
-                if (methods.TryGetValue(method, out var next))
-                    waiting.Push(next);
-            }
         }
     }
 
@@ -71,7 +65,7 @@ public sealed class ProgramCode
     public IEnumerable<Type> TypesGivenTo(MethodInfo generic)
     {
         var key = KeyOf(generic);
-        foreach (var deeds in methods.Values.Where(deeds => deeds.IsReached))
+        foreach (var deeds in reached)
         {
             foreach (var type in deeds.Calls.Where(call => call.Method == key).SelectMany(call => call.Types))
             {
@@ -86,12 +80,40 @@ public sealed class ProgramCode
         }
     }
 
+    /// <summary>Methods that neither the runtime nor anything else calls, and those that only they call.</summary>
+    /// <param name="isNamed">As above, with whatever else counts here.</param>
+    public IEnumerable<MethodBase> Uncalled(Predicate<MethodBase> isNamed)
+    {
+        var called = Reach(isNamed);
+        return methods.Values.Where(deeds => !called.Contains(deeds)).Select(deeds => deeds.Method);
+    }
+
+    private HashSet<Deeds> Reach(Predicate<MethodBase> isNamed)
+    {
+        var found = new HashSet<Deeds>();
+        var waiting = new Stack<Deeds>(methods.Values.Where(deeds => IsCalledByRuntime(deeds.Method) || isNamed(deeds.Method)));
+        while (waiting.TryPop(out var deeds))
+        {
+            if (!found.Add(deeds))
+                continue;
+            foreach (var (method, _) in deeds.Calls)
+            {
+                if (methods.TryGetValue(method, out var next))
+                    waiting.Push(next);
+            }
+        }
+        return found;
+    }
+
     /// <summary>Constructors, what stands for a method of a base class or an interface (a static one has its name before its own), and where programs begin.</summary>
     private static bool IsCalledByRuntime(MethodBase method) =>
-        method is ConstructorInfo || method.IsVirtual || method.IsStatic && method.Name.Contains('.') || method == method.Module.Assembly.EntryPoint;
+        method is ConstructorInfo || method.IsVirtual && !IsRoutine(method.DeclaringType!) || method.IsStatic && method.Name.Contains('.') || method == method.Module.Assembly.EntryPoint;
+
+    /// <summary>Holds what an iterator or an async method does: that happens when somebody calls the method.</summary>
+    private static bool IsRoutine(Type type) => type.IsNested && IsMade(type) && (typeof(IEnumerator).IsAssignableFrom(type) || typeof(IAsyncStateMachine).IsAssignableFrom(type));
 
     /// <summary>By the compiler.</summary>
-    private static bool IsMade(MethodBase method) => method.IsDefined(typeof(CompilerGeneratedAttribute), inherit: false);
+    internal static bool IsMade(MemberInfo member) => member.IsDefined(typeof(CompilerGeneratedAttribute), inherit: false);
 
     private static (Module, int) KeyOf(MemberInfo member) => (member.Module, member.MetadataToken);
 
@@ -101,6 +123,8 @@ public sealed class ProgramCode
         var module = method.Module;
         var ofType = method.DeclaringType is { IsGenericType: true } type ? type.GetGenericArguments() : null;
         var ofMethod = method.IsGenericMethod ? method.GetGenericArguments() : null;
+        if (method.GetCustomAttribute<StateMachineAttribute>() is { } routine)
+            deeds.Calls.AddRange(routine.StateMachineType.GetMethods(Declared).Select(step => (KeyOf(step), Type.EmptyTypes)));
         bool looksAtAll = Array.IndexOf(madeForRecords, method.Name) >= 0 && IsMade(method);
         for (int at = 0; at < body.Length;)
         {
@@ -140,12 +164,12 @@ public sealed class ProgramCode
         return deeds;
     }
 
-    private sealed record Deeds(MethodBase Method)
+    private sealed class Deeds(MethodBase method)
     {
+        public MethodBase Method => method;
         public List<(Module, int)> Read { get; } = [];
         public List<(Module, int)> Written { get; } = [];
         public List<((Module, int) Method, Type[] Types)> Calls { get; } = [];
         public List<string> Texts { get; } = [];
-        public bool IsReached { get; set; }
     }
 }

@@ -21,7 +21,6 @@ public sealed class Curve
 
     public Curve(float first, float second, float third, float last) => Keys = [new(0, first), new(1 / 3f, second), new(2 / 3f, third), new(1, last)];
 
-    public static Curve Constant(float value) => new([new Vector2(0, value)]);
 
     /// <summary>0 for a curve without keys.</summary>
     public float At(float time)

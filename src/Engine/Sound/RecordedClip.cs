@@ -3,9 +3,6 @@ namespace Cindertide.Engine;
 /// <summary>A sound file instead of a recipe; the sound device knows how to read it.</summary>
 internal sealed class RecordedClip(string file, AudioMixer mixer) : AudioClip
 {
-    /// <summary>Tells its recording from another one that takes its place.</summary>
-    public string Recording => $"{file} {File.GetLastWriteTimeUtc(file).Ticks}";
-
     public override Waveform Render() => mixer.ReadRecording(file);
 }
 

@@ -77,7 +77,6 @@ public static class Time
     public static float SteadyDelta => World.Current.Clock.SteadyDelta;
     public static double Now => World.Current.Clock.Now;
     public static double RealNow => World.Current.Clock.RealNow;
-    public static double SteadyNow => World.Current.Clock.SteadyNow;
     public static long Frame => World.Current.Clock.FrameNumber;
     public static float PhysicsStep => World.Current.Clock.PhysicsStep;
 

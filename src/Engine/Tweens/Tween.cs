@@ -141,14 +141,6 @@ public readonly struct Tween : IWaitable
         return this;
     }
 
-    /// <summary>Along a drawn curve from time 0 to 1; its value is the share of the change.</summary>
-    public Tween Eased(Curve curve)
-    {
-        if (Current is { } current)
-            current.Curve = curve;
-        return this;
-    }
-
     /// <summary>Waits before it begins.</summary>
     public Tween After(float seconds)
     {

@@ -30,7 +30,6 @@ internal sealed class TweenState(World world)
     public Action<float>? Apply;
     public Action? Completed;
     public Ease Ease;
-    public Curve? Curve;
     public float TimeScale = 1;
     public bool IsRelative, IsRealTime, IsSteady, IsPaused;
 
@@ -95,7 +94,6 @@ internal sealed class TweenState(World world)
         Life++;
         Apply = null;
         Completed = null;
-        Curve = null;
         target = lifeHolder = null;
         component = null;
         foreach (var part in parts)
@@ -262,7 +260,7 @@ internal sealed class TweenState(World world)
 
     private void Place(float progress)
     {
-        float share = Curve?.At(progress) ?? Ease.At(progress);
+        float share = Ease.At(progress);
         if (kind == TweenKind.Sequence)
             PlaceParts(share * Length);
         else

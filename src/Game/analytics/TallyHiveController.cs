@@ -12,8 +12,6 @@ public sealed partial class TallyHiveController
 
     public static TallyHiveController Instance => World.Current.Get<TallyHiveController>();
 
-    public IReadOnlyDictionary<string, object> Properties => properties;
-
     public void SetProperty(string key, object value) => properties[key] = value;
 
     public void LogEvent(string? name, params ReadOnlySpan<(string Key, object Value)> parameters)

@@ -92,8 +92,6 @@ public static partial class Constant
 /// <summary>A rectangle by its minimum corner and size.</summary>
 public readonly record struct Rect(float X, float Y, float Width, float Height)
 {
-    public static Rect Around(Vector2 centre, Vector2 size) => new(centre.X - size.X / 2, centre.Y - size.Y / 2, size.X, size.Y);
-
     public Vector2 Size => new(Width, Height);
 }
 

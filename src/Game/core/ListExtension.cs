@@ -7,7 +7,4 @@ public static class ListExtension
     public static T GetRandom<T>(this IList<T> list) => list[list.GetRandomIndex()];
 
     public static int GetRandomIndex<T>(this IList<T> list) => World.Current.Random.Range(0, list.Count);
-
-    /// <summary>In place, from the end.</summary>
-    public static void Shuffle<T>(this IList<T> list) => World.Current.Random.Shuffle(list);
 }

@@ -49,15 +49,6 @@ public partial class LuckyWheelData : IResetOnNewDay, IHomeFeature, IHasDates
         Fill();
     }
 
-    public void InitData(WSLuckyWheelData data)
-    {
-        spinLeft = data.spinLeft;
-        listSlotIndex = data.listSlotIndex;
-        rewards = data.rewards;
-        refreshTime = data.refreshTime;
-        refreshPrice = data.refreshPrice;
-    }
-
     public void ValidateData()
     {
         // A wheel from before a change of the design can name slots and items that are gone.

@@ -36,17 +36,6 @@ public class WSPetData : WSBaseDataResponse
     public int countTimeExtendSlotPet;
 }
 
-public class WSLuckyWheelData : WSBaseDataResponse
-{
-    public int spinLeft;
-    public List<StackableItemData> rewards = [];
-    public DateTime refreshTime;
-    public int refreshPrice;
-    public int numberOfFreeRoll;
-    public int numberOfAdsWatched;
-    public List<int> listSlotIndex = [];
-}
-
 public class WSEndlessModeRewardData : WSBaseDataResponse
 {
     public int limitPoint;

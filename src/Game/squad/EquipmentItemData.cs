@@ -150,11 +150,4 @@ public class UpgradeEquipmentResult
     public bool upgradeSuccessfully;
 
     public WSError? error;
-
-    public void Init(Status _status, bool _upgradeSuccessfully, WSError _error)
-    {
-        status = _status;
-        upgradeSuccessfully = _upgradeSuccessfully;
-        error = _error;
-    }
 }

@@ -30,14 +30,6 @@ public class LevelingPetResult
     public int newLevel;
     public int newExp;
     public int goldNeedToLeveling;
-
-    public void Init(Status status, int newLevel, int newExp, int goldNeedToLeveling)
-    {
-        this.status = status;
-        this.newLevel = newLevel;
-        this.newExp = newExp;
-        this.goldNeedToLeveling = goldNeedToLeveling;
-    }
 }
 
 public class EvolvePetResult
@@ -61,16 +53,6 @@ public class EvolvePetResult
     public int newLevelCap;
     public List<PassiveSkillDetail> listPassiveSkillUnlocked;
     public WSError? error;
-
-    public void Init(Status status, int newLevel, int newLevelEvolution, int newLevelCap, List<PassiveSkillDetail> listPassiveSkillUnlocked, WSError error)
-    {
-        this.status = status;
-        this.newLevel = newLevel;
-        this.newLevelEvolution = newLevelEvolution;
-        this.newLevelCap = newLevelCap;
-        this.listPassiveSkillUnlocked = listPassiveSkillUnlocked;
-        this.error = error;
-    }
 }
 
 public class UpgradePassiveSkillPetResult

@@ -30,6 +30,19 @@ public class BattleModeTests
         Assert.Equal((times, price, canBeFree), (revives.Times, revives.Prices[0], revives.CanBeFree));
     }
 
+    [Theory]
+    [InlineData(GamePlayMode.StoryMode, -1, true, false)]
+    [InlineData(GamePlayMode.StoryMode, 0, false, true)]
+    [InlineData(GamePlayMode.Endless, -1, false, false)]
+    public void AnExtraStageIsNoMapOfTheStory(GamePlayMode mode, int extraMap, bool isStory, bool isExtra)
+    {
+        using var world = new World(1);
+        DataManager.Instance = new();
+        GameSetting.gamePlayMode = mode;
+        DataManager.Instance.storyModeData.currentExtraMapSelected = extraMap;
+        Assert.Equal((isStory, isExtra), (GameSetting.IsPlayingStoryMode(), GameSetting.IsPlayingStoryExtraStage()));
+    }
+
     [Fact]
     public void EachModeHasRulesOfItsOwn()
     {

@@ -50,5 +50,8 @@ public sealed class SecondGunTests : IDisposable
         Assert.Equal((0.5f, 0.5f), (second.myGunController.attackSpeedMultiplier, second.myGunController.speedOfBulletMultiplier));
         second.SetUpShotNormal();
         Assert.Equal((1f, 1f), (second.myGunController.attackSpeedMultiplier, second.myGunController.speedOfBulletMultiplier));
+        second.ResetData();
+        second.SetUpShot();
+        Assert.False(second.isUsing);
     }
 }

@@ -128,6 +128,18 @@ public sealed class MissionTests : IDisposable
         Assert.Equal((1, save.lastLogedInDate), (missions.currentMissions.Count, missions.finishedMainMissionDate));
     }
 
+    /// <summary>Those of the day and the week come with the season.</summary>
+    [Fact]
+    public void MissionsAreFoundByTheirNumbersOnceTheyAreOpen()
+    {
+        var (missions, catalogue) = (save.missionData, DOListMission.Instance);
+        int[] ids = [catalogue.ListStarterMissionData[0].id, catalogue.ListDailyBattlePassMissionData[0].id, 1999];
+        save.storyModeData.currentMap = 0;
+        Assert.Equal([ids[0], null, null], ids.Select(id => missions.GetMissionInfo(id)?.id));
+        save.storyModeData.currentMap = 100;
+        Assert.Equal([ids[0], ids[1], null], ids.Select(id => missions.GetMissionInfo(id)?.id));
+    }
+
     [Fact]
     public void TheNextStarterMissionJoinsThoseThatAreSeen()
     {

@@ -246,6 +246,8 @@ public sealed class ShipTests : IDisposable
         void Expect(EvolveMountResult.Status expected, Action mend)
         {
             Assert.Equal(expected == EvolveMountResult.Status.Successful, ship.CanFeedToEvolve(status => Assert.Equal(expected, status)));
+            var withoutPrice = expected == EvolveMountResult.Status.NotEnoughElementShard ? EvolveMountResult.Status.Unknown : expected;
+            Assert.Equal(expected == EvolveMountResult.Status.Successful, ship.CanFeedToEvolveWithOutGold(status => Assert.Equal(withoutPrice, status)));
             ship.CheckEvolve(preview => Assert.Equal(expected, preview.status));
             mend?.Invoke();
         }

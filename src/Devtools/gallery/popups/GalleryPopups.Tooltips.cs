@@ -1,5 +1,4 @@
 using System.Numerics;
-using Cindertide.Game;
 
 namespace Cindertide.Devtools;
 

@@ -59,6 +59,9 @@ public sealed partial class GalleryPopups : GalleryOpeners
         Add("Reward, drone", () => popups.CreatePopupReward(rewards[3]));
         Add("Reward, ship", () => popups.CreatePopupReward(rewards[4]));
         Add("Reward, piece", () => popups.CreatePopupReward(rewards[5], onClose: () => Say("closed")));
+        Add("Reward, own ship", () => popups.CreatePopupReward(IMountInfo.MountType.Pombrel_03, "3"));
+        Add("Reward, own piece", () => popups.CreatePopupReward(new EquipmentItemData(ItemInfo.ItemID.Equipment_Weapon_03, Rarity.Rare)));
+        Add("Reward, drone of several", () => popups.CreatePopupReward(new PetDetail(IPetInfo.PetType.Pet_03, "", 5, isNew: true), rewardsCount: 2));
         Add("Reward, perk", () => popups.CreatePopupPerkReward(ItemInfo.ItemID.GoldPerk));
         Add("Rewards", () => popups.CreatePopupRewardsSummary(rewards));
         Add("Rewards, many", () => popups.CreatePopupRewardShipShard([.. Enumerable.Range(0, 5).SelectMany(_ => rewards)], onSkip: () => Say("skip")));

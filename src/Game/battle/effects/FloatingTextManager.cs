@@ -87,12 +87,6 @@ public class FloatingTextManager : Component
         }
     }
 
-    private static void Create(Template template, Vector2 position, long amount, float timeDestroy)
-    {
-        Span<char> letters = stackalloc char[AbbrevationUtility.LongestNumber];
-        Create(template, position, letters[..AbbrevationUtility.AbbreviateAmount(amount, letters)], timeDestroy);
-    }
-
     private static void Create(Template template, Vector2 position, ReadOnlySpan<char> content, float timeDestroy)
     {
         if (template != null)

@@ -35,9 +35,6 @@ public class GamePlayModeInfo : DataAsset
     public List<string> pathsWaveBoostersChest = [];
 
     [PathOf<Template>, MayBeEmpty]
-    public List<string> pathsWaveGoldCollect = [];
-
-    [PathOf<Template>, MayBeEmpty]
     public List<string> pathsWaveSaveHostage = [];
 
     [PathOf<Template>, MayBeEmpty]

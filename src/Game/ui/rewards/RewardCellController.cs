@@ -24,18 +24,6 @@ public sealed class RewardCellController : RewardCellController_v2
 
     public void SetData(StackableItemData item, bool forceShowQuantity = false) => SetData(new WSRewardData(item), forceShowQuantity);
 
-    public void SetData(PetDetail pet, int petCount)
-    {
-        LoadDroneData(pet);
-        ShowNameAndCount(petCount);
-    }
-
-    public void SetData(EquipmentItemData equipment, int equipmentCount)
-    {
-        LoadEquipmentData(equipment);
-        ShowNameAndCount(equipmentCount);
-    }
-
     public void SetData(Picture? icon, string name, string description, int count, bool forceShowQuantity = false)
     {
         LoadOther(icon, name, description);
@@ -49,9 +37,6 @@ public sealed class RewardCellController : RewardCellController_v2
         if (rewardData.type == WSRewardData.RewardType.item)
             ShowNameAndCount(quantity + rewardData.item.quantity);
     }
-
-    /// <summary>Grey once it has been taken.</summary>
-    public void UpdateStatusCleared(bool isCleared) => SetGrayScale(isCleared);
 
     private void ShowNameAndCount(int count, bool showsZero = false)
     {

@@ -7,8 +7,6 @@ public sealed class UIItemSimple : Component
 {
     private RewardCellController cell;
 
-    public void SetValue(WSRewardData rewardData) => cell.SetData(rewardData);
-
     public void SetValue(Picture? icon, int quantity, int starCount = 0, string name = "", string description = "")
     {
         cell.SetData(icon, name, description, quantity);

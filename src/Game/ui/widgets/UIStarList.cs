@@ -83,12 +83,6 @@ public class UIStarList : Component
             Object.GetAllInChildren(listStarPanel, includeInactive: true);
     }
 
-    public void ResetAll()
-    {
-        foreach (var star in listStarPanel)
-            star.Object.Active = false;
-    }
-
     protected void Grow(int count)
     {
         while (listStarPanel.Count < count)

@@ -48,6 +48,18 @@ public sealed class PiggyBankTests : IDisposable
         Assert.False(IPiggyBank.GiftOf(Bank).IsOpen);
     }
 
+    /// <summary>Of which the player is told once.</summary>
+    [Fact]
+    public void WhatComesToAFullBankIsNewsAgain()
+    {
+        Save.playerData.UpdatePiggyBalance(Bank.Limit);
+        Assert.True(Save.playerData.willShowPiggyBank);
+        Save.playerData.willShowPiggyBank = false;
+        HomePanelController.HAS_READ_PIGGY_BANK = true;
+        Save.playerData.UpdatePiggyBalance(30);
+        Assert.Equal((Bank.Limit, false, false), (Bank.Saved, Save.playerData.willShowPiggyBank, HomePanelController.HAS_READ_PIGGY_BANK));
+    }
+
     /// <summary>Whoever did not open it in time gets a full one by mail, unless the store would have taken money.</summary>
     [Theory]
     [InlineData(0, true)]
