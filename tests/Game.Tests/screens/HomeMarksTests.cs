@@ -38,6 +38,35 @@ public sealed class HomeMarksTests : IDisposable
         static NoticeBadgeType Letters(int count) => Seen.MarkOf("Letters", NoticeBadgeType.Red, count);
     }
 
+    /// <summary>The way to a bank says which one it is, and moves until the last one is open.</summary>
+    [Fact]
+    public void ThePiggyHopsUntilAllBanksAreOpen()
+    {
+        var save = DataManager.Instance;
+        save.metaEvent_PiggyBankStages.Clear();
+        GameInformation.instance.Festival.Begin(IEventData.Type.MetaEvent_PiggyBankStage_2);
+        world.Root.GetInChildren<HomePanelController>().RefreshEntries();
+        var way = world.Root.FindDeep("Small piggy").Get<PiggyEntry>();
+        Assert.Equal(MetaEvent_PiggyBank_Stage.Shown.First().Title, way.Object.Get<Button>().Caption);
+        world.Root.FindDeep("More").Get<Button>().Click();
+        Assert.True(HasMoved());
+        MetaEvent_PiggyBank_Stage.Shown.First().Open();
+        world.Root.GetInChildren<HomePanelController>().RefreshEntries();
+        Assert.False(way.Object.Active && HasMoved());
+
+        bool HasMoved()
+        {
+            var icon = way.Object.Find("Icon");
+            var places = new HashSet<Vector2>();
+            for (int i = 0; i < 400; i++)
+            {
+                world.Frame();
+                places.Add(icon.LocalPosition);
+            }
+            return places.Count > 1;
+        }
+    }
+
     /// <summary>The egg that is shown is none of those behind it.</summary>
     [Fact]
     public void EggsWithoutAPlaceOfTheirOwnAreCountedOnce()

@@ -33,8 +33,9 @@ public partial class MetaEvent_PiggyBank_Stage : IEventData, IPiggyBank
 
     public MetaEvent_PiggyBank_Stage(WSEventData description) : base(description) { }
 
-    /// <summary>"Small Piggy 2".</summary>
-    public string Title => $"{Terms.Get("Events/PiggyBank_Welcome_Title")} {myType - Type.MetaEvent_PiggyBankStage_1 + 1}";
+    public string Title => $"{Terms.Get("Events/PiggyBank_Welcome_Title")} {Number}";
+
+    public int Number => myType - Type.MetaEvent_PiggyBankStage_1 + 1;
 
     protected override string LetterTitle => "localize:Events/PiggyBank_Welcome_Title";
 

@@ -5,6 +5,9 @@ public interface IPiggyBank
 {
     string Title { get; }
 
+    /// <summary>Of the bank among its kind, from 1.</summary>
+    int Number { get; }
+
     /// <summary>Where its diamonds come from.</summary>
     string How { get; }
 

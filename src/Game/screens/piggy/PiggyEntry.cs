@@ -1,7 +1,19 @@
+using Cindertide.Engine;
+
 namespace Cindertide.Game;
 
-/// <summary>The way to the piggy bank says which of its banks fills.</summary>
+/// <summary>The way to a piggy bank says which of its kind fills, and moves as long as one is left to open.</summary>
 public sealed class PiggyEntry : HomeEntry
 {
-    protected override string Caption => DataManager.Instance.metaEvent_20_Data is { } bank ? $"{Name} {bank.Number}" : Name;
+    private Animator hop;
+
+    protected override string Caption => Bank is { } bank ? $"{Name} {bank.Number}" : Name;
+
+    private IPiggyBank? Bank => Row?.Event as IPiggyBank;
+
+    public override void Refresh()
+    {
+        base.Refresh();
+        hop.Enabled = Bank is { IsOver: false };
+    }
 }
