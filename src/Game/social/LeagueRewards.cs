@@ -21,6 +21,7 @@ public static class LeagueRewards
             ApplicationManager.enableSave = true;
             if (reply is { mails: not { Count: > 0 }, seasonResult: null, dailyMatchResult: null, numberOfInactiveDay: < 1 })
                 return;
+            int letters = save.mailBoxData.listMails.Count;
             if (reply.mails is { Count: > 0 } mails)
                 save.mailBoxData.Init(mails.FindAll(mail => !IsForTheSave(mail.reward?.item, save)));
             if (reply.seasonResult is { } season)
@@ -29,7 +30,7 @@ public static class LeagueRewards
                 Tell("LeagueDay", day.rankMe, save, BestOf(day));
             if (reply.numberOfInactiveDay > 0)
                 Tell("LeagueAway", reply.numberOfInactiveDay, save);
-            save.mailBoxData.hasNews = true;
+            save.mailBoxData.hasNews |= save.mailBoxData.listMails.Count > letters;
             EventSystemServiceStatic.DispatchAll(GameConstant.OnNewMail);
             DataManager.Save(true, false);
             if (reply.mails != null && repliesLeft > 1)
@@ -39,11 +40,14 @@ public static class LeagueRewards
     private static void SendPrizes(WSSeasonResult season, DataManager save)
     {
         save.lastReceiveEndSeasonReward = DateTimeHelper.Instance.GetTimeNow();
+        string best = BestOf(season);
         foreach (var prize in season.rewards ?? [])
         {
             save.mailBoxData.CreateAndAddNewMail("localize:Mail/LeagueSeason_Title", MailDetail.MailType.League, prize, GameConstant.expireMailTime);
-            save.mailBoxData.listMails[0].message = "Mail/LeagueSeason_Text" + BestOf(season);
+            save.mailBoxData.listMails[0].message = (season.rankMe > 0 ? FormattableString.Invariant($"Mail/LeagueOver_Text:{season.rankMe}") : "Mail/LeagueSeason_Text") + best;
         }
+        if (season.rewards is not { Count: > 0 } && season.rankMe > 0)
+            Tell("LeagueOver", season.rankMe, save, best);
     }
 
     /// <summary>A line for each of the three best.</summary>

@@ -192,9 +192,16 @@ public sealed class LeagueBoardTests : IDisposable
         told.ForEach(Save.mailBoxData.RemoveMail);
         Assert.Equal([(ItemInfo.ItemID.gold, 700), (ItemInfo.ItemID.diamond, 5)], Save.mailBoxData.listMails.Select(mail => (mail.reward.item.infoId, mail.reward.item.quantity)).Order());
         Assert.Equal((12345, true), (Save.bestScoreInWeek2, Save.IsPayingUser));
-        service.Waiting = [.. Enumerable.Range(7, 20).Select(version => new WSLeagueRewardResponse { version = version, mails = [Letter(ItemInfo.ItemID.gold, version)] })];
+        // Who has won nothing hears of his place as well.
+        service.Waiting = [new() { version = 7, seasonResult = new() { rankMe = 31 } }];
+        Save.mailBoxData.hasNews = false;
         LeagueRewards.Fetch();
-        Assert.Equal((16, 12), (Save.rewardVersion, Save.mailBoxData.listMails.Count));
+        Assert.Single(Save.mailBoxData.listMails, mail => MailWords.TextOf(mail).Contains("31"));
+        Assert.True(Save.mailBoxData.hasNews);
+        Save.mailBoxData.listMails.RemoveAll(static mail => !mail.Rewards.Any());
+        service.Waiting = [.. Enumerable.Range(8, 20).Select(version => new WSLeagueRewardResponse { version = version, mails = [Letter(ItemInfo.ItemID.gold, version)] })];
+        LeagueRewards.Fetch();
+        Assert.Equal((17, 12), (Save.rewardVersion, Save.mailBoxData.listMails.Count));
     }
 
     private static WSMail Letter(ItemInfo.ItemID item, int quantity) => new() { id = $"{item}-{quantity}", kind = MailDetail.MailType.Default, reward = new(item, quantity) };
