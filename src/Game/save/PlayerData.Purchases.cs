@@ -29,7 +29,15 @@ public partial class PlayerData
     public OfferSaveData? GetLevelupShipOffer(MountDetail ship, bool canCreateNew)
     {
         var design = DOOfferLevelupDesign.Instance;
-        return ShipOffer(currentLevelShipOffer ??= [], design, ship, canCreateNew, lastTimeBuyLevelShipOffer.AddSafely(design?.cooldownBoughtTime ?? 0));
+        if (ship.level >= ship.levelMax || ShipOffer(currentLevelShipOffer ??= [], design, ship, canCreateNew, lastTimeBuyLevelShipOffer.AddSafely(design.cooldownBoughtTime)) is not { } offer)
+            return null;
+        if (offer.shipLevel == ship.level)
+            return offer;
+        // Other gold has raised the ship meanwhile: it needs less of it.
+        if (design.CreateNewOfferSave(ship) is not { } now)
+            return null;
+        (offer.shipLevel, offer.bonusPercent, offer.offerData) = (now.shipLevel, now.bonusPercent, now.offerData);
+        return offer;
     }
 
     /// <summary>Null when there is nothing to offer.</summary>

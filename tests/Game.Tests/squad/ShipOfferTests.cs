@@ -45,6 +45,26 @@ public class ShipOfferTests
         Assert.True(ship.CanEvolve());
     }
 
+    /// <summary>An offer stands for a day, and the ship goes on.</summary>
+    [Fact]
+    public void WhoLevelsUpMeanwhileIsOfferedWhatIsStillMissing()
+    {
+        using var world = new World(1);
+        DataManager.ResetToDefault();
+        var save = DataManager.Instance;
+        var ship = save.mountData.currentMountDetail;
+        (save.storyModeData.currentMap, ship.levelEvolution) = (99, 8);
+        var offer = Offered(canCreateNew: true);
+        var end = offer.endTime;
+        ship.level = ship.levelMax - 5;
+        offer = Offered(canCreateNew: false);
+        Assert.Equal((ship.goldNeedToUpManyLevel(ship.level, 5), end), (offer.offerData.rewards[0].item.quantity, offer.endTime));
+        ship.level = ship.levelMax;
+        Assert.Null(Offered(canCreateNew: true));
+
+        OfferSaveData Offered(bool canCreateNew) => save.playerData.GetLevelupShipOffer(ship, canCreateNew);
+    }
+
     [Fact]
     public void TheGoldForAShipsLevelsIsSoldOnceAndThenNotForDays()
     {
