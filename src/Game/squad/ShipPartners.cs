@@ -38,14 +38,18 @@ public sealed record ShipPartners(MountDetail Ship, BonusCollectionDataByLevel C
             .Find(collection => collection.dataLevels.Exists(level => level.mountDataRequire?.mountType == ship.mountType)) is { } found ? new(ship, found) : null;
 
     /// <summary>The player's best one of a kind that is at home.</summary>
-    public static PetDetail? Best(IPetInfo.PetType kind) =>
-        Save.petData.listPetDetail.Where(drone => drone.petType == kind && !drone.IsAway).OrderByDescending(drone => drone.levelEvolution).ThenByDescending(drone => drone.level).FirstOrDefault();
+    public static PetDetail? Best(IPetInfo.PetType kind) => AtHome(kind).OrderByDescending(drone => drone.levelEvolution).ThenByDescending(drone => drone.level).FirstOrDefault();
+
+    /// <summary>Whoever is nearest to what is asked of the kind: that need not be the one with the most stars.</summary>
+    public static PetDetail? Best(BonusCollectionPetData wanted) => AtHome(wanted.petType)
+        .OrderByDescending(drone => Math.Min(drone.levelEvolution, wanted.star)).ThenByDescending(drone => Math.Min(drone.level, wanted.level))
+        .ThenByDescending(drone => drone.levelEvolution).ThenByDescending(drone => drone.level).FirstOrDefault();
 
     public PassiveSkillDetail SkillAt(int level) => Collection.GetPassiveSkillDetailForMount(Ship.myInfo, level);
 
     public bool IsMet(BonusCollectionMountData wanted) => Ship.hasSummoned && Ship.levelEvolution >= wanted.star;
 
-    public bool IsMet(BonusCollectionPetData wanted) => Best(wanted.petType) is { } drone && drone.levelEvolution >= wanted.star && drone.level >= wanted.level;
+    public bool IsMet(BonusCollectionPetData wanted) => Best(wanted) is { } drone && drone.levelEvolution >= wanted.star && drone.level >= wanted.level;
 
     /// <param name="of">Who is meant, of the drones.</param>
     public PartnerStep NextStep(out BonusCollectionPetData? of)
@@ -58,12 +62,12 @@ public sealed record ShipPartners(MountDetail Ship, BonusCollectionDataByLevel C
         if (!IsMet(next.mountDataRequire))
             return Ship.hasSummoned ? PartnerStep.EvolveShip : PartnerStep.WinShip;
         of = next.petDataRequire.Find(drone => !IsMet(drone))!;
-        return Best(of.petType) is not { } own ? PartnerStep.FindDrone : own.levelEvolution < of.star ? PartnerStep.MergeDrone : PartnerStep.TrainDrone;
+        return Best(of) is not { } own ? PartnerStep.FindDrone : own.levelEvolution < of.star ? PartnerStep.MergeDrone : PartnerStep.TrainDrone;
     }
 
     public void FlyTogether()
     {
-        if (Levels[0].petDataRequire.ConvertAll(wanted => Best(wanted.petType)) is not [{ } left, { } right] || !Ship.hasSummoned)
+        if (Levels[Math.Max(WithinReach, 1) - 1].petDataRequire.ConvertAll(Best) is not [{ } left, { } right] || !Ship.hasSummoned)
             return;
         CalculateDps.Record();
         // The power is told once, for all three.
@@ -80,4 +84,6 @@ public sealed record ShipPartners(MountDetail Ship, BonusCollectionDataByLevel C
         }
         CalculateDps.CheckUpdate(false, true);
     }
+
+    private static IEnumerable<PetDetail> AtHome(IPetInfo.PetType kind) => Save.petData.listPetDetail.Where(drone => drone.petType == kind && !drone.IsAway);
 }

@@ -71,6 +71,10 @@ public sealed class SkillScreenTests : IDisposable
         drones[1].level++;
         Assert.Equal((PartnerStep.FlyTogether, 0, 1), (partners.NextStep(out _), partners.Reached, partners.WithinReach));
 
+        // A second one with more stars and no training yet changes nothing.
+        Save.petData.AddNewPet(wanted[0].petType, wanted[0].star + 1);
+        Assert.Equal((PartnerStep.FlyTogether, 1), (partners.NextStep(out _), partners.WithinReach));
+
         Open();
         var panel = Popup<UIPanelShipInfo_Controller>().Object;
         hand.Click(panel.Find("Panel/Tabs/Partners"));

@@ -53,7 +53,7 @@ public sealed class ShipGrowthView : Component
     public void PointToStar()
     {
         var light = btnEvolve.Object.GetOrAdd<ShineSweep>();
-        light.Pause = -1;
+        (light.Pause, light.PlayOnEnable) = (-1, false);
         light.Play();
     }
 

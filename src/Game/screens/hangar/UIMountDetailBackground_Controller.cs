@@ -6,6 +6,7 @@ namespace Cindertide.Game;
 public sealed class UIMountDetailBackground_Controller : Component
 {
     private const float FadeTime = 2;
+    private const float HalfGone = 0.5f;
 
     private Image scene;
     private Image former;
@@ -17,8 +18,9 @@ public sealed class UIMountDetailBackground_Controller : Component
         if (scene.Palette == palette)
             return;
         Tween.KillAll(former);
-        former.Palette = scene.Palette;
-        former.Color = Color.White;
+        // Who goes on while the last colours are still in sight sees no jump: they fade on.
+        if (!former.Object.Active || former.Color.A < HalfGone)
+            (former.Palette, former.Color) = (scene.Palette, Color.White);
         former.Object.Active = isAnimated;
         scene.Palette = palette;
         if (isAnimated)

@@ -45,7 +45,7 @@ public sealed class MountDetailBonusCollection_Controller : Component
                 leadToShip?.Invoke();
                 break;
             case PartnerStep.MergeDrone or PartnerStep.TrainDrone:
-                DroneSteps.Grow(ShipPartners.Best(drone!.petType)!);
+                DroneSteps.Grow(ShipPartners.Best(drone!)!);
                 break;
             case PartnerStep.FindDrone:
                 DroneSteps.Open(drone!.petType);
@@ -83,7 +83,7 @@ public sealed class MountDetailBonusCollection_Controller : Component
     private void ShowNextStep()
     {
         var step = partners.NextStep(out var wanted);
-        var drone = wanted == null ? null : ShipPartners.Best(wanted.petType);
+        var drone = wanted == null ? null : ShipPartners.Best(wanted);
         string name = wanted == null ? partners.Ship.myInfo.mountName : IPetInfo.Of(wanted.petType).petName;
         int stars = partners.Levels.ElementAtOrDefault(partners.WithinReach)?.mountDataRequire.star ?? 0;
         textNote.Content = step switch
