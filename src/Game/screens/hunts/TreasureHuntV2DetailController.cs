@@ -155,6 +155,7 @@ public sealed class TreasureHuntV2DetailController : PanelController
         if (drone == null || isLeaving)
             return;
         int place = _selectedDronePointer;
+        SendHome(place);
         team[place] = drone;
         ChooseEmpty();
         Refresh();
@@ -166,8 +167,15 @@ public sealed class TreasureHuntV2DetailController : PanelController
     /// <summary>Who stands there goes home.</summary>
     private void Choose(int place)
     {
+        SendHome(place);
         (_selectedDronePointer, team[place]) = (place, null);
         Refresh();
+    }
+
+    private void SendHome(int place)
+    {
+        if (team[place]?.GetCurrentModelInfo()?.icon is { } picture)
+            Moment.Play("drone-sinks", _selectedDrones[place].Object, pictures: [picture]);
     }
 
     private void ChooseEmpty()
