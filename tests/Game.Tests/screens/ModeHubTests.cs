@@ -42,6 +42,29 @@ public sealed class ModeHubTests : IDisposable
         Assert.False(PopupManager.Instance.HasActivePopup);
     }
 
+    /// <summary>Each card counts along while the player looks at it.</summary>
+    [Fact]
+    public void ATicketThatComesBackIsSeenAtOnce()
+    {
+        Scenes.LoadNow("gallery/flights");
+        hand.Wait(1);
+        var flight = Save.EventRecords.OfType<FlightEventData>().First(static run => run.isStillActive);
+        var cards = new List<BattleButtonController>();
+        world.Root.GetAllInChildren(cards);
+        var card = cards.Find(static card => card.Battle.Offer?.Tickets != null);
+        (flight.currentKey, flight.timeToRegainKey) = (1, DateTimeHelper.Instance.GetTimeNow().AddSeconds(0.3));
+        card.Show(0);
+        Assert.Contains("1/3", Numbers());
+        world.RunUntil(() => Numbers().Contains("2/3"));
+
+        string Numbers()
+        {
+            var texts = new List<Text>();
+            card.Object.GetAllInChildren(texts);
+            return string.Join(' ', texts.Select(static text => text.Content));
+        }
+    }
+
     [Fact]
     public void WhoFliesFromTheTowerComesBackThere()
     {

@@ -17,7 +17,11 @@ public class EventBattle<T>(string name) : BattleMode where T : FlightEventData
             if (Run is not { IsEventPause: false } run)
                 return null;
             run.Prepare();
-            return new(run.Name, run.Slogan, run.staminaCost, null, []) { Words = $"{run.About}<br><br>{run.Record}", End = run.timeToInActive, Tickets = (run.currentKey, run.maxCurrentKey) };
+            return new(run.Name, run.Slogan, run.staminaCost, null, [])
+            {
+                Words = $"{run.About}<br><br>{run.Record}", End = run.timeToInActive,
+                Tickets = (run.currentKey, run.maxCurrentKey), NextTicket = run.currentKey < run.maxCurrentKey ? run.timeToRegainKey : null,
+            };
         }
     }
 

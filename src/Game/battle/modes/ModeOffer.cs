@@ -39,6 +39,9 @@ public sealed record ModeOffer(string Name, string About, int Stamina, MapInfo? 
     /// <summary>Each battle takes one; they come back with time. Null where none is needed.</summary>
     public (int Held, int Most)? Tickets { get; init; }
 
+    /// <summary>When another ticket comes by itself.</summary>
+    public DateTime? NextTicket { get; init; }
+
     /// <summary>What a flight takes, as buttons say it; empty where it is free.</summary>
     public string Price => Stamina <= 0 ? "" : Tickets == null ? Markup.Amount(Fuel, Stamina) : $"{Markup.Amount(Fuel, Stamina)}  {Markup.Icon("ticket")} 1";
 

@@ -16,7 +16,8 @@ public partial class MetaEvent_05_Data : IEventData
     public static int PriceOf(int price, Func<MetaEvent_05_Data, float> percent) => DataManager.Instance.metaEvent_05_Data is { IsEventActive: true } sale
         ? Constant.ConvertFloatToIntCheckMax(MathF.Round((100 - percent(sale)) * price / 100)) : price;
 
-    public override string Slogan => FBUtils.SafeStringFormat(Terms.Get("Events/CheaperShop"), $"{percentDecreaseDailyShop:0}");
+    /// <summary>The greatest cut of all.</summary>
+    public override string Slogan => FBUtils.SafeStringFormat(Terms.Get("Events/CheaperShop"), $"{Math.Max(percentDecreaseDailyShop, Math.Max(percentDecreasePetEgg, percentDecreaseEquipmentEgg)):0}");
 
     /// <summary>What costs as much as ever is left out.</summary>
     public override IReadOnlyList<EventLine> Lines =>

@@ -27,9 +27,10 @@ public sealed class EventListRowController : Component
         eventData = data;
         var info = data.Info!;
         // Nobody opens a bonus to learn what it is good for.
-        (txtName.Content, txtDescription.Content) = (data.Name, info.IsBonus && data.Lines is [var effect, ..] ? effect.Words : data.Slogan);
+        (txtName.Content, txtDescription.Content) = (data.Name, info is { IsBonus: true, steps: [] } && data.Lines is [var effect, ..] ? effect.Words : data.Slogan);
         imgIcon?.Picture = info.eventIcon;
         badge?.Active = data.Notice == NoticeBadgeType.Red;
+        time?.Object.Active = true;
         time?.Load(data.timeToInActive, () => Moment.Play("card-folds", Object, () => Object.Active = eventData.IsEventActive));
         time?.Play();
         if (window == null || info.view == shown)
@@ -43,6 +44,7 @@ public sealed class EventListRowController : Component
     {
         txtName.Content = info.myName;
         imgIcon?.Picture = info.eventIcon;
+        time?.Object.Active = false;
         txtDescription.Content = TimeLeft.Text("Events/BeginsIn", start - DateTimeHelper.Instance.GetTimeNow());
     }
 

@@ -45,6 +45,10 @@ public sealed class BattleButtonController : Component
 
     private SceneObject badge;
 
+    /// <summary>When other numbers stand there.</summary>
+    private DateTime renewed = DateTime.MaxValue;
+    private readonly Countdown renewal = new();
+
     public State currentState { get; private set; }
 
     public GamePlayMode Mode => mode;
@@ -95,9 +99,17 @@ public sealed class BattleButtonController : Component
         return true;
     }
 
-    protected override void OnEnabled() => EventSystemServiceStatic.AddListener(this, GameConstant.REFRESH_CURRENCY, OnPurseChanged);
+    protected override void OnEnabled()
+    {
+        EventSystemServiceStatic.AddListener(this, GameConstant.REFRESH_CURRENCY, OnPurseChanged);
+        AwaitRenewal();
+    }
 
-    protected override void OnDisabled() => EventSystemServiceStatic.RemoveListener(this, GameConstant.REFRESH_CURRENCY, OnPurseChanged);
+    protected override void OnDisabled()
+    {
+        EventSystemServiceStatic.RemoveListener(this, GameConstant.REFRESH_CURRENCY, OnPurseChanged);
+        renewal.Stop();
+    }
 
     /// <summary>Tickets are bought in a popup.</summary>
     private void OnPurseChanged(object[] args)
@@ -113,7 +125,12 @@ public sealed class BattleButtonController : Component
             : offer.BattlesToday is { } battles ? FBUtils.SafeStringFormat(Terms.Get("Modes/Today"), battles) : "";
         txtToday?.Content = words;
         txtToday?.Object.Parent!.Active = words != "";
+        renewed = offer.NextTicket ?? DateTimeHelper.Instance.CalculateNextDay();
+        AwaitRenewal();
     }
+
+    /// <summary>The player may be looking when a ticket or a new day comes.</summary>
+    private void AwaitRenewal() => renewal.Start(this, renewed, static _ => { }, () => Show(0));
 
     private void ShowTime(DateTime? end)
     {

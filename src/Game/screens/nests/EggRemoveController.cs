@@ -37,6 +37,8 @@ public sealed class EggRemoveController : IPopupController
     {
         txtTime.Content = $"<icon=ui/marks/timer> {(data.status == EggStatus.NewEgg ? TimeLeft.Duration(data.HatchTime) : TimeLeft.Text(TimeSpan.FromSeconds(data.SecondsLeft)))}";
         btnDiamond.ShowPrice(Terms.Get("UI/Now"), EggStoreData.Remove(data, isFree: false));
+        // Nobody pays for what is free, unless it saves him a video.
+        btnDiamond.Object.Active = !Free.IsOpen || QvAdsHelper.HasAdverts;
         btnVideo.Object.Active = Free.IsOpen;
         btnVideo.Caption = Markup.Priced(Terms.Get("UI/Free"), FBUtils.SafeStringFormat(Terms.Get("UI/LeftToday"), Free.Left));
         videoCountDownContainer.Active = !Free.IsOpen;

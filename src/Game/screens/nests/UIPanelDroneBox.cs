@@ -57,7 +57,8 @@ public sealed class UIPanelDroneBox : PanelController, IScreenPlaces
             eggs[i].SetData(nest, canHatch, () => Press(nest), () => Act(nest), Refresh);
             eggs[i].SetSelected(nest == chosen);
         }
-        slotText.Content = FBUtils.SafeStringFormat(Terms.Get("EggDetail/HatchingAtOnce"), Store.numberOfHatchingEgg, Store.maxNumberOfHatchingEgg);
+        // What has begun goes on where a place was hired and is no longer.
+        slotText.Content = FBUtils.SafeStringFormat(Terms.Get("EggDetail/HatchingAtOnce"), Store.numberOfHatchingEgg, Math.Max(Store.numberOfHatchingEgg, Store.maxNumberOfHatchingEgg));
         eggDetail.Show(chosen);
     }
 

@@ -61,7 +61,11 @@ public sealed class PromptForShipPartController : IPopupController
         stars.StartShow(next);
         txtOldPrice.Content = deal!.PriceBefore == null ? "" : FBUtils.SafeStringFormat(Terms.Get("Shop/Before"), deal.PriceBefore[0].item.quantity);
         cellControllers.Show(offer!.offerData.rewards.Count, cellPrefab, cellHolder.Object, (cell, i) => cell.SetData(offer.offerData.rewards[i]));
-        offerCdTimeView.Load(offer.endTime, () => layoutOffer.Active = false);
+        offerCdTimeView.Load(offer.endTime, () =>
+        {
+            layoutOffer.Active = false;
+            ShowChapterPack(true);
+        });
         offerCdTimeView.Play();
         buttonBuy.Load(deal, () => Purchase.Start(PlayerData.StarOffer(offer), given =>
         {
