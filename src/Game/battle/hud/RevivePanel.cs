@@ -299,7 +299,7 @@ public class PanelAskForReviveController : HudPart
     private void ShowVipBenefit()
     {
         var levels = GameInformation.instance.vipInfo;
-        int next = Player.vipData is { IsKnown: true } vip && vip.vipLevel < levels.levels.Count ? levels.FindNextVipLevelInfoWithFreeReviveBonus(vip.vipLevel) : -1;
+        int next = Rules.CanBeFree && Player.vipData is { IsKnown: true } vip && vip.vipLevel < levels.levels.Count ? levels.FindNextVipLevelInfoWithFreeReviveBonus(vip.vipLevel) : -1;
         txtVipBenefit.Content = next < 0 ? "" : FBUtils.SafeStringFormat(Terms.Get("Vip/VipBenefitReviveScreen"), next);
     }
 

@@ -59,9 +59,6 @@ public sealed class HomeNests : HomePart
 
     private static void Look(EggSlotData egg) => MainMenuScreenController.Current.Open<UIPanelDroneBox>("screens/egg-nest", panel => panel.Choose(egg));
 
-    private void Refill()
-    {
-        Refresh();
-        Object.GetInParents<HomePanelController>()?.CalculateNotificationBadge();
-    }
+    /// <summary>What is done here can be a mission, too.</summary>
+    private void Refill() => Object.GetInParents<HomePanelController>()!.RefreshEntries();
 }

@@ -14,7 +14,6 @@ public sealed class TreasureHuntV2PanelMainController : HuntPage
 
     /// <summary>New isles, once the day turns.</summary>
     private SceneObject nextDay;
-    private Text txtNextDay;
     private Text _txtTimeLeftNotice;
 
     private readonly List<TreasureHuntV2PanelRowController> _rows = [];
@@ -34,7 +33,6 @@ public sealed class TreasureHuntV2PanelMainController : HuntPage
         _rows.Show(lands.Count, _rowPrefab, _rowContainer, (row, i) => row.Show(lands[i], () => Open(lands[i], row), ShowChange));
         nextPlace.Active = TreasureHuntV2Data.NextHuntingSlotUnlockLevel != null;
         txtNextPlace.Content = FBUtils.SafeStringFormat(Terms.Get("TreasureHuntV2/HuntSlotsLocked"), TreasureHuntV2Data.NextHuntingSlotUnlockLevel ?? 0);
-        txtNextDay.Content = Terms.Get(lands.Count > 0 ? "TreasureHuntV2/NewIsles" : "TreasureHuntV2/AllSearched");
         nextPlace.MoveToFront();
         nextDay.MoveToFront();
         renewal.Start(this, DateTimeHelper.Instance.CalculateNextDay(), left => _txtTimeLeftNotice.Content = TimeLeft.Text(left), ShowChange);
