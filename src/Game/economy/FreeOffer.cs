@@ -94,7 +94,7 @@ public sealed class FreeOffer(string name)
             var next = NextOfSet;
             if (Today >= MostToday && next < Tomorrow || Gifts?.Invoke() > 0 && next > Tomorrow)
                 next = Tomorrow;
-            return next > DateTimeHelper.Instance.GetTimeNow() && next >= Ends?.Invoke() ? DateTime.MaxValue : next;
+            return Ends?.Invoke() is { } end && end > DateTimeHelper.Instance.GetTimeNow() && end <= next ? DateTime.MaxValue : next;
         }
     }
 

@@ -63,6 +63,7 @@ public sealed class ShopChest(ItemInfo.ItemID id, FreeOffer? free = null)
         Draw = () => Draw(1),
         Left = () => free.IsOpen ? free.Left : 0,
         Next = () => free.Next,
+        Ends = Ends,
         Mark = () =>
         {
             free.Use();

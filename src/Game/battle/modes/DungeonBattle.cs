@@ -45,7 +45,7 @@ public class DungeonBattle : BattleMode
                 return null;
             var record = Data.CurrentShipDungeonV2DungeonStageData;
             return new(Terms.Get($"ShipDungeonV2/Wreck_{dungeon.Element}"), FBUtils.SafeStringFormat(Terms.Get("ShipDungeonV2/Deck"), Data.CurrentDungeonStageIndex + 1),
-                stage.map.staminaCost, stage.map, stage.RewardsOf(stage.rewardQuantityByStar.Count, record))
+                stage.map.staminaCost, stage.map, Prizes.LastOrDefault() ?? [])
             {
                 Goals = GoalsFor(Prizes),
                 Stars = [.. stage.StarChallenge.Select((_, i) => i < record.Star)],

@@ -26,7 +26,7 @@ public sealed class ShopPanelFreeEggRowController : Component
         (picture.Picture, txtName.Content) = (chest.Info.icon, chest.Info.myName);
         txtTickets.Content = ShopPanelRowController.Tickets(chest);
         btnInfo.Click = () => PopupManager.Instance.ShowOdds(chest);
-        countdown.Start(this, IsGift ? DateTime.MinValue : chest.Free!.Next!(), _ => Refresh(), whenOpened);
+        countdown.Start(this, IsGift ? DateTime.MinValue : chest.Free!.Next?.Invoke() ?? DateTime.MinValue, _ => Refresh(), whenOpened);
     }
 
     private void Refresh()
@@ -36,7 +36,7 @@ public sealed class ShopPanelFreeEggRowController : Component
             button.Get<Button>()!.Caption = FBUtils.SafeStringFormat(Terms.Get("Shop/Open"), chest.HeldAtOnce);
         button.Get<Button>()!.Role = IsGift ? "confirm" : "secondary";
         txtNote.Content = IsGift ? FBUtils.SafeStringFormat(Terms.Get("Events/Left"), HasSome ? chest.Held : Offer.Left!())
-            : chest.IsForSale ? TimeLeft.Text("UI/Shop_FreeIn", TimeLeft.Until(chest.Free!.Next!())) : Terms.Get("UI/FreeAgainIn");
+            : chest is { IsForSale: true, Free.Next: { } next } ? TimeLeft.Text("UI/Shop_FreeIn", TimeLeft.Until(next())) : Terms.Get("UI/FreeAgainIn");
         MainMenuScreenController.instance?.noticeBadgeManager.Mark(button.Object.Frame!, IsGift);
     }
 }
