@@ -765,7 +765,7 @@ public sealed class BossTests : IDisposable
         Assert.Equal(boss.maxHp, boss.hp);
     }
 
-    /// <summary>Whichever of his bodies it touches.</summary>
+    /// <summary>Whichever of his bodies it touches, and each shot into one, though the pot touches some of them first.</summary>
     [Theory]
     [InlineData("auntumbra")]
     [InlineData("bickerbrood")]
@@ -776,13 +776,14 @@ public sealed class BossTests : IDisposable
         var touched = boss.Bodies.FirstOrDefault()?.Object.Position ?? boss.Object.Position;
         var guns = new List<IGunOfBossController>();
         boss.Object.GetAllInChildren(guns, includeInactive: true);
+        guns[0].StartClearAllBullets();
         for (int i = 0; i < 6; i++)
-            guns[0].Emit(new(i - 3, -3.5f), new(0, -1), 0.1f);
+            guns[0].Emit(i < 3 ? touched + new Vector2(i - 1, 0) : new(i - 3, -3.5f), new(0, -1), 0.1f);
         int coins = Pools.Of(Constant.poolNameItem).CountSpawned;
         var brew = Pools.Of(Constant.poolNameBulletsOfPlayer).Spawn<ClawController>(Assets.Load<Template>("battle/skills/shots/boil"), touched);
         brew.Install(new IBulletInfo { isInstalled = true, style = IBulletInfo.BulletStyle.skill, canPenetrated = true }, touched);
         world.Frames(18);
-        Assert.True(Pools.Of(Constant.poolNameItem).CountSpawned >= coins + 6);
+        Assert.Equal(coins + 6, Pools.Of(Constant.poolNameItem).CountSpawned);
     }
 
     /// <summary>One that lost its way must not end all his attacks.</summary>

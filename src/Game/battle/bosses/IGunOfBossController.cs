@@ -71,19 +71,6 @@ public class IGunOfBossController : GunController
         return bullet;
     }
 
-    /// <summary>They count as destroyed by the squad, and alchemy makes coins of them.</summary>
-    public void StartClearAllBullets(CauldronBurstController? alchemy = null)
-    {
-        if (alchemy != null)
-        {
-            foreach (var bullet in SavedBullets)
-                alchemy.TransformBulletToGold(bullet.Object.Position);
-        }
-        if (GamePlayManager.instance is { } battle)
-            battle.collectionInfo.numBulletsDestroyed += BulletsInAir;
-        RemoveAllBulletFromSaveList();
-    }
-
     protected override void OnCreated()
     {
         base.OnCreated();

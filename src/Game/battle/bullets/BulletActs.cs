@@ -117,20 +117,15 @@ public class BulletDestroyBulletController : BulletController
             || outlastsShots && style == IBulletInfo.BulletStyle.bubble)
             return;
         ShowEnd(shot);
+        shot.Spend();
         end();
-        if (GamePlayManager.instance is { } battle)
-            battle.collectionInfo.numBulletsDestroyed++;
         if (bulletInfo.canPenetrated || outlastsShots)
             return;
         ShowEnd(this);
         SelfDestruction();
     }
 
-    private static void ShowEnd(IBulletController shot)
-    {
-        if (GamePlayManager.instance is { } battle)
-            battle.effectManager?.CreateEffectPoolOfEnemy(battle.poolManager?.effectShotFizzles, shot.Object.Position);
-    }
+    private static void ShowEnd(IBulletController shot) => GamePlayManager.instance?.ShowFizzle(shot.Object.Position);
 }
 
 /// <summary>Passes through some enemies and ends in the next.</summary>
@@ -258,11 +253,10 @@ public class BulletIdleController : BulletController
             return;
         ShotRay();
         HitEffects.ShowHit(effectHit, bulletInfo.valueDetail.element, null, Object.Position, null);
-        if (other.Owner<IBulletController>()?.bulletInfo is { canPenetrated: false, style: not IBulletInfo.BulletStyle.bubble, callbackSelfDestruction: { } end })
+        if (other.Owner<IBulletController>() is { bulletInfo: { canPenetrated: false, style: not IBulletInfo.BulletStyle.bubble, callbackSelfDestruction: { } end } } shot)
         {
+            shot.Spend();
             end();
-            if (GamePlayManager.instance is { } battle)
-                battle.collectionInfo.numBulletsDestroyed++;
         }
         Leave();
     }

@@ -28,6 +28,8 @@ public partial class BulletController : IBulletController
     /// <summary>Seconds from the touch of a skill to the end.</summary>
     private const float TimeToEndBySkill = 0.7f;
 
+    private const float TimeToShrink = 0.25f;
+
     /// <summary>Its place in its volley.</summary>
     public int indexOfBullet = 1;
 
@@ -161,7 +163,7 @@ public partial class BulletController : IBulletController
         Tween.KillAll(Object);
         styleMove = StyleMove.normal;
         state = State.none;
-        isInstalled = false;
+        isInstalled = IsSpent = false;
         rotSpeed = baseRotSpeed;
         path = null;
         curl = acceleration = 0;
@@ -231,10 +233,12 @@ public partial class BulletController : IBulletController
     /// <summary>A special skill wipes it away.</summary>
     protected override void OnContactEnter(Collider other)
     {
-        if (other.Object.Tag != Constant.tagSkill || GamePlayManager.instance is not { } battle)
+        if (other.Object.Tag != Constant.tagSkill)
             return;
-        battle.collectionInfo.numBulletsDestroyed++;
-        other.Owner<CauldronBurstController>()?.TransformBulletToGold(Object.Position);
+        // A beam belongs to its gun and goes out with it.
+        if (!IsSpent && Object.IsSpawned)
+            Tween.Scale(Object, 0, TimeToShrink).InSteadyTime();
+        Spend(other.Owner<CauldronBurstController>());
         Tween.Call(TimeToEndBySkill, bulletInfo.whichGun is GunVollexController ? GunVollexController.KillAll : end).InSteadyTime().LinkTo(this);
     }
 

@@ -7,6 +7,9 @@ public class IBulletController : Component
 {
     public IBulletInfo bulletInfo = new();
 
+    /// <summary>The squad has wiped it away. It may be seen for a moment longer, but it is worth nothing any more.</summary>
+    public bool IsSpent { get; protected set; }
+
     /// <summary>A shot of a particle gun touches this one.</summary>
     public virtual void OnParticleTriggerEnter2D(ParticleSystemCollider other)
     {
@@ -14,6 +17,19 @@ public class IBulletController : Component
 
     /// <summary>Asked before a touch with an enemy becomes a hit.</summary>
     public virtual bool CanHit(IEnemyController enemy) => true;
+
+    /// <summary>
+    /// Whoever wipes a shot of the enemies away for the squad, or swallows it, calls this before its life ends. It counts once,
+    /// and alchemy makes one coin of it, however many touch it.
+    /// </summary>
+    public void Spend(CauldronBurstController? alchemy = null)
+    {
+        if (IsSpent || GamePlayManager.instance is not { } battle)
+            return;
+        IsSpent = true;
+        battle.collectionInfo.numBulletsDestroyed++;
+        alchemy?.TransformBulletToGold(Object.Position);
+    }
 
     /// <summary>The one way in which a shot's life ends.</summary>
     public virtual void SelfDestruction()

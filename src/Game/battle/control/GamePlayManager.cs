@@ -184,11 +184,17 @@ public partial class GamePlayManager : Component, IShownWhenReady
             foreach (var shot in subPool.Spawned.ToArray())
             {
                 if (sparks++ < MostSparks)
-                    effectManager?.CreateEffectPoolOfEnemy(poolManager?.effectShotFizzles, shot.Position);
-                shot.Get<IBulletController>()?.SelfDestruction();
+                    ShowFizzle(shot.Position);
+                if (shot.Get<IBulletController>() is not { } bullet)
+                    continue;
+                bullet.Spend();
+                bullet.SelfDestruction();
             }
         }
     }
+
+    /// <summary>A shot turns to sparks there.</summary>
+    internal void ShowFizzle(Vector2 place) => effectManager?.CreateEffectPoolOfEnemy(poolManager?.effectShotFizzles, place);
 
     /// <summary>The nearest shot of the enemies that is no farther away; null without one.</summary>
     public static SceneObject? FindBulletOfEnemyInArea(Vector2 position, float radius) => Pools.Of(Constant.poolNameBulletsOfEnemy).SubPools.SelectMany(shots => shots.Spawned)

@@ -173,11 +173,13 @@ public class DroneEats : DroneBehaviour
         if (!IsHostile(other))
             return;
         Charge();
-        if (!HitEffects.EndShot(other) || drone.isPartner || Battle is not { } battle)
-            return;
-        battle.collectionInfo.numBulletsDestroyed++;
-        if (countsMeals)
-            battle.collectionInfo.gulperEatBulletCount++;
+        if (!drone.isPartner && other.Owner<IBulletController>() is { } shot)
+        {
+            shot.Spend();
+            if (countsMeals)
+                GamePlayManager.Current.collectionInfo.gulperEatBulletCount++;
+        }
+        HitEffects.EndShot(other);
     }
 
     protected override void OnContactStay(Collider other)

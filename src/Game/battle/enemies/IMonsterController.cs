@@ -130,7 +130,7 @@ public class IMonsterController : IEnemyController
         base.SetUpDie();
     }
 
-    public void DieNow() => base.SetUpDie();
+    public virtual void DieNow() => base.SetUpDie();
 
     public override void DestroyEnemy()
     {

@@ -119,6 +119,17 @@ public class MonsterBulletController : IMonsterController
         SkipCountEnemyKilled = true;
     }
 
+    /// <summary>At the end of its way it bursts like one that was shot down, but nobody has killed it.</summary>
+    public override void DieNow()
+    {
+        if (hp > 0)
+            Burst();
+        else
+            base.DieNow();
+    }
+
+    protected override void CountTotalEnemiesKilled() => carrier?.Spend();
+
     public override void DestroyEnemy()
     {
         var shot = carrier;
@@ -161,11 +172,23 @@ public class MonsterBulletController : IMonsterController
     {
         if (other.Object.Layer == World.Layers[BattleLayers.Player] && state == State.attack)
         {
-            Battle?.effectManager?.CreateEffect(effDiePrefab, Object.Position);
+            Burst();
+        }
+        else if (other.Owner<CauldronBurstController>() is { } alchemy)
+        {
+            carrier?.Spend(alchemy);
             DestroyEnemy();
         }
         else
+        {
             base.OnContactEnter(other);
+        }
+    }
+
+    private void Burst()
+    {
+        Battle?.effectManager?.CreateEffect(effDiePrefab, Object.Position);
+        DestroyEnemy();
     }
 
     private void TakePace() => carrier?.SetSpeedMultiplier(IsOnWay ? pace : 0);

@@ -77,8 +77,6 @@ public abstract partial class GunController : IGunController
     /// <summary>Of those that it keeps a list of.</summary>
     public int BulletsInAir => listBulletSaved.Count;
 
-    protected IReadOnlyList<IBulletController> SavedBullets => listBulletSaved;
-
     /// <summary>The bullet of the level in use.</summary>
     public Template bulletPrefab { get; set; }
 
@@ -181,6 +179,18 @@ public abstract partial class GunController : IGunController
             bullet.bulletInfo.callbackRemoveFromSaveListBulletOfGun = null;
             bullet.SelfDestruction();
         }
+    }
+
+    /// <summary>The squad wipes away all that this gun has in the air.</summary>
+    public void StartClearAllBullets(CauldronBurstController? alchemy = null)
+    {
+        for (int i = 0; i < listBulletSaved.Count; i++)
+        {
+            if (alchemy == null && i < GamePlayManager.MostSparks)
+                GamePlayManager.instance?.ShowFizzle(listBulletSaved[i].Object.Position);
+            listBulletSaved[i].Spend(alchemy);
+        }
+        RemoveAllBulletFromSaveList();
     }
 
     /// <summary>Bullets in flight turn to another target.</summary>

@@ -154,5 +154,5 @@ public class GunVollexController : GunController
         }
     }
 
-    private void RemoveAll(object[] _) => RemoveAllBulletFromSaveList();
+    private void RemoveAll(object[] _) => StartClearAllBullets();
 }

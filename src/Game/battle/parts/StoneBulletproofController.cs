@@ -11,7 +11,8 @@ public sealed class StoneBulletproofController : Component
     {
         if (GamePlayManager.instance is not { } battle)
             return;
-        var shot = other.Object.Tag == Constant.tagEnemy ? null : other.Owner<IBulletController>()?.bulletInfo;
+        var bullet = other.Object.Tag == Constant.tagEnemy ? null : other.Owner<IBulletController>();
+        var shot = bullet?.bulletInfo;
         if (other.Object.Tag != Constant.tagEnemy && shot is null or { style: IBulletInfo.BulletStyle.bubble })
             return;
         bool isBlast = shot is { style: IBulletInfo.BulletStyle.explosion };
@@ -19,7 +20,7 @@ public sealed class StoneBulletproofController : Component
         battle.effectManager?.CreateEffect(effHitPrefab, isBlast ? Object.Position : other.Object.Position);
         if (isBlast || shot is not { canPenetrated: false, callbackSelfDestruction: { } end })
             return;
+        bullet!.Spend();
         end();
-        battle.collectionInfo.numBulletsDestroyed++;
     }
 }

@@ -16,7 +16,9 @@ public partial class IMountController
             return;
         var tally = GamePlayManager.Current.collectionInfo;
         int killedBefore = tally.numMonstersKilledUsingSpecialSkill;
-        GamePlayManager.Current.callbackManager.callbackClearAllObject?.Invoke();
+        // Alchemy needs what is in the air.
+        if (currentActiveSkill is not { IsAlchemy: true })
+            GamePlayManager.Current.callbackManager.callbackClearAllObject?.Invoke();
         if (currentActiveSkill == null)
             return;
         SetUpBeforeUsingSpecialSkill();

@@ -100,6 +100,9 @@ public class SkillVolleyController : Component
 
     public Template CurrentBulletPrefab => bulletPrefabs[Math.Min(lvBullet, bulletPrefabs.Count) - 1];
 
+    /// <summary>It makes coins of the shots that it touches.</summary>
+    public bool IsAlchemy => bulletPrefabs.Exists(static shot => shot.Prototype.Get<CauldronBurstController>() != null);
+
     public void Install(IMountController host, int lvBullet, float damagePerHit, float cooldown, int numWavePerShot)
     {
         if (isInstalled)

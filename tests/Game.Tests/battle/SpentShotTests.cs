@@ -1,0 +1,71 @@
+using System.Numerics;
+using Cindertide.Engine;
+
+namespace Cindertide.Game.Tests;
+
+/// <summary>A shot of the enemies that the squad wipes away counts once, whoever touches it.</summary>
+public sealed class SpentShotTests : IDisposable
+{
+    private readonly World world = new(1);
+
+    private GamePlayManager battle;
+
+    public void Dispose()
+    {
+        Assert.Empty(world.Log.Errors);
+        world.Dispose();
+    }
+
+    /// <summary>The pots of an alchemist need them; everybody else has a clean sky at once.</summary>
+    [Theory]
+    [InlineData("CauldronBurst", 12, 12)]
+    [InlineData("FrostBurst", 0, 0)]
+    public void TheSpecialSkillSpendsWhatIsInTheAir(string skill, int inAirAfterPress, int coins)
+    {
+        Begin(RangePlan.ForSpecial(skill).Ship);
+        var gun = Arm("foe-normal");
+        for (int i = 0; i < 12; i++)
+        {
+            var shot = Pools.Of(Constant.poolNameBulletsOfEnemy).Spawn<BulletController>(gun.bulletPrefab, new(0, i * 0.25f - 1));
+            shot.Install(gun, default);
+        }
+        battle.Mount.SetUpSkill();
+        Assert.Equal(inAirAfterPress, Shots);
+        world.Frames(150);
+        var tally = battle.collectionInfo;
+        int collected = tally.gold01Count + tally.gold10Count + tally.gold20Count + tally.gold30Count + tally.gold50Count;
+        Assert.Equal((0, 12, coins), (Shots, tally.numBulletsDestroyed, Pools.Of(Constant.poolNameItem).CountSpawned + collected));
+    }
+
+    /// <summary>It bursts into six seeds in any case.</summary>
+    [Theory]
+    [InlineData(false, 0)]
+    [InlineData(true, 1)]
+    public void APodCountsOnlyWhenItIsShotDown(bool isShotDown, int counted)
+    {
+        Begin(BattleSetup.DefaultShip);
+        Arm("foe-pod").SetUpShot();
+        world.Frames(5);
+        var pod = Pools.Of(Constant.poolNameMonster).SubPools.SelectMany(static pool => pool.Spawned).Single().Get<MonsterBulletController>();
+        if (isShotDown)
+            pod.SetUpHit(new() { isInstalled = true, valueDetail = { damageBasic = 1e6f } }, pod.Object.Position);
+        world.RunUntil(() => !pod.Object.ActiveInScene);
+        Assert.Equal((6, counted, counted > 0), (Shots, battle.collectionInfo.numBulletsDestroyed, battle.collectionInfo.score > 0));
+    }
+
+    private static int Shots => Pools.Of(Constant.poolNameBulletsOfEnemy).CountSpawned;
+
+    private void Begin(IMountInfo.MountType ship)
+    {
+        battle = TestBattle.Begin(world, prepare: _ => BattleSetup.Story(0, ship));
+        battle.currentState = GamePlayManager.State.play;
+        battle.Mount.currentState = IMountController.State.fly;
+    }
+
+    private GunController Arm(string gun)
+    {
+        var armed = Assets.Load<Template>("battle/guns/" + gun).Instantiate<GunController>(battle.Object, new(0, 4));
+        armed.Install(null, 1);
+        return armed;
+    }
+}
