@@ -136,6 +136,9 @@ public sealed class AssetStore
 
     private HashSet<string> PathsOf(IAssetSource source, Type type)
     {
+        // Sources list whole folders, whatever class somebody looks for in them.
+        while (type.BaseType is { } wider && FolderOf(wider) == FolderOf(type))
+            type = wider;
         if (!madePaths.TryGetValue((source, type), out var paths))
             madePaths[(source, type)] = paths = [.. source.Paths(type)];
         return paths;

@@ -51,6 +51,17 @@ public sealed class WaveTests : IDisposable
         static SecondaryMonsterTypeInfo Kind(string name) => new() { monsterTypeInfo = Assets.Load<MonsterTypeInfo>("battle/kinds/" + name) };
     }
 
+    /// <summary>Those that the service wants to show join the endless flights.</summary>
+    [Fact]
+    public void FeaturedMonstersJoinTheLeague()
+    {
+        DataManager.ResetToDefault();
+        BattleSetup.Endless();
+        var kind = Assets.Load<MonsterTypeInfo>("battle/kinds/cluckfuse")!;
+        DataManager.Instance.featuredMonsters = [(int)kind.typeEnemy];
+        Assert.Equal(kind.ValidPatterns, UtilityForWaveManager.GetAllWavePatterns([]));
+    }
+
     [Fact]
     public void MembersComeInTheirTimeAndWaitForEachOther()
     {
