@@ -60,6 +60,29 @@ public sealed class BonusStageTests : IDisposable
         Assert.False(wings.Object.Active);
     }
 
+    /// <summary>The sky slows down for the guardian, and flies on when he has fallen, in a rush through gold too whose map names no speed.</summary>
+    [Theory]
+    [InlineData(1, 0f)]
+    [InlineData(4, 1f)]
+    public void TheSkyFliesOnAfterTheGuardian(int map, float speedOfGold)
+    {
+        var battle = Begin(map);
+        var config = ((LimitedModeInfo)battle.currentGamePlayInfo).myMapDetail!.goldCollectConfig;
+        (config.speed, config.TotalWaveGold) = (0, 1);
+        var farthest = battle.backgroundManager!.layers[0];
+        float normal = farthest.Speed, slowest = normal, gold = 0;
+        while (!battle.IsEnding)
+        {
+            world.Frames(30);
+            battle.Mount!.Protect(IMountController.Protection.Scripted);
+            slowest = MathF.Min(slowest, farthest.Speed);
+            gold = MathF.Max(gold, Pools.Of(Constant.poolNameWave).SubPools.SelectMany(static pool => pool.Spawned).Max(static wave => wave.Get<WaveControllerMoveVertically>()?.WaveMoveSpeed) ?? 0);
+            if (!battle.waveManager.IsMapBeaten)
+                battle.waveManager.TurnAllMonstersToGold();
+        }
+        Assert.Equal((speedOfGold, true, true), (gold, slowest < normal, farthest.Speed >= normal));
+    }
+
     /// <summary>Whoever falls at the guardian reads that he was nearly there. Map 59 is written by hand.</summary>
     [Theory]
     [InlineData(13)]

@@ -56,7 +56,7 @@ public class MapDetail : DataAsset
         /// <summary>Formations.</summary>
         public int TotalWaveGold = 10;
 
-        /// <summary>Units a second.</summary>
+        /// <summary>Units a second; 0 is 1.</summary>
         public float speed = 5;
 
         /// <summary>How high above the middle the formations begin, in halves of the view; 0 is just outside.</summary>

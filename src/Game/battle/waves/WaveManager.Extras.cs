@@ -60,6 +60,10 @@ public partial class WaveManager
             yield return ChangeSkyForExtra(isRush: true, golden);
             yield return RushThroughGold(map.goldCollectConfig, golden);
         }
+        else
+        {
+            Battle.backgroundManager?.SetSpeedNormal(0);
+        }
         currentState = State.ChangeStage;
         yield return TakePickups();
     }
@@ -101,6 +105,7 @@ public partial class WaveManager
     private IEnumerator RushThroughGold(MapDetail.GoldCollectConfig config, List<WaveController> formations)
     {
         currentState = State.CreateWaveMonster;
+        float speed = config.speed > 0 ? config.speed : 1;
         StartRoutine(IEAnimMountHighSpeed());
         var coming = new List<WaveController>();
         var bag = new List<WaveController>();
@@ -115,11 +120,11 @@ public partial class WaveManager
             isEndNear = i == config.TotalWaveGold - 1;
             float height = ((WaveControllerMoveVertically)drawn).height;
             var wave = Pools.Of(Constant.poolNameWave).Spawn<WaveControllerMoveVertically>(drawn.Object.Template!, start);
-            wave.WaveMoveSpeed = config.speed;
+            wave.WaveMoveSpeed = speed;
             yield return wave.InstallMe(waveHpLevel, waveAttackLevel, 10);
             coming.Add(wave);
             wave.Run();
-            yield return Wait.Seconds((height + GapInGold) / config.speed);
+            yield return Wait.Seconds((height + GapInGold) / speed);
         }
         yield return Wait.Until(() => Battle.IsEnding || !coming.Exists(static wave => wave.IsAtWork));
         Battle.Mount?.RefreshMagnet();
