@@ -3,15 +3,12 @@ using Cindertide.Engine;
 
 namespace Cindertide.Game;
 
-/// <summary>Hunts the coins that lie about and flees with them. Shot down in time, it gives each one back twice.</summary>
+/// <summary>Hunts the coins and diamonds that lie about and flees with them. Shot down in time, it gives each one back twice.</summary>
 public class MonsterRobber : MonsterMover
 {
     private const float TopOfHunt = 1;
 
     public FindTargetController findTargetController;
-
-    /// <summary>What it gives back for each coin.</summary>
-    public Template itemGoldPrefab;
 
     public int maxGoldCollect = 5;
 
@@ -27,14 +24,14 @@ public class MonsterRobber : MonsterMover
 
     public AudioClip sfxGulp;
 
-    private int robbed;
+    private readonly List<Template> robbed = [];
     private float timeToLeave;
     private bool isHunting;
 
     public override void Run()
     {
         base.Run();
-        robbed = 0;
+        robbed.Clear();
         isHunting = false;
         timeToLeave = patience;
     }
@@ -43,9 +40,12 @@ public class MonsterRobber : MonsterMover
     {
         if (GamePlayManager.instance?.itemManager is not { } items)
             return;
-        for (int i = 0; i < robbed * 2; i++)
-            items.CreateItem(itemGoldPrefab, Object.Position);
-        robbed = 0;
+        foreach (var piece in robbed)
+        {
+            for (int i = 0; i < 2; i++)
+                items.CreateItem(piece, Object.Position, itemLevel: monster.hpLevel);
+        }
+        robbed.Clear();
     }
 
     protected override void Move(float step)
@@ -57,7 +57,7 @@ public class MonsterRobber : MonsterMover
             return;
         }
         Rob(step);
-        if (robbed > maxGoldCollect)
+        if (robbed.Count > maxGoldCollect)
             monster.Retreat();
         else if (findTargetController.FindTarget() is { } coin)
         {
@@ -92,8 +92,8 @@ public class MonsterRobber : MonsterMover
                 coins[i].Object.Position += way / length * pull * step;
                 continue;
             }
+            robbed.Add(coins[i].Object.Template!);
             coins[i].SelfDestruction();
-            robbed++;
             monster.Clips.Trigger("Gulp");
             if (sfxGulp != null)
                 AudioManager.PlaySound(sfxGulp);
