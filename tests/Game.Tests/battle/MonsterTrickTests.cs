@@ -45,23 +45,36 @@ public sealed class MonsterTrickTests : IDisposable
         Assert.Empty(Links());
     }
 
-    [Fact]
-    public void ASpecialSkillBlowsOutTheEmbersOfATrail()
+    /// <summary>A special skill that hits it blows them away, and one that touches them puts them out. Fog is no fire.</summary>
+    [Theory]
+    [InlineData("sootling", true, true)]
+    [InlineData("sootling", false, true)]
+    [InlineData("whifftail", true, false)]
+    public void ASpecialSkillPutsOutTheEmbersOfATrail(string name, bool hitsMonster, bool areGone)
     {
         TestBattle.Begin(world);
-        var monster = Spawn("battle/monsters/sootling", new(-2, 3), level: 1);
+        var monster = Spawn("battle/monsters/" + name, new(-2, 3), level: 1);
         for (int i = 0; i < 60; i++)
         {
             monster.Object.Position += new Vector2(0.05f, 0);
             world.Frames(1);
         }
-        int Embers() => Pools.Of(Constant.poolNameExplosion).SubPools.Where(pool => pool.Template == monster.Get<MonsterTrail>().trailPrefab).Sum(pool => pool.Spawned.Count);
-        Assert.NotEqual(0, Embers());
-        var skill = Shot(1);
-        skill.style = IBulletInfo.BulletStyle.skill;
-        monster.SetUpHit(skill, monster.Object.Position);
+        List<SceneObject> Embers() => [.. Pools.Of(Constant.poolNameExplosion).SubPools.Where(pool => pool.Template == monster.Get<MonsterTrail>().trailPrefab).SelectMany(static pool => pool.Spawned)];
+        Assert.NotEmpty(Embers());
+        if (hitsMonster)
+        {
+            var skill = Shot(1);
+            skill.style = IBulletInfo.BulletStyle.skill;
+            monster.SetUpHit(skill, monster.Object.Position);
+        }
+        else
+        {
+            monster.DestroyEnemy();
+            foreach (var ember in Embers())
+                new SceneObject("Skill") { Tag = Constant.tagSkill, Layer = world.Layers[BattleLayers.Skill], Position = ember.Position }.Add<CircleCollider>();
+        }
         world.Frames(3);
-        Assert.Equal(0, Embers());
+        Assert.Equal(areGone, Embers().Count == 0);
     }
 
     /// <summary>Who is thrown past it is on its own.</summary>
@@ -110,6 +123,22 @@ public sealed class MonsterTrickTests : IDisposable
             world.Frames(60);
         }
         Assert.Equal(hasCoins, battle.enemyContainer.listEnemies.Contains(robber));
+    }
+
+    [Fact]
+    public void ARobberGivesEachPieceBackTwice()
+    {
+        var battle = TestBattle.Begin(world);
+        var robber = Spawn("battle/monsters/pursebill", new(0, 4));
+        foreach (string piece in (string[])["coin-50", "coin-1", "diamond"])
+            battle.itemManager.CreateItem(Assets.Load<Template>("battle/items/" + piece), new(0, 3));
+        world.RunUntil(() => Lying().Count == 0);
+        robber.drops = null;
+        robber.SetUpDie();
+        world.Frames(20);
+        Assert.Equal(["coin-1", "coin-1", "coin-50", "coin-50", "diamond", "diamond"], Lying());
+
+        List<string> Lying() => [.. battle.itemGoldContainer.listItem.Select(static item => item.Object.Template.Name).Order()];
     }
 
     /// <summary>Monsters outlive their battle, the scene around them does not.</summary>

@@ -20,6 +20,9 @@ public class ExplosionController : IBulletController
     /// <summary>It spends itself on the first enemy that it hits.</summary>
     public bool hitsOne;
 
+    /// <summary>A special skill that touches it puts it out.</summary>
+    public bool goesOutBySkill;
+
     [NotCopied] private Action<SceneObject?, Vector2, IEnemyController?> addEffectHit;
     [NotCopied] private Action end;
 
@@ -69,6 +72,12 @@ public class ExplosionController : IBulletController
     }
 
     protected override void OnDespawned() => bulletInfo.ResetData();
+
+    protected override void OnContactEnter(Collider other)
+    {
+        if (goesOutBySkill && other.Object.Tag == Constant.tagSkill)
+            SelfDestruction();
+    }
 }
 
 /// <summary>Nothing happens until its clip calls <see cref="TurnOnCollider"/>.</summary>

@@ -30,12 +30,12 @@ public class GunSpreadAndPursueController : GunController
     /// <summary>Seconds of the way there.</summary>
     public float timeToAnchor = 0.4f;
 
-    /// <summary>Seconds between two of them.</summary>
+    /// <summary>Seconds between two of them, for a gun as fast as its table says.</summary>
     public float dTime;
 
     public bool isPursue;
 
-    protected override float TimeBetweenBullets => dTime;
+    protected override float TimeBetweenBullets => GunValue is { atkSpeed: > 0 and var usual } && basicAttackSpeed > 0 ? dTime * usual / basicAttackSpeed : dTime;
 
     /// <summary>With levels, the first anchors of the list.</summary>
     protected override int BulletsInWave(int wave) => listLevel.Count > 0 ? Math.Min(numerOfBulletPerWave, anchorPoints.Count) : anchorPoints.Count;

@@ -4,8 +4,8 @@ using Cindertide.Engine;
 namespace Cindertide.Game;
 
 /// <summary>
-/// Leaves hot puffs on its way that hurt who touches them. A special skill blows them away, and there are no new ones for a
-/// moment after each hit.
+/// Leaves hot puffs on its way that hurt who touches them. A special skill that hits it blows them away, and for a moment after each
+/// hit there are no new ones.
 /// </summary>
 public class MonsterTrail : MonsterBehaviour
 {
@@ -15,6 +15,9 @@ public class MonsterTrail : MonsterBehaviour
 
     /// <summary>Units between two of them.</summary>
     public float distance = 0.35f;
+
+    /// <summary>No hit does anything to them.</summary>
+    public bool outlastsHits;
 
     private readonly List<Held<ExplosionController>> puffs = [];
     private Vector2 last;
@@ -29,6 +32,8 @@ public class MonsterTrail : MonsterBehaviour
 
     public override void OnHit(IBulletInfo shot, Vector2 place)
     {
+        if (outlastsHits)
+            return;
         if (shot.style == IBulletInfo.BulletStyle.skill)
             BlowAway();
         if (shot.style == IBulletInfo.BulletStyle.skill || timeCheckAction > 0)
