@@ -42,6 +42,25 @@ public sealed class BarTests : IDisposable
         Assert.Equal((1, 1), (bar.fill.Shine, bar.upperFill.Shine));
     }
 
+    /// <summary>Those of the brood come in all sizes, and smaller ones have fewer hit points.</summary>
+    [Fact]
+    public void AScratchTakesLittleFromTheBarOfAnEnemyOfAnySize()
+    {
+        TestBattle.Begin(world);
+        for (int i = 0; i < 5; i++)
+        {
+            var enemy = Pools.Of(Constant.poolNameMonster).Spawn<IMonsterController>(Assets.Load<Template>("battle/monsters/glarelid-brood"), new(i - 2, 3));
+            enemy.Install(1, 1, 0);
+            enemy.Run();
+            world.RunUntil(() => enemy is { canBeDamaged: true, state: IEnemyController.State.attack });
+            enemy.SetUpHit(new() { isInstalled = true, valueDetail = { damageBasic = 1 } }, enemy.Object.Position);
+        }
+        world.Frame();
+        var bars = Pools.Of(Constant.poolNameMonster).SubPools.SelectMany(static pool => pool.Spawned).Select(static made => made.Get<HealthBarController>()).OfType<HealthBarController>().ToList();
+        Assert.Equal(5, bars.Count);
+        Assert.All(bars, static bar => Assert.InRange(bar.objectCenterRenderder.FillAmount, 0.97f, 1));
+    }
+
     [Fact]
     public void TheShipsBarLosesAFaceWithEachPointAndWarnsBeforeTheLast()
     {

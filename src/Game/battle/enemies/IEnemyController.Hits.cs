@@ -115,7 +115,7 @@ public partial class IEnemyController
     public void RefreshHealthBar()
     {
         if (healthBar.Current is { } bar)
-            bar.Show(hp, canBeDamaged && !GamePlayManager.HideAllEnemyHPBar);
+            bar.Show(ratioCurrentHp, canBeDamaged && !GamePlayManager.HideAllEnemyHPBar);
     }
 
     // Marks that hits leave on the body.

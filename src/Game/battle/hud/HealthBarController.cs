@@ -12,20 +12,20 @@ public class HealthBarController : Component
     public Sprite damageSpriteRenderer;
     private SceneObject transformToFollow;
     private Vector2 offset;
-    private float healthMax = 1;
     private float share = 1;
     private float drained = 1;
 
-    public void Install(SceneObject toFollow, Vector2 offset, float healthMax)
+    public void Install(SceneObject toFollow, Vector2 offset)
     {
         transformToFollow = toFollow;
-        (this.offset, this.healthMax, share, drained) = (offset, healthMax, 1, 1);
+        (this.offset, share, drained) = (offset, 1, 1);
         Object.Active = false;
     }
 
-    public void Show(float health, bool isVisible)
+    /// <summary>The share of the hit points that is left.</summary>
+    public void Show(float left, bool isVisible)
     {
-        share = healthMax > 0 ? Math.Clamp(health / healthMax, 0, 1) : 0;
+        share = left;
         Object.Active = isVisible;
         if (isVisible)
             Refresh();
