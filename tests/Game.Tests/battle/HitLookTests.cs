@@ -34,6 +34,25 @@ public sealed class HitLookTests : IDisposable
         Assert.Equal(["golden-wave"], Effects());
     }
 
+    /// <summary>Coins that come as a wave, walls with theirs, and captives who have a better gift.</summary>
+    [Theory]
+    [InlineData("coins", true)]
+    [InlineData("obstacles/bars", true)]
+    [InlineData("lone-hostage-bubble", true)]
+    [InlineData("row-capnut", false)]
+    public void GoldTouchLeavesWhatIsWorthMoreAsItIs(string wave, bool stays)
+    {
+        var battle = TestBattle.Begin(world);
+        TestBattle.SendWave(world, wave);
+        world.Frames(130);
+        int living = Living();
+        battle.waveManager.TurnAllMonstersToGold();
+        world.Frames(20);
+        Assert.Equal((true, stays), (living > 0, Living() == living));
+
+        static int Living() => Pools.Of(Constant.poolNameMonster).CountSpawned;
+    }
+
     /// <summary>And so does the one that was spent on it.</summary>
     [Fact]
     public void AShotThatIsWipedOutFizzles()
@@ -44,6 +63,11 @@ public sealed class HitLookTests : IDisposable
         world.Frames(3);
         Assert.Equal(2, Pools.Of(Constant.poolNameEffectOfEnemy).SubPools.Where(pool => pool.Template.Path == "battle/effects/boss/fizzle").Sum(pool => pool.Spawned.Count));
     }
+
+    /// <summary>For players whom the operators spare the rich ones.</summary>
+    [Fact]
+    public void WhoeverExplodesHasAPlainDeathToo() =>
+        Assert.Empty(Assets.LoadFolder<Template>("battle").Where(static template => template.Get<IEnemyController>() is { effDiePrefab: { } rich, effDiePrefabOld: null } && rich.Name.StartsWith("explosion")).Select(static template => template.Path));
 
     [Fact]
     public void TwinsInAZipWobbleWithEachHit()

@@ -90,6 +90,9 @@ public partial class IEnemyController : ICharacterController, IWaveController
     /// <summary>Nothing pushes it, pulls it or brings it to a halt.</summary>
     public bool cannotBePushed;
 
+    /// <summary>Nothing makes gold of it: it is gold, or would leave less than it has to give.</summary>
+    public bool cannotTurnToGold;
+
     /// <summary>Raised once when the enemy dies, then emptied: effects, auras and followers leave here.</summary>
     public Action? callbackDie;
 
@@ -314,7 +317,7 @@ public partial class IEnemyController : ICharacterController, IWaveController
             return;
         var bar = Pools.Of(Constant.poolNameMonster).Spawn<HealthBarController>(hpBarPrefab, Object.Position);
         var below = new Vector2(0, bodyCharInfo.centerPos.Y - bodyCharInfo.bodySize.Y / 2 - 0.1f);
-        bar.Install(_hpBarFollower ?? Object, below, maxHp);
+        bar.Install(_hpBarFollower ?? Object, below);
         healthBar = new(bar);
     }
 

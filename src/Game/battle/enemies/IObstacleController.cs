@@ -18,7 +18,7 @@ public class IObstacleController : MonsterWithCustomPathController
     public IObstacleController()
     {
         countsAs = Tally.Nothing;
-        SkipCountEnemyKilled = cannotBeFrozen = cannotBeSlowed = cannotBePushed = true;
+        SkipCountEnemyKilled = cannotBeFrozen = cannotBeSlowed = cannotBePushed = cannotTurnToGold = true;
     }
 
     /// <summary>It is hard enough.</summary>

@@ -8,7 +8,7 @@ public class ItemGoldMover : IMonsterController
     public ItemGoldMover()
     {
         countsAs = Tally.Nothing;
-        SkipCountEnemyKilled = true;
+        SkipCountEnemyKilled = cannotTurnToGold = true;
     }
 
     public override bool EnableHPBar => false;

@@ -178,12 +178,12 @@ public class WaveController : Component, IWaveController
         destroyed?.Invoke();
     }
 
-    /// <summary>Those in sight die and leave their drops.</summary>
+    /// <summary>Enemies in sight die and leave their drops.</summary>
     public void TurnAllMonstersToGold()
     {
         for (int i = nextMember - 1; i >= 0 && i < members.Count; i--)
         {
-            if (members[i] is { IsFinished: false, Member: IEnemyController { isBoss: false } enemy } && !Constant.IsOutOfCamera(enemy.Object.Position))
+            if (members[i] is { IsFinished: false, Member: IEnemyController { isBoss: false, cannotTurnToGold: false } enemy } && !Constant.IsOutOfCamera(enemy.Object.Position))
                 enemy.SetUpDieForceDrop();
         }
     }
