@@ -219,8 +219,11 @@ public sealed class BossTests : IDisposable
         }
     }
 
-    [Fact]
-    public void ThePincherShootsFromAboveAndFromBothSides()
+    /// <summary>At the side of the field he keeps to his room, and still comes at the ship from three places.</summary>
+    [Theory]
+    [InlineData(0.4f, new[] { 0.4f, -0.1f, 0.9f })]
+    [InlineData(2.2f, new[] { 1.4f, 0.9f, 1.9f })]
+    public void ThePincherShootsFromAboveAndFromBothSides(float shipAt, float[] expected)
     {
         var boss = Meet("battle/bosses/pinchwinch");
         var ship = GamePlayManager.instance.Mount.Object;
@@ -231,14 +234,14 @@ public sealed class BossTests : IDisposable
         bool wasFiring = true;
         for (int i = 0; i < 60 * 20 && places.Count < 3; i++)
         {
-            ship.Position = new(0.4f, -3);
+            ship.Position = new(shipAt, -3);
             world.Frames(1);
             bool isFiring = gun.currentState == IGunController.State.shot;
             if (isFiring && !wasFiring)
                 places.Add(MathF.Round(boss.Object.Position.X, 2));
             wasFiring = isFiring;
         }
-        Assert.Equal([0.4f, -0.1f, 0.9f], places);
+        Assert.Equal(expected, places);
     }
 
     [Fact]
@@ -807,21 +810,8 @@ public sealed class BossTests : IDisposable
     /// <summary>Arrived and ready to fight.</summary>
     private IBossController Meet(string path, GamePlayMode mode = GamePlayMode.StoryMode, float shareLeft = 1, int level = 80)
     {
-        var battle = TestBattle.Begin(world);
-        GameSetting.gamePlayMode = mode;
-        battle.currentState = GamePlayManager.State.play;
-        battle.Mount.Protect(IMountController.Protection.Scripted);
-        battle.Mount.currentState = IMountController.State.fly;
-        var boss = Pools.Of(Constant.poolNameBoss).Spawn<IBossController>(Assets.Load<Template>(path), default);
+        var boss = TestBattle.MeetBoss(world, path, level, shareLeft, mode);
         boss.Membership.OnFinished = _ => ends++;
-        boss.Install(10, level, 0);
-        boss.hp *= shareLeft;
-        boss.Run();
-        world.Frames(200);
-        // One takes the long way.
-        for (int i = 0; i < 600 && boss.state != IEnemyController.State.attack; i++)
-            world.Frames(1);
-        Assert.Equal(IEnemyController.State.attack, boss.state);
         return boss;
     }
 

@@ -26,6 +26,26 @@ internal static class TestBattle
         wave.Run();
     }
 
+    /// <summary>Arrived and ready to fight; nothing hurts the ship.</summary>
+    public static IBossController MeetBoss(World world, string path, int level = 80, float shareLeft = 1, GamePlayMode mode = GamePlayMode.StoryMode)
+    {
+        var battle = Begin(world);
+        GameSetting.gamePlayMode = mode;
+        battle.currentState = GamePlayManager.State.play;
+        battle.Mount.Protect(IMountController.Protection.Scripted);
+        battle.Mount.currentState = IMountController.State.fly;
+        var boss = Pools.Of(Constant.poolNameBoss).Spawn<IBossController>(Assets.Load<Template>(path), default);
+        boss.Install(10, level, 0);
+        boss.hp *= shareLeft;
+        boss.Run();
+        world.Frames(200);
+        // One takes the long way.
+        for (int i = 0; i < 600 && boss.state != IEnemyController.State.attack; i++)
+            world.Frames(1);
+        Assert.Equal(IEnemyController.State.attack, boss.state);
+        return boss;
+    }
+
     /// <summary>At the ship's left side, armed.</summary>
     public static IPetController AddDrone(GamePlayManager battle, PetDetail detail)
     {

@@ -157,14 +157,16 @@ public abstract class BossFighter : IEnemyController
     {
         var middle = (min + max) / 2;
         var at = Object.Position;
+        // From the middle to either side, or everybody would know where he goes.
+        bool goesLeft = at.X > middle.X || at.X == middle.X && World.Random.Chance(0.5f);
         return new(
-            at.X > middle.X ? World.Random.Range(min.X, middle.X - LeastStep) : World.Random.Range(middle.X + LeastStep, max.X),
+            goesLeft ? World.Random.Range(min.X, middle.X - LeastStep) : World.Random.Range(middle.X + LeastStep, max.X),
             at.Y > middle.Y ? World.Random.Range(min.Y, middle.Y) : World.Random.Range(middle.Y, max.Y));
     }
 
-    /// <summary>As near to the ship's column, or so far beside it, as the room allows.</summary>
+    /// <summary>As near to the ship's column as the room allows, or so far beside that.</summary>
     public Vector2 PlaceAboveShip(Vector2 min, Vector2 max, float beside = 0) =>
-        new(Math.Clamp((transformPlayer?.Position.X ?? 0) + beside, min.X, max.X), World.Random.Range(min.Y, max.Y));
+        new(Math.Clamp(transformPlayer?.Position.X ?? 0, min.X, max.X) + beside, World.Random.Range(min.Y, max.Y));
 
     /// <summary>Straight down without a ship.</summary>
     public Vector2 DirectionToShip(Vector2 from)
@@ -183,6 +185,13 @@ public abstract class BossFighter : IEnemyController
     }
 
     internal void Blink(Color color) => Tint(color);
+
+    /// <summary>No boss stands still, whichever of his bodies is hit.</summary>
+    public override void SetUpFreeze(float time, bool hasStunnedEffect)
+    {
+        if (!IsOfBoss)
+            base.SetUpFreeze(time, hasStunnedEffect);
+    }
 
     protected override void OnEventTriggerEnter2D(Collider other)
     {

@@ -41,6 +41,10 @@ public class BossSkillBoomerang : BossSkillWithGuns
             float angle = i * MathF.Tau / Steps;
             way.Add(from + new Vector2(-side * width * MathF.Sin(angle), depth * (1 - MathF.Cos(angle)) / 2));
         }
-        gun.Load(from, -Vector2.UnitY, speed).SetUpMoveWithPoints(Ease.Linear, way);
+        var thrown = gun.Load(from, -Vector2.UnitY, speed);
+        // It rolls along its loop.
+        if (thrown.Object.GetInChildren<RotateSelf>() is { } spin)
+            spin.speed *= side * boss.bulletSpeedMultiplierThisLevel;
+        thrown.SetUpMoveWithPoints(Ease.Linear, way);
     }
 }

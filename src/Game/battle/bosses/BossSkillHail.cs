@@ -85,16 +85,23 @@ public class BossSkillHail : BossSkillWithHelpers
         int life = shot.Object.LifeNumber;
         shot.rotSpeed = -1;
         shot.SetUpFollow(helper.Object);
-        while (shot.Object.LifeNumber == life && shot.Object.ActiveInScene && Vector2.Distance(shot.Object.Position, helper.Object.Position) > Touch)
+        while (IsFlying() && Vector2.Distance(shot.Object.Position, helper.Object.Position) > Touch)
         {
             helper.Object.Position -= new Vector2(0, speed * helper.bulletSpeedMultiplierThisLevel * Time.Delta);
             yield return null;
         }
-        if (shot.Object.LifeNumber == life && shot.Object.ActiveInScene)
-            shot.SelfDestruction();
+        if (!IsFlying())
+        {
+            // The squad has wiped it away.
+            yield return Fall(helper, speed);
+            yield break;
+        }
+        shot.SelfDestruction();
         GamePlayManager.instance?.effectManager?.CreateEffectPoolOfEnemy(prefabEffectWhenHit, helper.Object.Position);
         helper.Clips.Trigger("Hit");
         yield return Fall(helper, speedOfDrop);
+
+        bool IsFlying() => shot.Object.LifeNumber == life && shot.Object.ActiveInScene && !shot.IsSpent;
     }
 
     private static IEnumerator Fall(IBossUnderlingController helper, float speed)

@@ -34,6 +34,9 @@ public class BossSkillVolleys : BossSkillWithGuns
 
     public float moveDuration = 0.7f;
 
+    /// <summary>When he is nearly beaten; 0 is always the same.</summary>
+    public float moveDurationLate;
+
     /// <summary>So many volleys before it goes on to the next place.</summary>
     public int volleysAtPlace = 1;
 
@@ -49,6 +52,12 @@ public class BossSkillVolleys : BossSkillWithGuns
     /// <summary>Way from the ship to the place from which he strikes.</summary>
     public Vector2 besideShip;
 
+    /// <summary>Units by which each volley throws him back.</summary>
+    public float recoil;
+
+    /// <summary>Units a second by which he is driven back, trembling, while his guns fire.</summary>
+    public float driftWhileFiring;
+
     /// <summary>Its face looks the other way after each volley.</summary>
     public SceneObject? mirrored;
 
@@ -58,6 +67,9 @@ public class BossSkillVolleys : BossSkillWithGuns
     /// <summary>Its helpers fire too.</summary>
     public BossFrame? frame;
 
+    private const float TimeOfRecoil = 0.2f;
+    private const float StrengthOfTremble = 0.1f;
+
     private int nextGun;
 
     private int CountAtOnce => gunsAtOnce > 0 ? gunsAtOnce : guns.Count;
@@ -66,11 +78,15 @@ public class BossSkillVolleys : BossSkillWithGuns
     {
         if (frame != null)
             yield return frame.Fill();
+        var pushed = Routine.Ended;
         int moves = oneForEachPhase ? boss.phase : World.Random.Range((int)moveCount.min, (int)moveCount.max);
         for (int i = 0; i < moves; i++)
         {
             if (where != Where.Here && i % volleysAtPlace == 0)
-                yield return boss.MoveTo(staysThere ? boss.standing : NextPlace(), moveDuration);
+            {
+                pushed.Stop();
+                yield return boss.MoveTo(staysThere ? boss.standing : NextPlace(), boss.ByDamage(moveDuration, moveDurationLate > 0 ? moveDurationLate : moveDuration));
+            }
             if (firesOnTheWay)
                 yield return boss.WaitForGuns(guns);
             for (int gun = 0; gun < CountAtOnce; gun++)
@@ -81,11 +97,17 @@ public class BossSkillVolleys : BossSkillWithGuns
             frame?.Shoot();
             for (int gun = 0; gun < CountAtOnce; gun++)
                 guns[nextGun++ % guns.Count].SetUpShot();
+            if (recoil > 0)
+                pushed = boss.Beside(boss.MoveTo(boss.Object.Position + new Vector2(0, recoil), TimeOfRecoil));
+            else if (driftWhileFiring > 0)
+                pushed = boss.Beside(BeDriven());
             if (!firesOnTheWay)
             {
                 yield return boss.WaitForGuns(guns);
                 boss.Relax();
             }
+            if (driftWhileFiring > 0)
+                pushed.Stop();
             if (mirrored != null)
                 mirrored.LocalScale *= new Vector2(-1, 1);
             yield return boss.WaitForSeconds(rest);
@@ -100,6 +122,16 @@ public class BossSkillVolleys : BossSkillWithGuns
         base.Stop();
         if (mirrored != null)
             mirrored.LocalScale = Vector2.Abs(mirrored.LocalScale);
+    }
+
+    private IEnumerator BeDriven()
+    {
+        for (var place = boss.Object.Position; ; place.Y += driftWhileFiring * boss.MoveDelta)
+        {
+            if (boss.MoveDelta > 0)
+                boss.Object.Position = place + new Vector2(World.Random.Range(-StrengthOfTremble, StrengthOfTremble), World.Random.Range(-StrengthOfTremble, StrengthOfTremble));
+            yield return null;
+        }
     }
 
     private Vector2 NextPlace() => where switch

@@ -122,10 +122,8 @@ public class BossSkillWeb : BossSkill
     {
         var thread = Pools.Of(Constant.poolNameBoss).Spawn<GunLaserController>(prefabBeam, from);
         thread.Object.Rotation = heading - 90;
-        // A stronger boss warns shorter, and his threads burn shorter.
-        var usual = prefabBeam.Get<GunLaserController>();
-        (thread.readyTime, thread.timeToBurn) = (usual!.readyTime / boss.attackSpeedMulplierThisLevel, usual.timeToBurn / boss.attackSpeedMulplierThisLevel);
         thread.Install(boss, 1);
+        boss.ChangeSpeedForGunBaseOnLevel(thread);
         thread.SetUpShot();
         threads.Add(thread);
     }

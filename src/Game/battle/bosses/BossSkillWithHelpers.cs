@@ -57,7 +57,11 @@ public abstract class BossSkillWithHelpers : BossSkill
     public override void CleanUp()
     {
         foreach (var helper in helpers.ToList())
+        {
+            if (boss.state == IEnemyController.State.die)
+                helper.ShowDeath();
             helper.DestroyEnemy();
+        }
         gun?.ResetData();
     }
 

@@ -180,10 +180,6 @@ public partial class IBossController : BossFighter
             ClearShots(Alchemy);
     }
 
-    public override void SetUpFreeze(float time, bool hasStunnedEffect)
-    {
-    }
-
     protected override void OnCreated()
     {
         base.OnCreated();

@@ -20,6 +20,9 @@ public class IGunOfBossController : GunController
     /// <summary>Degrees by which the first and the last volley are turned.</summary>
     public Vector2 turn;
 
+    /// <summary>Times <see cref="turn"/> in its owner's last phase: 0 does not turn any more, -1 turns the other way.</summary>
+    public float turnLate = 1;
+
     /// <summary>The share of the volleys in which it turns; the others keep the last angle.</summary>
     public float shareToTurn = 1;
 
@@ -47,6 +50,7 @@ public class IGunOfBossController : GunController
     public float timeToCurlBack;
 
     private float side = -1;
+    private float turnNow = 1;
     private int firstOfGap;
     private int inVolley = 1;
 
@@ -77,7 +81,11 @@ public class IGunOfBossController : GunController
         canAddBulletToSaveList = true;
     }
 
-    protected override void BeginShooting() => side = changesSides ? -side : 1;
+    protected override void BeginShooting()
+    {
+        side = changesSides ? -side : 1;
+        turnNow = whoShot is IBossController { numPhase: > 1 } boss ? float.Lerp(1, turnLate, (boss.phase - 1f) / (boss.numPhase - 1)) : 1;
+    }
 
     protected override void BeginWave(int wave)
     {
@@ -99,7 +107,7 @@ public class IGunOfBossController : GunController
             return;
         float way = numWavePerShot > 1 ? MathF.Min(wave / (numWavePerShot - 1f) / shareToTurn, 1) : 0;
         float sideOfMuzzle = muzzle % 2 == 0 ? side : -side;
-        float heading = Object.Rotation + sideOfMuzzle * float.Lerp(turn.X, turn.Y, way * way * (3 - 2 * way))
+        float heading = Object.Rotation + sideOfMuzzle * turnNow * float.Lerp(turn.X, turn.Y, way * way * (3 - 2 * way))
             + dDegree * (place - (inVolley - 1) / 2f + (fillsGaps && wave % 2 == 1 ? 0.5f : 0));
         var bullet = CreateBullet(index, muzzles.Count > 0 ? muzzles[muzzle].Position : Object.Position, heading);
         bullet.speed += speedStep * wave * speedOfBulletMultiplierByLevel;

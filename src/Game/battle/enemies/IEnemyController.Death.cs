@@ -215,7 +215,7 @@ public partial class IEnemyController
         }
     }
 
-    private void ShowDeath(bool forceGolden)
+    internal void ShowDeath(bool forceGolden = false)
     {
         var effect = forceGolden ? Battle?.poolManager?.effectGoldenEnemies : Rules.HasRichExplosions ? effDiePrefab : effDiePrefabOld ?? effDiePrefab;
         if (Battle?.effectManager?.CreateEffect(effect, bodyCentre) is not { } shown)

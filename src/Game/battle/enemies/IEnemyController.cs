@@ -215,6 +215,9 @@ public partial class IEnemyController : ICharacterController, IWaveController
             return;
         gun.basicAttackSpeed *= attackSpeedMulplierThisLevel;
         gun.speedOfBulletMultiplierByLevel = bulletSpeedMultiplierThisLevel;
+        // A beam is over before the next one is due.
+        if (gun is GunLaserController beam)
+            beam.haste = attackSpeedMulplierThisLevel;
     }
 
     public virtual void Run()

@@ -56,9 +56,6 @@ public class MonsterShooter : MonsterBehaviour
             gun.Install(monster, 1);
             gun.SetSfxShot(sound);
             monster.ChangeSpeedForGunBaseOnLevel(gun);
-            // A beam is over before the next one is due.
-            if (gun is GunLaserController beam)
-                beam.haste = monster.attackSpeedMulplierThisLevel;
         }
     }
 

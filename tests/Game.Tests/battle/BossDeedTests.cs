@@ -1,0 +1,158 @@
+using System.Numerics;
+using Cindertide.Engine;
+
+namespace Cindertide.Game.Tests;
+
+/// <summary>What single deeds of bosses look like to the player.</summary>
+public sealed class BossDeedTests : IDisposable
+{
+    private readonly World world = new(seed: 2);
+
+    public void Dispose()
+    {
+        Assert.Empty(world.Log.Errors);
+        world.Dispose();
+    }
+
+    [Fact]
+    public void FromTheMiddleHeGoesToEitherSide()
+    {
+        var boss = Meet("barnuncle");
+        boss.StopRoutines();
+        boss.Object.Position = new(0, 2.4f);
+        Assert.InRange(Enumerable.Range(0, 100).Count(_ => boss.NextPlace(new(-1, 2), new(1, 3)).X < 0), 30, 70);
+    }
+
+    /// <summary>Whichever of his bodies it meets.</summary>
+    [Theory]
+    [InlineData("barnuncle")]
+    [InlineData("bickerbrood")]
+    public void NothingFreezesABoss(string name)
+    {
+        var boss = Meet(name);
+        foreach (var body in boss.Bodies.Append<IEnemyController>(boss))
+        {
+            body.SetUpFreeze(2, hasStunnedEffect: true);
+            Assert.False(body.isFreeze);
+        }
+    }
+
+    /// <summary>A feather that somebody wipes away on its way shoots nothing loose.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void AnAppleDropsOnlyWhenItsFeatherHasReachedIt(bool isWiped)
+    {
+        var boss = Meet("thimblerook");
+        var hail = boss.Skills.OfType<BossSkillHail>().First();
+        boss.Order(hail);
+        world.RunUntil(() => hail.gun.BulletsInAir > 0);
+        var apples = hail.Helpers.ToDictionary(static apple => apple, static apple => apple.Object.Position.Y);
+        if (isWiped)
+            GamePlayManager.instance.SweepFoeShots();
+        boss.StopRoutines();
+        world.Frames(60);
+        float fastest = apples.Max(static apple => apple.Value - apple.Key.Object.Position.Y);
+        Assert.Equal(!isWiped, fastest > 2 * hail.speed * boss.bulletSpeedMultiplierThisLevel);
+    }
+
+    /// <summary>As long as all his other waits: a beginner has more time.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(150)]
+    public void HisBeamWarnsAsHisLevelWants(int level)
+    {
+        var boss = Meet("coilcousin", level);
+        var gaze = boss.Skills.OfType<BossSkillGaze>().First();
+        var beam = (GunLaserController)gaze.guns[0];
+        boss.StopRoutines();
+        beam.SetUpStopShotNow();
+        beam.SetUpShot();
+        int frames = 0;
+        for (; !beam.IsLit; frames++)
+            world.Frame();
+        Assert.Equal(beam.readyTime / boss.attackSpeedMulplierThisLevel, frames / 60f, 0.05f);
+    }
+
+    /// <summary>His own fire pushes him: by a unit with each swing, and slowly, trembling, while both rattles fire.</summary>
+    [Theory]
+    [InlineData("Swings", 0.9f, 1.1f)]
+    [InlineData("Salvo", 0.2f, 1.2f)]
+    public void TheGourdFeelsHisOwnFire(string title, float least, float most)
+    {
+        var boss = Meet("calabrother");
+        var skill = boss.Skills.OfType<BossSkillVolleys>().Single(skill => skill.title == title);
+        boss.Order(skill);
+        var gun = (GunController)skill.guns[0];
+        gun.StartClearAllBullets();
+        world.RunUntil(() => gun.BulletsInAir > 0);
+        float from = boss.Object.Position.Y, highest = from;
+        for (int i = 0; i < 15 || gun.currentState == IGunController.State.shot; i++)
+        {
+            world.Frame();
+            highest = MathF.Max(highest, boss.Object.Position.Y);
+        }
+        Assert.InRange(highest - from, least, most);
+    }
+
+    /// <summary>It rolls along its loop, and the faster the faster it flies.</summary>
+    [Theory]
+    [InlineData(-1.5f, 1)]
+    [InlineData(1.5f, 200)]
+    public void HisBoomerangSpinsAsItFlies(float from, int level)
+    {
+        var boss = Meet("calabrother", level);
+        var crest = boss.Skills.OfType<BossSkillBoomerang>().Single();
+        boss.Order(crest);
+        world.RunUntil(() => boss.CurrentSkill == crest);
+        RotateSelf spin = null;
+        while (spin == null)
+        {
+            boss.Object.Position = boss.Object.Position with { X = from };
+            world.Frame();
+            spin = Pools.Of(Constant.poolNameBulletsOfEnemy).SubPools.Where(static pool => pool.Template.Name == "foe-boomerang").SelectMany(static pool => pool.Spawned).FirstOrDefault()?.GetInChildren<RotateSelf>();
+        }
+        Assert.Equal(MathF.Sign(from) * 640 * boss.bulletSpeedMultiplierThisLevel, spin.speed, 0.1f);
+    }
+
+    /// <summary>One way, straight down, and the other way.</summary>
+    [Theory]
+    [InlineData(1f, 1)]
+    [InlineData(0.5f, 0)]
+    [InlineData(0.2f, -1)]
+    public void HerStreamTurnsAsSheGrowsWeaker(float share, int way)
+    {
+        var boss = Meet("millmother");
+        boss.TakeDamage(new(), boss.maxHp * (1 - share));
+        boss.StopRoutines();
+        GamePlayManager.instance.SweepFoeShots();
+        var gun = boss.Object.Find("Whirls").Get<IGunOfBossController>();
+        gun.SetUpStopShot();
+        gun.SetUpShot();
+        var headings = new List<float>();
+        while (gun.currentState == IGunController.State.shot)
+        {
+            world.Frame();
+            headings.AddRange(Pools.Of(Constant.poolNameBulletsOfEnemy).SubPools.SelectMany(static pool => pool.Spawned).Where(shot => Vector2.Distance(shot.Position, gun.Object.Position) < 0.15f).Select(shot => Angles.Difference(gun.Object.Rotation, shot.Rotation)));
+        }
+        Assert.Equal(way, MathF.Sign(MathF.Round(headings.TakeLast(2).Sum() - headings.Take(2).Sum())));
+    }
+
+    /// <summary>They go with her, and everybody sees it.</summary>
+    [Fact]
+    public void ShadesThatFallWithTheirBossFizzle()
+    {
+        var boss = Meet("auntumbra");
+        var shades = boss.Skills.OfType<BossShades>().Single();
+        world.RunUntil(() => shades.Waiting.Count > 2);
+        int count = shades.Helpers.Count, before = Puffs();
+        boss.TakeDamage(new(), boss.maxHp * 2);
+        boss.SetUpDie();
+        Assert.Empty(shades.Helpers);
+        Assert.True(Puffs() - before >= count);
+
+        static int Puffs() => Pools.Of(Constant.poolNameEffect).SubPools.Where(static pool => pool.Template.Name == "fizzle").Sum(static pool => pool.Spawned.Count);
+    }
+
+    private IBossController Meet(string name, int level = 80) => TestBattle.MeetBoss(world, "battle/bosses/" + name, level);
+}
