@@ -68,6 +68,15 @@ public class RotateSelfFixedUpdate : Component
     protected override void OnDisabled() => Object.LocalRotation = 0;
 }
 
+/// <summary>Keeps its angle in the world, however its parent turns.</summary>
+public sealed class MaintainGlobalRotation : Component
+{
+    /// <summary>Degrees.</summary>
+    private float z;
+
+    protected override void OnAfterFrame() => Object.Rotation = z;
+}
+
 /// <summary>Takes an object out of sight for a moment whenever its own object appears.</summary>
 public class HideTargetOnEnable : Component
 {

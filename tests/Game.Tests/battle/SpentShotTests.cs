@@ -1,4 +1,3 @@
-using System.Numerics;
 using Cindertide.Engine;
 
 namespace Cindertide.Game.Tests;

@@ -3,10 +3,13 @@ using Cindertide.Engine;
 
 namespace Cindertide.Game;
 
-/// <summary>A full gift box jumps, opens, and shows what was in it. Nothing is given here.</summary>
+/// <summary>A full gift box jumps, gathers itself, opens, and shows what was in it. Nothing is given here.</summary>
 public class PanelGiftBoxOpenerController : IPopupController
 {
     private const float JumpHeight = 46, JumpTime = 0.16f;
+
+    /// <summary>Seconds, times, and degrees at the end.</summary>
+    private const float TrembleTime = 0.5f, Trembles = 7, TrembleAngle = 6;
 
     private Text count;
     private Text words;
@@ -47,6 +50,8 @@ public class PanelGiftBoxOpenerController : IPopupController
             yield return Tween.Value(0, 1, 2 * JumpTime, Lift).InRealTime().LinkTo(this);
             AudioManager.PlaySound(sounds.soundGiftBoxLane);
         }
+        AudioManager.PlaySound(sounds.soundGiftBoxCharge);
+        yield return Tween.Value(0, 1, TrembleTime, Tremble).InRealTime().LinkTo(this);
         box.Picture = openBox;
         for (int i = 0; i < shown; i++)
         {
@@ -55,6 +60,8 @@ public class PanelGiftBoxOpenerController : IPopupController
             yield return Wait.RealSeconds(0.12f);
         }
         words.Object.Active = collect.Active = true;
+
+        void Tremble(float way) => box.Object.LocalRotation = TrembleAngle * way * MathF.Sin(way * Trembles * MathF.Tau);
 
         void Lift(float way) => box.Object.Frame.AnchoredPosition = new(box.Object.Frame.AnchoredPosition.X, ground + JumpHeight * 4 * way * (1 - way));
     }
