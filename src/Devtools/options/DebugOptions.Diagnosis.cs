@@ -71,7 +71,7 @@ public sealed partial class DebugOptions
         var service = WebserviceHelper.Instance;
         var call = service.CheatLoginOnline((isSuccess, error, reply) =>
         {
-            if (isSuccess)
+            if (isSuccess && reply != null)
                 (service.qv, service.accessToken) = (reply.qv, reply.accessToken);
             Tell(isSuccess ? "Signed in" : $"Not signed in: error {error?.code}");
         });

@@ -27,7 +27,7 @@ public sealed partial class DebugOptions
         var service = WebserviceHelper.Instance;
         service.Login("guest", "", DeviceInfo.UniqueIdentifier, (isSuccess, error, reply) =>
         {
-            if (isSuccess)
+            if (isSuccess && reply != null)
                 (service.qv, service.accessToken) = (reply.qv, reply.accessToken);
             Tell(isSuccess ? "Signed in" : $"Refused: {error?.message}");
         });

@@ -221,7 +221,7 @@ public sealed partial class DebugOptions
     /// <param name="keepsStars">It has at least those that it comes with.</param>
     private void AddDrone(IPetInfo.PetType type, bool keepsStars) => WebserviceHelper.Instance.SummonPet(type, (isSuccess, _, reply) =>
     {
-        if (!isSuccess)
+        if (!isSuccess || reply == null)
             return;
         var drone = new PetDetail(reply.pet, isNew: true);
         int stars = Math.Clamp(DroneStar, 1, drone.IsFood ? MostStarsOfFood : drone.levelEvolutionMax);

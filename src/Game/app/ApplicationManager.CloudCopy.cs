@@ -215,12 +215,12 @@ public partial class ApplicationManager
                 Read(state, content, error, isPacked: true);
         });
 
-        void Read(CloudFileState state, byte[] content, Exception error, bool isPacked)
+        void Read(CloudFileState state, byte[]? content, Exception? error, bool isPacked)
         {
             DataManager? save = null;
             try
             {
-                if (state == CloudFileState.Exists)
+                if (content != null)
                     save = DataManager.Load(Encoding.UTF8.GetString(isPacked ? SaveFile.Unpack(content) : content));
             }
             catch (Exception fault)

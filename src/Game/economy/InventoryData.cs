@@ -95,7 +95,7 @@ public partial class InventoryData : IHasDates
         }
         WebserviceHelper.Instance.ExtendEquipmentSlot((isSuccess, error, reply) =>
         {
-            if (isSuccess)
+            if (isSuccess && reply != null)
             {
                 basicSlotEquipmentInfo = reply.basicSlotEquipmentInfo;
                 DataManager.Instance.playerData.Gold = reply.gold;

@@ -83,7 +83,7 @@ public partial class WebserviceHelper
                 StorageHelper.Instance.ClearData();
                 ApplicationManager.ApplySettings();
             }
-            onFinished?.Invoke(isGone, isGone ? null : nullResponseError, (isGone ? new() : null)!);
+            onFinished?.Invoke(isGone, isGone ? null : nullResponseError, isGone ? new() : null);
         }
     }
 }

@@ -10,7 +10,7 @@ public partial class WebserviceHelper
     /// <summary>Position 0 is the left one.</summary>
     public void EquipPet(string petId, int pos, ServiceAnswer<WSBaseDataResponse> onFinished)
     {
-        onFinished?.Invoke(true, null, null!);
+        onFinished?.Invoke(true, null, null);
         EventSystemServiceStatic.DispatchAll(GameConstant.OnEquipDrone);
     }
 
@@ -51,7 +51,7 @@ public partial class WebserviceHelper
         {
             if (result.status != LevelingPetResult.Status.Successful)
             {
-                onFinished?.Invoke(false, new((int)result.status), null!);
+                onFinished?.Invoke(false, new((int)result.status), null);
                 return;
             }
             onFinished?.Invoke(true, null, new() { level = result.newLevel, exp = result.newExp, gold = Player.gold - result.goldNeedToLeveling });
@@ -67,7 +67,7 @@ public partial class WebserviceHelper
         {
             if (result.status != EvolvePetResult.Status.Successful)
             {
-                onFinished?.Invoke(false, new((int)result.status), null!);
+                onFinished?.Invoke(false, new((int)result.status), null);
                 return;
             }
             int price = pet.goldNeedToEvolve;
@@ -91,7 +91,7 @@ public partial class WebserviceHelper
         {
             if (result.status != UpgradePassiveSkillPetResult.Status.Successful)
             {
-                onFinished?.Invoke(false, new((int)result.status), null!);
+                onFinished?.Invoke(false, new((int)result.status), null);
                 return;
             }
             int price = PetData.GoldNeedToUpgradePassiveSkill(skill.level);

@@ -7,12 +7,12 @@ public partial class WebserviceHelper
 {
     private static WebserviceImageLoader ImageLoader => World.Current.Get<WebserviceImageLoader>();
 
-    public ServiceCall? GetImage(string uri, Action<Picture> onFinished) => ImageLoader.LoadImage(uri, onFinished);
+    public ServiceCall? GetImage(string uri, Action<Picture?> onFinished) => ImageLoader.LoadImage(uri, onFinished);
 
-    public ServiceCall? GetImage(string uri, object target, Action<Picture> onFinished) => ImageLoader.LoadImage(uri, onFinished, target);
+    public ServiceCall? GetImage(string uri, object target, Action<Picture?> onFinished) => ImageLoader.LoadImage(uri, onFinished, target);
 
     /// <summary>What the same target has asked for before is forgotten: it shows somebody else now.</summary>
-    public ServiceCall? GetAvatarImage(string uri, object target, Action<Picture> onFinished)
+    public ServiceCall? GetAvatarImage(string uri, object target, Action<Picture?> onFinished)
     {
         ImageLoader.DeleteCallBacksOf(target);
         if (FBUtils.IsValidUrl(uri))

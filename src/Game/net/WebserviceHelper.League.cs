@@ -55,7 +55,7 @@ public partial class WebserviceHelper
         if (salt == "" && !IsLocal)
         {
             World.Current.Log.Warning($"No score is posted without the setting {SaltKey}");
-            onFinished?.Invoke(false, nullResponseError, null!);
+            onFinished?.Invoke(false, nullResponseError, null);
             return;
         }
         form.Add(new("checksum", CalculateMD5Hash(salt + score)));

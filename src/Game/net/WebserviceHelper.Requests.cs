@@ -104,7 +104,7 @@ public partial class WebserviceHelper
         {
             LogError(exchange.Address, $"the data does not fit: {error.Message}");
             ApplicationManager.LogEvent("bug_9003_data_error");
-            exchange.Finish(false, serverResponseError, null!);
+            exchange.Finish(false, serverResponseError, null);
             if (exchange.HandleDefaultError)
                 CheckValidForGeneralError(new() { error = serverResponseError });
             return;
@@ -134,7 +134,7 @@ public partial class WebserviceHelper
         public bool HandleDefaultError = handleDefaultError;
         public string? Token = token;
 
-        public void Finish(bool isSuccess, WSError? error, T reply)
+        public void Finish(bool isSuccess, WSError? error, T? reply)
         {
             if (Call.IsDone)
                 return;

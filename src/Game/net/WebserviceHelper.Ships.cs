@@ -40,7 +40,7 @@ public partial class WebserviceHelper
             : (MountData.SoulStoneNeedToUpgradePassiveSkill(level), MountData.GoldNeedToUpgradePassiveSkill(level));
         if (soulStones < 0 || gold < 0)
         {
-            _onFinished?.Invoke(false, null, null!);
+            _onFinished?.Invoke(false, null, null);
             return;
         }
         ship.levelSkills[_indexSkill]++;

@@ -2,8 +2,8 @@ using Cindertide.Engine;
 
 namespace Cindertide.Game;
 
-/// <summary>Answers an operation: whether it succeeded, why not, and the reply. Read that only after a success.</summary>
-public delegate void ServiceAnswer<in T>(bool isSuccess, WSError? error, T reply) where T : WSBaseDataResponse;
+/// <summary>Answers an operation: whether it succeeded, why not, and the reply; null where there is none.</summary>
+public delegate void ServiceAnswer<in T>(bool isSuccess, WSError? error, T? reply) where T : WSBaseDataResponse;
 
 /// <summary>
 /// What the game asks of its service. Most operations are answered on this device, from the save and the tables, before

@@ -3,8 +3,8 @@ using Cindertide.Engine;
 
 namespace Cindertide.Game;
 
-/// <summary>Somebody who waits for a picture.</summary>
-public sealed record WebserviceImageCallbackItem(object? target, string imageUrl, Action<Picture> callback);
+/// <summary>Somebody who waits for a picture, and is told null when none can be had.</summary>
+public sealed record WebserviceImageCallbackItem(object? target, string imageUrl, Action<Picture?> callback);
 
 /// <summary>
 /// Brings pictures from the web, each once in a run however many rows of a list want it. Addresses come from other
@@ -16,7 +16,7 @@ public sealed class WebserviceImageLoader : IDisposable
 
     private static readonly TimeSpan patience = TimeSpan.FromSeconds(20);
 
-    private readonly Dictionary<string, Picture> imageStore = [];
+    private readonly Dictionary<string, Picture?> imageStore = [];
     private readonly List<WebserviceImageCallbackItem> callbacks = [];
     private readonly Dictionary<string, ServiceCall> currentLoadingImages = [];
 
@@ -25,7 +25,7 @@ public sealed class WebserviceImageLoader : IDisposable
 
     /// <summary>Answers at once with a picture that is here already, and with null when there is none to be had.</summary>
     /// <returns>The request, when this call has started one.</returns>
-    public ServiceCall? LoadImage(string uri, Action<Picture> onFinished, object? target = null)
+    public ServiceCall? LoadImage(string uri, Action<Picture?> onFinished, object? target = null)
     {
         if (uri == null)
             return null;
@@ -42,7 +42,7 @@ public sealed class WebserviceImageLoader : IDisposable
         return call;
     }
 
-    public void StoreImage(string uri, Picture? image) => imageStore[uri] = image!;
+    public void StoreImage(string uri, Picture? image) => imageStore[uri] = image;
 
     public Picture? GetImageFromStore(string uri) => imageStore.GetValueOrDefault(uri);
 
@@ -50,7 +50,7 @@ public sealed class WebserviceImageLoader : IDisposable
 
     public void ClearStore() => imageStore.Clear();
 
-    public void SaveCallBack(string uri, Action<Picture> onFinished, object? target) => callbacks.Add(new(target, uri, onFinished));
+    public void SaveCallBack(string uri, Action<Picture?> onFinished, object? target) => callbacks.Add(new(target, uri, onFinished));
 
     public void DeleteCallBack(string uri) => callbacks.RemoveAll(waiting => waiting.imageUrl == uri);
 
@@ -72,7 +72,7 @@ public sealed class WebserviceImageLoader : IDisposable
         {
             try
             {
-                waiting.callback?.Invoke(image!);
+                waiting.callback?.Invoke(image);
             }
             catch (Exception error)
             {

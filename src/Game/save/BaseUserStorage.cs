@@ -8,7 +8,7 @@ public abstract class BaseUserStorage
     /// <summary>Without its extension.</summary>
     public abstract string FileName3 { get; }
 
-    private (string Account, CloudFileState State, byte[] Content) predownloaded;
+    private (string Account, CloudFileState State, byte[]? Content) predownloaded;
 
     /// <summary>Where the storage lies; null while nothing may be written.</summary>
     protected SaveFile? File { get; private set; }
@@ -134,11 +134,11 @@ public abstract class BaseUserStorage
 
     private string PlaceOf(string socialId) => $"SaveData/{socialId}/{FileName3}";
 
-    private bool TryInstall(CloudFileState state, byte[] content)
+    private bool TryInstall(CloudFileState state, byte[]? content)
     {
         if (state == CloudFileState.Absent)
             ResetToDefaultValue();
-        if (state != CloudFileState.Exists)
+        if (content == null)
             return state == CloudFileState.Absent;
         try
         {

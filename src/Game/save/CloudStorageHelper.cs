@@ -37,13 +37,13 @@ public static class CloudStorageHelper
 
     /// <param name="wanted">See <see cref="ICloudStore.Read"/>.</param>
     /// <param name="finished">Also told why the state is unknown.</param>
-    public static void Download(string path, string? wanted, Action<CloudFileState, byte[], Exception> finished)
+    public static void Download(string path, string? wanted, Action<CloudFileState, byte[]?, Exception?> finished)
     {
         var reading = Store.Read(path, wanted);
         WhenDone(reading, error =>
         {
             byte[]? content = error == null ? reading.Result : null;
-            finished(error != null ? CloudFileState.Unknown : content == null ? CloudFileState.Absent : CloudFileState.Exists, content!, error!);
+            finished(error != null ? CloudFileState.Unknown : content == null ? CloudFileState.Absent : CloudFileState.Exists, content, error);
         });
     }
 
@@ -77,9 +77,9 @@ public static class CloudStorageHelper
         finished?.Invoke(false);
     }
 
-    private static void WhenDone(Task task, Action<Exception> done) => World.Current.Routines.Start(Wait(task, done));
+    private static void WhenDone(Task task, Action<Exception?> done) => World.Current.Routines.Start(Wait(task, done));
 
-    private static IEnumerator Wait(Task task, Action<Exception> done)
+    private static IEnumerator Wait(Task task, Action<Exception?> done)
     {
         double end = Time.RealNow + Patience;
         while (!task.IsCompleted && Time.RealNow < end)
@@ -87,7 +87,7 @@ public static class CloudStorageHelper
         var error = task.IsCompletedSuccessfully ? null : task.Exception?.InnerException ?? new TimeoutException("The cloud store does not answer");
         if (error != null)
             World.Current.Log.Error("The cloud store failed", error);
-        done(error!);
+        done(error);
     }
 }
 

@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Diagnostics.CodeAnalysis;
 using System.Text.Json;
 using System.Text.Json.Serialization.Metadata;
 
@@ -18,7 +19,7 @@ internal sealed class PartialReader(JsonSerializerOptions options, Func<byte[]?>
                 continue;
             if (!TryRead(section.Value, property.PropertyType, out object? value, out var error))
             {
-                lost(section.Name, error!);
+                lost(section.Name, error);
                 bool isInFormer = before?.RootElement.ValueKind == JsonValueKind.Object && before.RootElement.TryGetProperty(section.Name, out var formerSection)
                     && TryRead(formerSection, property.PropertyType, out value!, out _);
                 if (!isInFormer && !TryMend(section.Value, property.PropertyType, out value!))
@@ -43,7 +44,7 @@ internal sealed class PartialReader(JsonSerializerOptions options, Func<byte[]?>
         }
     }
 
-    private bool TryRead(JsonElement element, Type type, out object? value, out Exception? error)
+    private bool TryRead(JsonElement element, Type type, out object? value, [NotNullWhen(false)] out Exception? error)
     {
         try
         {

@@ -147,18 +147,18 @@ public static class BattleStart
         return false;
     }
 
-    private static void NoteStory(WSStartGameStoryModeResponse reply, StackableItemData? price)
+    private static void NoteStory(WSStartGameStoryModeResponse? reply, StackableItemData? price)
     {
         Note(reply, GamePlayMode.StoryMode, price);
-        ListPartnerInfo.Friends = reply.tempoFriendLeaderboard;
+        ListPartnerInfo.Friends = reply?.tempoFriendLeaderboard ?? [];
     }
 
-    private static void Note(WSStartGameResponse reply, GamePlayMode mode, StackableItemData? price)
+    private static void Note(WSStartGameResponse? reply, GamePlayMode mode, StackableItemData? price)
     {
         var save = DataManager.Instance;
         var state = World.Current.Get<State>();
         state.LastStart = Time.RealNow;
-        (save.gameId, save.startGameTime, save.startGameDateTime) = (reply.gameId, (float)Time.RealNow, DateTimeHelper.Instance.GetTimeNow());
+        (save.gameId, save.startGameTime, save.startGameDateTime) = (reply?.gameId ?? "", (float)Time.RealNow, DateTimeHelper.Instance.GetTimeNow());
         GameSetting.gamePlayMode = mode;
         save.battleDefaultTab = BattleMode.Of(mode).Tab;
         save.InitEventInGameData();

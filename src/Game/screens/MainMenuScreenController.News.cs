@@ -79,7 +79,7 @@ public sealed partial class MainMenuScreenController
         completedStartIe = true;
         WebserviceHelper.Instance.GetAnnouncement((isSuccess, _, reply) =>
         {
-            if (isSuccess && this.Alive())
+            if (isSuccess && reply != null && this.Alive())
                 StartRoutine(Announce(reply.announcement));
         });
     }

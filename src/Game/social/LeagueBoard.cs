@@ -115,7 +115,7 @@ internal sealed class LeagueBoard(DataManager save)
             WebserviceHelper.Instance.CheckBanUser("n/a", row.playerId, (isSuccess, _, reply) =>
             {
                 isAnswered = true;
-                if (isSuccess && reply.player is { ban: true })
+                if (isSuccess && reply is { player.ban: true })
                     known.Remove(row);
             });
             while (!isAnswered)

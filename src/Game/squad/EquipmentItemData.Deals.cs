@@ -25,7 +25,7 @@ public partial class EquipmentItemData : IDeals
         ],
         Changes = [new("MountPetDetail/LevelUp", () => level, level + 1, Math.Min((UpgradeSuccessRate(food) + ExtraSuccessRate(tickets)) / 100, 1))],
         Left = () => !IsLevelMax() && food.Count > 0 && !food.Exists(piece => piece.IsWorn || piece == this) && DataManager.Instance.inventoryData.equipments.Contains(this) ? 1 : 0,
-        Mark = () => Upgrade(food, tickets, null!),
+        Mark = () => Upgrade(food, tickets, null),
         IsPaidByMark = true,
     };
 

@@ -65,7 +65,7 @@ public partial class EquipmentItemData : ItemData
         _result?.Invoke(new() { status = StatusToUpgrade(_listEquipmentSacrifice) });
 
     /// <summary>The sacrifices are gone whether or not the piece gains a level.</summary>
-    public void Upgrade(List<EquipmentItemData> _listEquipmentSacrifice, List<ItemInfo.ItemID> upgradeTickets, Action<UpgradeEquipmentResult> _result)
+    public void Upgrade(List<EquipmentItemData> _listEquipmentSacrifice, List<ItemInfo.ItemID> upgradeTickets, Action<UpgradeEquipmentResult>? _result)
     {
         var sacrifices = (_listEquipmentSacrifice ?? []).Distinct().Where(piece => piece != this).ToList();
         if (StatusToUpgrade(sacrifices) is var status and not UpgradeEquipmentResult.Status.Successful)
@@ -76,7 +76,7 @@ public partial class EquipmentItemData : ItemData
         CalculateDps.Record();
         WebserviceHelper.Instance.UpgradeEquipment(this, sacrifices.ConvertAll(piece => piece.id), upgradeTickets, (isSuccess, error, reply) =>
         {
-            if (!isSuccess)
+            if (!isSuccess || reply == null)
             {
                 _result?.Invoke(new() { status = UpgradeEquipmentResult.Status.ErrorFromServer, error = error });
                 return;

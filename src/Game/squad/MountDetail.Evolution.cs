@@ -103,7 +103,7 @@ public partial class MountDetail
         CalculateDps.Record();
         WebserviceHelper.Instance.SummonMount(mountType, (isSuccess, error, reply) =>
         {
-            if (isSuccess)
+            if (isSuccess && reply != null)
             {
                 ReportSpent("summon_ship", reply.gold, reply.soulStone);
                 Player.Gold = reply.gold;
@@ -202,7 +202,7 @@ public partial class MountDetail
         WebserviceHelper.Instance.EvolveMount(mountType, (isSuccess, error, reply) =>
         {
             var answer = new EvolveMountResult();
-            if (!isSuccess)
+            if (!isSuccess || reply == null)
             {
                 answer.Init(EvolveMountResult.Status.ErrorFromServer, levelEvolution, currentAtkPower, [], [], levelMax, error);
                 result?.Invoke(answer);

@@ -43,7 +43,7 @@ public partial class MountDetail
         CalculateDps.Record();
         WebserviceHelper.Instance.UpgradeMountSkill(mountType, index, (isSuccess, error, reply) =>
         {
-            if (isSuccess)
+            if (isSuccess && reply != null)
             {
                 ReportSpent("upgrade_skill_ship", reply.gold, reply.soulStone);
                 soulStone = reply.soulStone;

@@ -27,7 +27,7 @@ public partial class PetData
         }
         WebserviceHelper.Instance.ExtendPetSlot((isSuccess, error, reply) =>
         {
-            if (isSuccess)
+            if (isSuccess && reply != null)
             {
                 var save = DataManager.Instance;
                 basicSlotPetInfo = reply.basicSlotPetInfo;

@@ -60,16 +60,16 @@ public partial class PetDetail
         result?.Invoke(answer);
     }
 
-    public void Leveling(List<PetDetail> listPetSacrifice, Action<LevelingPetResult.Status, WSError>? result)
+    public void Leveling(List<PetDetail> listPetSacrifice, Action<LevelingPetResult.Status, WSError?>? result)
     {
         CalculateDps.Record();
         var food = FreeAmong(listPetSacrifice);
         IsDirty = true;
         WebserviceHelper.Instance.LevelingPet(id, Ids(food), (isSuccess, error, reply) =>
         {
-            if (!isSuccess)
+            if (!isSuccess || reply == null)
             {
-                result?.Invoke(LevelingPetResult.Status.ErrorFromServer, error!);
+                result?.Invoke(LevelingPetResult.Status.ErrorFromServer, error);
                 return;
             }
             int gained = reply.level - level;
@@ -83,7 +83,7 @@ public partial class PetDetail
             missions.AddValueToOrderedMission(MissionInfomation.MissionValueType.LevelUpPetBySacrifice, 1);
             if (level == 30)
                 missions.AddValueToOrderedMission(MissionInfomation.MissionValueType.Pet30Level, 1);
-            result?.Invoke(LevelingPetResult.Status.Successful, null!);
+            result?.Invoke(LevelingPetResult.Status.Successful, null);
             DataManager.Save(true, false);
             CalculateDps.CheckUpdate(false, true);
         });
@@ -113,7 +113,7 @@ public partial class PetDetail
         WebserviceHelper.Instance.EvolvePet(id, Ids(food), (isSuccess, error, reply) =>
         {
             var answer = new EvolvePetResult { status = EvolvePetResult.Status.ErrorFromServer, error = error };
-            if (isSuccess)
+            if (isSuccess && reply != null)
             {
                 answer.status = EvolvePetResult.Status.Successful;
                 levelEvolution = reply.levelEvolution;

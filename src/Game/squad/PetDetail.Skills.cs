@@ -47,7 +47,7 @@ public partial class PetDetail
         CalculateDps.Record();
         WebserviceHelper.Instance.UpgradePassiveSkillPet(id, passiveSkillDetail!.myIndex, Ids(food), (isSuccess, error, reply) =>
         {
-            if (isSuccess)
+            if (isSuccess && reply != null)
             {
                 passiveSkillDetail.level = reply.level;
                 DataManager.Instance.playerData.Gold = reply.gold;
@@ -77,7 +77,7 @@ public partial class PetDetail
         var food = FreeAmong(listPetSacrifice);
         WebserviceHelper.Instance.RerollPassiveSkillPet(this, passiveSkillIndexNeedToReroll, Ids(food), (isSuccess, error, reply) =>
         {
-            if (isSuccess)
+            if (isSuccess && reply != null)
                 TakeNewSkills(passiveSkillIndexNeedToReroll, food, reply.listPassiveSkillAfterRerolling, reply.diamond);
             result?.Invoke(new() { status = isSuccess ? RerollPassiveSkillPetResult.Status.Successful : RerollPassiveSkillPetResult.Status.ErrorFromServer, error = error });
         });

@@ -141,7 +141,7 @@ public partial class PetDetail
 
     public void SetLockStatus(Action? onLockSucessfully = null) => WebserviceHelper.Instance.LockPet(id, (isSuccess, error, reply) =>
     {
-        if (!isSuccess)
+        if (!isSuccess || reply == null)
         {
             WebserviceHelper.TellRefusal(error);
             return;

@@ -37,7 +37,7 @@ public sealed class ImportDataFromServerController(Action onMergeSuccess)
         LoadingCanvas.Instance.ShowFor(() => Service.LoginOnline(kind, token, DeviceInfo.UniqueIdentifier, (isSuccess, error, reply) =>
         {
             LoadingCanvas.Instance.Hide();
-            if (!isSuccess)
+            if (!isSuccess || reply == null)
             {
                 Tell(error);
                 // Who was not heard keeps what they have.

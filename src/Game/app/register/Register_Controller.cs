@@ -65,7 +65,7 @@ public sealed class Register_Controller : Component
             {
                 LoadingCanvas.Instance.Hide();
                 (isAnswered, isAccepted) = (true, isSuccess);
-                if (isSuccess)
+                if (isSuccess && reply != null)
                     Begin(reply);
                 else if (error != null)
                     PopupManager.Instance.CreatePopupMessage(Constant.kWarning, error.message, Constant.kOk);

@@ -144,7 +144,7 @@ public class DungeonBattle : BattleMode
     public override void Post(GamePlayManager battle, Action<WSError?> answered) =>
         WebserviceHelper.Instance.PostScoreDungeonMode(Stage ?? throw new InvalidOperationException("There is no such deck"), battle.collectionInfo, battle.Promise, battle.isWin, (isSuccess, error, reply) =>
         {
-            if (isSuccess)
+            if (isSuccess && reply != null)
             {
                 UtilitiesForGamePlayManager.Count(battle, reply.levelUpRewards is { Count: > 0 }, () =>
                 {

@@ -82,7 +82,7 @@ public class EventBattle<T>(string name) : BattleMode where T : FlightEventData
         var run = Save.currentDungeonEventData ?? new DungeonEventData();
         WebserviceHelper.Instance.PostScoreEvent(run, "dungeon", battle.collectionInfo, battle.Promise, isWin: false, (isSuccess, error, reply) =>
         {
-            if (isSuccess)
+            if (isSuccess && reply != null)
             {
                 UtilitiesForGamePlayManager.Count(battle, hasNewLevel: false);
                 UtilitiesForGamePlayManager.TakeCollected(battle, reply.egg, reply.highScore, log);
@@ -216,7 +216,7 @@ public abstract class EventMapBattle : BattleMode
         var run = Run ?? throw new InvalidOperationException($"The event of {Name} has no record");
         WebserviceHelper.Instance.PostScoreEvent(run, Name, battle.collectionInfo, battle.Promise, battle.isWin, (isSuccess, error, reply) =>
         {
-            if (isSuccess)
+            if (isSuccess && reply != null)
             {
                 UtilitiesForGamePlayManager.Count(battle, hasNewLevel: false, () =>
                 {

@@ -68,7 +68,7 @@ public class LeagueBattle : BattleMode
     public override void Post(GamePlayManager battle, Action<WSError?> answered) =>
         WebserviceHelper.Instance.PostScore(battle.collectionInfo, battle.Promise, (isSuccess, error, reply) =>
         {
-            if (isSuccess)
+            if (isSuccess && reply != null)
             {
                 UtilitiesForGamePlayManager.Count(battle, hasNewLevel: false);
                 UtilitiesForGamePlayManager.HandleAfterSubmitScoreOnEndlessMode(battle, reply);

@@ -132,7 +132,7 @@ public class StoryBattle : BattleMode
     {
         WebserviceHelper.Instance.PostScoreStoryMode(battle.collectionInfo, battle.Promise, battle.isWin, (isSuccess, error, reply) =>
         {
-            if (isSuccess)
+            if (isSuccess && reply != null)
             {
                 UtilitiesForGamePlayManager.Count(battle, reply.levelUpRewards is { Count: > 0 }, () =>
                 {

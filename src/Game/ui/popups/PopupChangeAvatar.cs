@@ -42,7 +42,7 @@ public partial class PopupChangeAvatar
     public void OnButtonFramesClicked() => PopupManager.Instance.OpenFeature<PopupFrames>("popups/frames", RefreshView);
 
     /// <summary>As soon as it is here.</summary>
-    private void AddOwn(Picture loaded)
+    private void AddOwn(Picture? loaded)
     {
         if (loaded == null || avatarCellDefs.Exists(avatar => avatar.Id == Player.avatarUrl))
             return;

@@ -73,7 +73,7 @@ public sealed class ShopFrameRowController : Component
         LoadingCanvas.Instance.ShowFor(() => ask(info.id, (isSuccess, error, reply) =>
         {
             LoadingCanvas.Instance.Hide();
-            if (!isSuccess)
+            if (!isSuccess || reply == null)
             {
                 PopupManager.Instance.CreatePopupError(error);
                 return;

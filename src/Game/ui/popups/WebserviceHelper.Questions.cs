@@ -33,6 +33,6 @@ public partial class WebserviceHelper
             Send(exchange);
         }
 
-        void GiveUp() => exchange.Finish(false, nullResponseError, null!);
+        void GiveUp() => exchange.Finish(false, nullResponseError, null);
     }
 }

@@ -32,7 +32,7 @@ public sealed class UIPetDetailUpgrade_SkillReroll_Controller : UIPetDetailUpgra
 
     protected override Func<Action<bool>, ServiceCall?>? Agree => answer => WebserviceHelper.Instance.RerollPassiveSkillPet(petDetail, GivenUp, Given.ConvertAll(drone => drone.id), (isSuccess, error, reply) =>
     {
-        if (isSuccess)
+        if (isSuccess && reply != null)
             drawn = reply.listPassiveSkillAfterRerolling;
         else
             PopupManager.Instance.CreatePopupError(error);
