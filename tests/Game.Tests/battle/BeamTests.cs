@@ -81,7 +81,7 @@ public sealed class BeamTests : IDisposable
         static List<Vector2> Points(string text) => [.. text.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(point => point.Split(',').Select(number => float.Parse(number, System.Globalization.CultureInfo.InvariantCulture)).ToArray()).Select(xy => new Vector2(xy[0], xy[1]))];
     }
 
-    /// <summary>A special skill sweeps shots away, beams too.</summary>
+    /// <summary>A special skill sweeps shots away, beams too. One beam is one shot, however often it is touched.</summary>
     [Fact]
     public void ASpecialSkillPutsOutTheBeamsOfEnemies()
     {
@@ -89,11 +89,14 @@ public sealed class BeamTests : IDisposable
         gun.timeToBurn = 0;
         gun.SetupShotNow();
         world.Frames(5);
-        new SceneObject("Skill") { Tag = Constant.tagSkill, Layer = world.Layers[BattleLayers.Skill], Position = new(0, -2) }.Add<CircleCollider>();
-        world.Frames(30);
+        for (int i = 0; i < 3; i++)
+        {
+            new SceneObject("Skill") { Tag = Constant.tagSkill, Layer = world.Layers[BattleLayers.Skill], Position = new(0, -2 - i) }.Add<CircleCollider>();
+            world.Frames(10);
+        }
         Assert.True(gun.IsLit);
         world.Frames(20);
-        Assert.Equal((false, IGunController.State.none), (gun.IsLit, gun.currentState));
+        Assert.Equal((false, IGunController.State.none, 1), (gun.IsLit, gun.currentState, battle.collectionInfo.numBulletsDestroyed));
     }
 
     private GunLaserController AddBeam(string name)

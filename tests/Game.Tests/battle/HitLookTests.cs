@@ -43,10 +43,13 @@ public sealed class HitLookTests : IDisposable
     public void GoldTouchLeavesWhatIsWorthMoreAsItIs(string wave, bool stays)
     {
         var battle = TestBattle.Begin(world);
+        (battle.currentState, battle.Mount.currentState) = (GamePlayManager.State.play, IMountController.State.fly);
+        battle.Mount.Object.Position = new(-2.5f, -4.5f);
         TestBattle.SendWave(world, wave);
         world.Frames(130);
         int living = Living();
-        battle.waveManager.TurnAllMonstersToGold();
+        battle.itemManager.CreateItem(Assets.Load<Template>("battle/items/booster-alchemy"), battle.Mount.Object.Position);
+        world.RunUntil(() => Effects().Contains("golden-wave"));
         world.Frames(20);
         Assert.Equal((true, stays), (living > 0, Living() == living));
 
