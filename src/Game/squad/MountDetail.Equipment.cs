@@ -7,6 +7,8 @@ public partial class MountDetail
 {
     private const string NoEquipment = "-1";
 
+    private static readonly ItemType[] wornTypes = [ItemType.Weapon, ItemType.Clothes, ItemType.Jewelry];
+
     public IReadOnlyList<EquipmentItemData?> weaponDatas => cacheListWeapon;
 
     public IReadOnlyList<EquipmentItemData?> clothesDatas => cacheListClothes;
@@ -132,8 +134,8 @@ public partial class MountDetail
     }
 
     /// <summary>
-    /// Wears the best of what lies in the bag, of what its <see cref="Lenders"/> have on, and of its own. Where that makes it weaker, only
-    /// its empty slots are filled. False when there is nothing but its own.
+    /// Wears the best of what lies in the bag, of what its <see cref="Lenders"/> have on, and of its own. Where that makes it weaker, each
+    /// place takes what makes it strongest. False when there is nothing but its own.
     /// </summary>
     public bool WearBest()
     {
@@ -146,15 +148,19 @@ public partial class MountDetail
         CalculateDps.Record();
         float power = GetShipPower();
         List<List<string>> before = [.. AllSlots.Select(slots => slots.ToList())];
-        free = [.. free.In(GearOrder.Level)];
-        foreach (var type in new[] { ItemType.Weapon, ItemType.Clothes, ItemType.Jewelry })
-            Fill(SlotsOf(type), [.. free.Where(piece => ItemInfo.ItemTypeForId(piece.infoId) == type).Select(piece => piece.id)]);
-        OnEquipmentChanged();
-        if (GetShipPower() < power)
+        var kinds = free.In(GearOrder.Level).ToLookup(piece => ItemInfo.ItemTypeForId(piece.infoId), piece => piece.id);
+        // What a set gives is drawn once, however often it is tried on.
+        List<SetBonusData> drawn = [.. SetBonusData ?? []];
+        foreach (var type in wornTypes)
+            Fill(SlotsOf(type), [.. kinds[type]]);
+        if (TryOn() < power)
         {
             foreach (var (slots, ids) in AllSlots.Zip(before))
                 Fill(slots, ids);
-            OnEquipmentChanged();
+            TryOn();
+            while (wornTypes.Any(WearStronger))
+            {
+            }
             while (GearForEmptySlot is { } piece)
             {
                 EquipEquipmentWithOutCheckDps(piece, isLeft: IsFree(SlotsOf(ItemInfo.ItemTypeForId(piece.infoId))![0]));
@@ -169,6 +175,34 @@ public partial class MountDetail
         }
         CalculateDps.CheckUpdate(false, true);
         return true;
+
+        float TryOn()
+        {
+            SetBonusData = [.. drawn];
+            OnEquipmentChanged();
+            drawn.AddRange(SetBonusData.Except(drawn));
+            return GetShipPower();
+        }
+
+        bool WearStronger(ItemType type)
+        {
+            var slots = SlotsOf(type)!;
+            float strongest = GetShipPower();
+            List<string> best = [.. slots], own = [.. slots];
+            for (int i = 0; i < slots.Count; i++)
+            {
+                foreach (string id in kinds[type].Except(own))
+                {
+                    slots[i] = id;
+                    if (TryOn() is var stronger && stronger > strongest)
+                        (strongest, best) = (stronger, [.. slots]);
+                }
+                slots[i] = own[i];
+            }
+            Fill(slots, best);
+            TryOn();
+            return !best.SequenceEqual(own);
+        }
 
         static void Fill(List<string>? slots, List<string> ids)
         {

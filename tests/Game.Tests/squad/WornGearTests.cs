@@ -125,6 +125,43 @@ public sealed class WornGearTests : IDisposable
         Assert.Equal(["7", "6"], ships[0].jewelryIds);
     }
 
+    /// <summary>Pieces of a higher level that give nothing in a fight keep no better one in the bag.</summary>
+    [Fact]
+    public void ABetterPieceIsNotLeftBesideShowyOnes()
+    {
+        foreach (var (piece, level, attack) in new[] { (0, 1, 10), (1, 1, 20), (2, 2, 50), (3, 9, 0), (4, 9, 0), (5, 2, 40) })
+        {
+            Pieces[piece].level = level;
+            Pieces[piece].primaryStat = attack > 0 ? new() { id = EquipmentItemStatId.IncreaseMountAttack, value = attack } : new() { id = EquipmentItemStatId.IncreaseGold, value = 5 };
+        }
+        Worn = "01 --";
+        float before = ships[0].GetShipPower();
+        Assert.True(ships[0].WearBest());
+        Assert.Equal("25", string.Concat(ships[0].weaponIds.Order()));
+        Assert.True(ships[0].GetShipPower() > before);
+    }
+
+    /// <summary>What a set gives was drawn when it was put on. Whoever looks for something better again and again draws nothing anew.</summary>
+    [Fact]
+    public void ASetKeepsItsValuesWhateverIsTriedOn()
+    {
+        var set = DOListEquipmentSetBonus.Instance.ListDefines.Find(set => set.ElementRequired == ICharacterController.Element.unknown && set.EquipmentRequired.Count == 6)!;
+        save.inventoryData.equipments.Clear();
+        foreach (var kind in set.EquipmentRequired)
+            Add(kind, level: 3);
+        Assert.True(ships[0].WearBest());
+        var values = ships[0].SetBonusData[0].Stats.ConvertAll(stat => stat.value);
+        Assert.NotEmpty(values);
+        for (int i = 0; i < 6; i++)
+        {
+            Add(((ItemInfo.ItemID[])[ItemInfo.ItemID.Equipment_Weapon_00, ItemInfo.ItemID.Equipment_Clothes_00, ItemInfo.ItemID.Equipment_Jewelry_00])[i % 3], level: 9);
+            (Pieces[^1].primaryStat, Pieces[^1].substats) = (new() { id = EquipmentItemStatId.IncreaseGold, value = 5 }, []);
+        }
+        Assert.True(ships[0].WearBest());
+        Assert.Equal(6, ships[0].WornEquipment.Count(piece => piece.level == 3));
+        Assert.Equal(values, ships[0].SetBonusData[0].Stats.ConvertAll(stat => stat.value));
+    }
+
     [Theory]
     [InlineData(6, 35)]     // 15 pairs and 20 threes
     [InlineData(3, 4)]
