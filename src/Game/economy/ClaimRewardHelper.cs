@@ -195,6 +195,7 @@ public partial class ClaimRewardHelper
             ship.levelEvolution = Math.Max(ship.levelEvolution, stars);
         if (int.TryParse(reward.extendData2, CultureInfo.InvariantCulture, out int level))
             ship.level = Math.Max(ship.level, level);
+        DataManager.Instance.achievementData.ValidateDataForMount();
         if (log != null)
             TallyHiveController.Instance.LogResourcesEarn("ship", "ship", 1, ship.mountType.ToString(), log.placement, log.placementDetail, log.reason);
     }

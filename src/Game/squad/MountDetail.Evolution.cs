@@ -66,6 +66,7 @@ public partial class MountDetail
             level = LevelToComeAt;
         isNew |= !hasSummoned;
         hasSummoned = true;
+        DataManager.Instance.achievementData.ValidateDataForMount();
         EventSystemServiceStatic.DispatchAll(GameConstant.OnLevelUpShip);
         EventSystemServiceStatic.DispatchAll(GameConstant.MOUNT_DATA_CHANGED);
     }

@@ -77,6 +77,9 @@ public sealed class MissionTests : IDisposable
         save.mountData.currentMountDetail.level = 30;
         achievements.ValidateDataForMount();
         Assert.Equal((1, 0), (Value(AchievementValueType.Pombrel25Level), Value(AchievementValueType.Pombrel60Level)));
+        // A ship can arrive with levels.
+        ClaimRewardHelper.Instance.StartClaimReward([new() { rewardMount = IMountInfo.MountType.Pombrel_06, extendData2 = "62" }], false, null, null!);
+        Assert.Equal((2, 1), (Value(AchievementValueType.Pombrel25Level), Value(AchievementValueType.Pombrel60Level)));
 
         achievements.SetValueToAchievement(AchievementValueType.LoginContinuous, 2);
         achievements.SetValueToAchievement(AchievementValueType.LoginContinuous, 1);

@@ -36,6 +36,48 @@ public sealed class MailBoxTests : IDisposable
         Assert.Equal((gold + 8000 + 11000 + 7000, diamonds + 55 + 60 + 25), (Save.playerData.gold, Save.playerData.diamond));
     }
 
+    /// <summary>With a letter of several gifts beside it, which is claimed by the same press.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhatFindsNoRoomIsToldAndNotShown(bool hasPackage)
+    {
+        var box = Save.mailBoxData;
+        box.listMails.Clear();
+        while (Save.petData.totalPetSlotsEmpty > 0)
+            Save.petData.AddNewPet(IPetInfo.PetType.Pet_01, 1);
+        box.CreateAndAddNewMail("", MailDetail.MailType.Event, new WSRewardData(ItemInfo.ItemID.Random_Drone_3_Star, 2), GameConstant.expireMailTime);
+        if (hasPackage)
+            box.CreateAndAddNewMail("", MailDetail.MailType.SpecialPack, [new(ItemInfo.ItemID.gold, 100), new(ItemInfo.ItemID.diamond, 5)], GameConstant.expireMailTime);
+        MainMenuScreenController.instance.Object.GetInChildren<UIMailBox_Controller>().StartChange();
+        hand.Wait(0.1f);
+        hand.Click(Find("Claim all"));
+        var shown = new List<RewardCellController_v2>();
+        PopupManager.Instance.Object.GetInChildren<PopupRewardSummary>()?.Object.GetAllInChildren(shown);
+        Assert.Equal(hasPackage ? 2 : 0, shown.Count);
+        if (hasPackage)
+        {
+            hand.Wait(1);
+            hand.Press(Key.Escape);
+            hand.Wait(0.5f);
+        }
+        Assert.Equal(Terms.Get("UI/checkMailBox"), PopupManager.Instance.Object.GetInChildren<ToastController>().Words);
+        Assert.Equal(2, box.listMails.Count(mail => mail.reward?.type == WSRewardData.RewardType.pet));
+    }
+
+    /// <summary>Where operators want a connection, no gift comes without one.</summary>
+    [Fact]
+    public void ClaimAllAsksForTheConnectionThatOperatorsWant()
+    {
+        int gold = Save.playerData.gold;
+        GameInformation.instance.CheckInternetConfig.CheckInternetAllFeatures = true;
+        world.Set<IConnectionProbe>(new NoNetwork());
+        hand.Click(Find("Claim all"));
+        hand.Wait(0.5f);
+        Assert.Equal(gold, Save.playerData.gold);
+        Assert.NotNull(PopupManager.Instance.Object.GetInChildren<PopupMessageController>());
+    }
+
     [Fact]
     public void ALetterCanWait()
     {
@@ -69,6 +111,11 @@ public sealed class MailBoxTests : IDisposable
         Assert.All(Save.mailBoxData.listMails.Take(7), static letter => Assert.True(letter.hasSeen));
         hand.Click(shared.Find("Claim"));
         Assert.Equal((letters, diamonds + 21), (Save.mailBoxData.listMails.Count, Save.playerData.diamond));
+    }
+
+    private sealed class NoNetwork : IConnectionProbe
+    {
+        public Task<bool> Answers() => Task.FromResult(false);
     }
 
     private static SceneObject Find(string name) => MainMenuScreenController.instance.Object.GetInChildren<UIMailBox_Controller>().Object.Find($"Sheet/{name}");

@@ -34,7 +34,7 @@ public sealed class UIMailBox_Controller : PanelController
     {
         var mails = Box.listMails;
         List<MailDetail>[] heaps = [.. mails.GroupBy(HeapOf).Select(heap => heap.ToList())];
-        rows.Show(heaps.Length, rowPrefab, scrollView.Content.Object, (row, i) => row.SetData(heaps[i], _ => Open(heaps[i]), heaps[i].Count > 1 ? _ => Take(heaps[i]) : Claim));
+        rows.Show(heaps.Length, rowPrefab, scrollView.Content.Object, (row, i) => row.SetData(heaps[i], _ => Open(heaps[i]), heaps[i].Count > 1 ? _ => Show(Deal.TakeAll(heaps[i].Select(Box.ContentOf))) : Claim));
         panelEmpty.Active = mails.Count == 0;
         btnClaimAll.Interactable = mails.Exists(CanBeTakenAtOnce);
     }
@@ -46,13 +46,11 @@ public sealed class UIMailBox_Controller : PanelController
             Open([found]);
     }
 
-    public void OnButtonClaimAllClicked()
+    public void OnButtonClaimAllClicked() => ApplicationManager.CheckInternetGameAction(isOnline =>
     {
-        var given = new List<WSRewardData>();
-        Box.ClaimAllMails(result => given.AddRange(result.rewards ?? []));
-        // Letters with several gifts come one by one.
-        Take(Box.listMails.FindAll(CanBeTakenAtOnce), given);
-    }
+        if (isOnline)
+            ClaimAll();
+    }, CHECK_INTERNET_SOURCE.OTHER_FEATURES, showLoading: true);
 
     public void OnButtonCloseClicked() => MainMenuScreenController.Current.GoBack();
 
@@ -64,9 +62,24 @@ public sealed class UIMailBox_Controller : PanelController
     private static object HeapOf(MailDetail mail) => CanBeTakenAtOnce(mail) && mail.reward?.item is { } item
         ? (mail.kind, MailWords.TitleOf(mail), MailWords.NoteOf(mail), mail.message, MailWords.TimeOf(mail), item.infoId, item.extent, item.quantity) : mail;
 
-    private void Take(List<MailDetail> mails, List<WSRewardData>? others = null)
+    private void ClaimAll()
     {
-        List<WSRewardData> given = [.. others ?? [], .. mails.SelectMany(mail => Box.ClaimAndRemove(mail) ?? [])];
+        List<WSRewardData> given = [], sent = [];
+        Box.ClaimAllMails(result =>
+        {
+            if (result.rewards is not { } come)
+                return;
+            sent = ClaimRewardHelper.Instance.Sent;
+            given = [.. come.Except(sent)];
+        });
+        // Letters with several gifts come one by one.
+        given.AddRange(Deal.TakeAll(Box.listMails.FindAll(CanBeTakenAtOnce).Select(Box.ContentOf)));
+        ClaimRewardHelper.Instance.Sent.AddRange(sent);
+        Show(given);
+    }
+
+    private void Show(List<WSRewardData> given)
+    {
         StartChange();
         ClaimRewardHelper.Instance.ShowClaimRewardUiSumUp(given, null);
     }
