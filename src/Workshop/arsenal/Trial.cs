@@ -205,7 +205,7 @@ internal static class Trials
             return range.Ship.isSilent ? 1 : 0;
         })
         { IsShare = false, PromisedByStat = _ => -1 },
-        [EquipmentItemStatId.DropEggEarlier] = new("% sooner", range => range.Battle.waveManager.percentValueDropEggEarly) { IsShare = false },
+        [EquipmentItemStatId.DropEggEarlier] = new("chests", range => range.Battle.waveManager.indexOfMagicChestContainEgg) { IsShare = false, PromisedByStat = _ => -1 },
         [EquipmentItemStatId.DecreaseMagicalChestCountdown] = new("% sooner", range => range.Battle.waveManager.percentDecreaseMagicalChestCountdown) { IsShare = false },
         [EquipmentItemStatId.IncreaseChangeToDropSpecialSkill] = new("% drops", range => range.Ship.parameterBonus.percentIncreaseChangeToDropSpecialSkillPowerUp) { IsShare = false },
         [EquipmentItemStatId.IncreasePercentTimeUseDoubleScore] = TimeOf(range => range.Ship.GetItemDoubleScore(), range => range.Ship.isUsingDoubleScore),
