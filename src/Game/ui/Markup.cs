@@ -81,6 +81,9 @@ public static class Markup
     /// <summary>With separators. Small ones cost nothing.</summary>
     public static string Number(int number) => (uint)number < (uint)numbers.Length ? numbers[number] : Constant.FormatMoneyDisplay(number);
 
+    /// <summary>Scores have fractions, and only whole points are shown: nowhere one more than was won.</summary>
+    public static string Score(float score) => MathF.Floor(score).ToString("N0", Terms.Culture);
+
     /// <summary>What one press does so many times. What is left of it is counted one by one, too.</summary>
     public static string Times(string words, int times) => times > 1 ? $"{words} ×{times}" : words;
 

@@ -83,8 +83,8 @@ public class PanelResultInfo_EndlessMode : Component
     {
         (targetScore, hasNewBest) = (BattleMode.Current.ScoreOf(tally), tally.hasBestScore);
         ShowScore(0);
-        string best = tally.highScore > 0 ? FBUtils.SafeStringFormat(Terms.Get(hasNewBest ? "Battle/BestBefore" : "Battle/Best"), tally.highScore.ToString("N0", Terms.Culture)) : "";
-        string bonus = BattleMode.Current.CountsBonusScore && tally.bonusScore > 0 ? Markup.Coloured(FBUtils.SafeStringFormat(Terms.Get("Battle/BonusScore"), tally.bonusScore.ToString("N0", Terms.Culture)), Markup.Gain) : "";
+        string best = tally.highScore > 0 ? FBUtils.SafeStringFormat(Terms.Get(hasNewBest ? "Battle/BestBefore" : "Battle/Best"), Markup.Score(tally.highScore)) : "";
+        string bonus = BattleMode.Current.CountsBonusScore && tally.bonusScore > 0 ? Markup.Coloured(FBUtils.SafeStringFormat(Terms.Get("Battle/BonusScore"), Markup.Score(tally.bonusScore)), Markup.Gain) : "";
         textHighScore.Content = $"{bonus}  {best}".Trim();
         imgTextNew.Active = false;
     }
@@ -101,7 +101,7 @@ public class PanelResultInfo_EndlessMode : Component
 
     private void ShowScore(float score)
     {
-        textScore.Content = MathF.Floor(score).ToString("N0", Terms.Culture);
+        textScore.Content = Markup.Score(score);
         Counted?.Invoke(score);
     }
 }

@@ -20,7 +20,7 @@ public abstract class FlightEventData : DungeonEventData, IDeals
     public string About => settings.myDescription != "" ? settings.myDescription : Info?.myDescription ?? "";
 
     /// <summary>How well the player has flown so far.</summary>
-    public string Record => highScore > 0 ? FBUtils.SafeStringFormat(Terms.Get("Events/BestFlight"), highScore.ToString("N0", Terms.Culture)) : Terms.Get("Events/FirstFlight");
+    public string Record => highScore > 0 ? FBUtils.SafeStringFormat(Terms.Get("Events/BestFlight"), Markup.Score(highScore)) : Terms.Get("Events/FirstFlight");
 
     public override int maxCurrentKey => settings.maxCurrentKey;
 

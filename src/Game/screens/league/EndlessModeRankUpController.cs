@@ -41,7 +41,7 @@ public sealed class EndlessModeRankUpController : Celebration
         txtBefore.Content = change.HasBetterNumber ? FBUtils.SafeStringFormat(Terms.Get("Leaderboard/Before"), change.rankBefore)
             : FBUtils.SafeStringFormat(Terms.Get("Leaderboard/Passed"), change.passed);
         txtGoal.Content = change.above is { } next
-            ? FBUtils.SafeStringFormat(Terms.Get("Leaderboard/NextPlace"), change.rankMe - 1, LeagueRow.ScoreText(next.score - change.me.score + 1))
+            ? FBUtils.SafeStringFormat(Terms.Get("Leaderboard/NextPlace"), change.rankMe - 1, Markup.Score(next.score - change.me.score + 1))
             : "";
         squad.Load();
         places ??= [.. below.Prepend(me).Select(row => row.Object.Frame!.AnchoredPosition.Y)];

@@ -142,7 +142,7 @@ public sealed class LeaguePodium : Component
             return;
         ship.Picture = LeagueRow.PictureOf(pilot);
         txtName.Content = LeagueRow.NameOf(pilot);
-        txtScore.Content = LeagueRow.ScoreText(pilot.score);
+        txtScore.Content = Markup.Score(pilot.score);
     }
 
     /// <summary>The ship lands.</summary>

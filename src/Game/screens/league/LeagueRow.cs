@@ -18,8 +18,6 @@ public sealed class LeagueRow : Component
     private Image ship;
     private Text txtScore;
 
-    public static string ScoreText(float score) => score.ToString("N0", Terms.Culture);
-
     /// <summary>Rivals of the device have numbers for names; on boards they fly under those of pilots.</summary>
     public static string NameOf(WSLeaderBoardItem pilot)
     {
@@ -44,7 +42,7 @@ public sealed class LeagueRow : Component
             text.Style = isOwn ? TextStyles.Title : text == txtName ? TextStyles.RowTitle : TextStyles.Heading;
         ShowRank(pilot.rank);
         txtName.Content = NameOf(pilot);
-        txtScore.Content = ScoreText(pilot.score);
+        txtScore.Content = Markup.Score(pilot.score);
         ship.Picture = PictureOf(pilot);
         portrait.Picture = GameInformation.instance.PlayerAvatarSO.Avatars[0].Sprite;
         WebserviceHelper.Instance.GetAvatarImage(pilot.AvatarToGet, this, picture =>

@@ -82,7 +82,7 @@ public sealed class WreckScreen : PanelController
         txtLevel.Color = DataManager.Instance.mountData.currentMountDetail.level >= stage.RecommendedShipLevel ? gain : lack;
         txtTime.Content = TimeSpan.FromSeconds(stage.timeLimit).ToString(@"m\:ss", System.Globalization.CultureInfo.InvariantCulture);
         ShowRules(stage);
-        txtBest.Content = record.highScore > 0 ? FBUtils.SafeStringFormat(Terms.Get("ShipDungeonV2/Best"), record.highScore.ToString("N0", Terms.Culture)) : Terms.Get("ShipDungeonV2/NeverDived");
+        txtBest.Content = record.highScore > 0 ? FBUtils.SafeStringFormat(Terms.Get("ShipDungeonV2/Best"), Markup.Score(record.highScore)) : Terms.Get("ShipDungeonV2/NeverDived");
         for (int i = 0; i < prizes.Count; i++)
             prizes[i].Show(i + 1, stage, record);
         bool paysOff = Data.TodayAttempt > 0;
