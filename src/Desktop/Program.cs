@@ -53,7 +53,9 @@ AppDomain.CurrentDomain.UnhandledException += (_, fault) =>
 using var world = new World();
 world.Log.Written = log.Write;
 world.Get<Cindertide.Game.DeepLink>().Text = link;
-world.Get<Cindertide.Game.DateTimeHelper>().FollowsWeb = SecureConnections.AreThere;
+var calendar = world.Get<Cindertide.Game.DateTimeHelper>();
+calendar.FollowsWeb = SecureConnections.AreThere;
+calendar.AskAhead();
 world.Set<Cindertide.Game.IConnectionProbe>(new Cindertide.Game.WebProbe());
 using var window = new GameWindow(world, new() { Size = size, IsCalled = IsCalled });
 
@@ -92,7 +94,10 @@ if (hasConsole)
 #endif
 Scenes.LoadNow(scene);
 if (Scenes.Current == "")
+{
+    GameWindow.TellFault("Cindertide", $"There is no scene \"{scene}\".\n\n{usage}");
     return 1;
+}
 window.Run();
 isOver.Set();
 return 0;

@@ -24,7 +24,7 @@ internal sealed unsafe class NativeWindow : IDisposable
     /// <summary>Where the player left the window, and where it is shown because that is on no screen now.</summary>
     private WindowPlace? wishedPlace, shownPlace;
 
-    private bool isFullScreen;
+    private bool isFullScreen, isMaximised;
     private PixelArea? writing;
     private bool keepsAwake;
 
@@ -136,7 +136,6 @@ internal sealed unsafe class NativeWindow : IDisposable
         get
         {
             NotePlace();
-            bool isMaximised = (SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_MAXIMIZED) != 0;
             return WindowPlace.Wish(wishedPlace, shownPlace ?? ownPlace!, ownPlace!) with { FullScreen = isFullScreen, Maximised = isMaximised };
         }
     }
@@ -144,7 +143,11 @@ internal sealed unsafe class NativeWindow : IDisposable
     /// <summary>Now and then: the desktop does not say beforehand that it will maximise the window.</summary>
     public void NotePlace()
     {
-        if (ownPlace != null && (isFullScreen || (SDL_GetWindowFlags(window) & Filling) != 0))
+        var flags = SDL_GetWindowFlags(window);
+        // One that is minimised comes back as it was.
+        if ((flags & SDL_WindowFlags.SDL_WINDOW_MINIMIZED) == 0)
+            isMaximised = (flags & SDL_WindowFlags.SDL_WINDOW_MAXIMIZED) != 0;
+        if (ownPlace != null && (isFullScreen || (flags & Filling) != 0))
             return;
         int x, y, width, height;
         SDL_GetWindowPosition(window, &x, &y);

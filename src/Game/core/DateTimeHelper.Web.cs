@@ -35,6 +35,9 @@ public sealed partial class DateTimeHelper
     /// <summary>Public sites that put the date into their answers, asked in this order.</summary>
     public static readonly IReadOnlyList<Uri> TimeCheckUrls = [new("https://www.w3.org"), new("https://www.ietf.org"), new("https://www.iana.org"), new("https://example.com")];
 
+    /// <summary>What the first site says that was asked ahead.</summary>
+    private Task<HttpResponseHeaders?>? ahead;
+
     /// <summary>What the device's clock lacks, by the web's last answer.</summary>
     private TimeSpan correction;
 
@@ -64,6 +67,14 @@ public sealed partial class DateTimeHelper
     private DateTime SteadyClock => seen != default && IsMoved ? Expected : World.Current.Clock.Trusted();
 
     private static DateTime DeviceTime => World.Current.Clock.Device().ToUniversalTime();
+
+    /// <summary>For the start of the program: somebody can answer while the window is made.</summary>
+    public void AskAhead()
+    {
+        var client = World.Current.Get<HttpClient>();
+        if (FollowsWeb && MayAskWeb)
+            ahead = Task.Run(() => AskForHeader(client, TimeCheckUrls[0], CancellationToken.None));
+    }
 
     /// <summary>Whether there is a network at all. Sends nothing.</summary>
     public bool InternetReachability() => NetworkInterface.GetIsNetworkAvailable();
@@ -176,12 +187,14 @@ public sealed partial class DateTimeHelper
     {
         var client = World.Current.Get<HttpClient>();
         // The first request of a run takes longer to prepare than a frame.
-        return World.Current.Get<BackgroundWork>().Run(async () =>
-        {
-            using var request = new HttpRequestMessage(HttpMethod.Head, site);
-            using var reply = await client.SendAsync(request, patience);
-            return reply.IsSuccessStatusCode ? reply.Headers : null;
-        }).Unwrap();
+        return World.Current.Get<BackgroundWork>().Run(() => AskForHeader(client, site, patience)).Unwrap();
+    }
+
+    private static async Task<HttpResponseHeaders?> AskForHeader(HttpClient client, Uri site, CancellationToken patience)
+    {
+        using var request = new HttpRequestMessage(HttpMethod.Head, site);
+        using var reply = await client.SendAsync(request, patience);
+        return reply.IsSuccessStatusCode ? reply.Headers : null;
     }
 
     /// <summary>Gives the date of the first site that has one.</summary>
@@ -190,7 +203,8 @@ public sealed partial class DateTimeHelper
         foreach (var site in sites)
         {
             using var patience = new CancellationTokenSource();
-            var asked = AskForHeader(site, patience.Token);
+            var asked = Instance.ahead ?? AskForHeader(site, patience.Token);
+            Instance.ahead = null;
             double end = Time.RealNow + WebTimeOut;
             while (!asked.IsCompleted && Time.RealNow < end)
                 yield return null;
