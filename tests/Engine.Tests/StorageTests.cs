@@ -91,6 +91,25 @@ public class StorageTests
         Assert.Equal("ko", new SettingsStore(path).GetText("language"));
     }
 
+    /// <summary>What was set before it lets go of them counts.</summary>
+    [Fact]
+    public void SettingsThatAnotherProgramHoldsAreThereWhenItLetsGo()
+    {
+        using var assets = new AssetFolder();
+        string path = Path.Combine(assets.Root, "settings.json");
+        File.WriteAllText(path, """{ "language": "ja", "device": "this one" }""");
+        SettingsStore store;
+        using (new FileStream(path, FileMode.Open, FileAccess.ReadWrite, FileShare.None))
+        {
+            store = new(path);
+            Assert.Equal("", store.GetText("language"));
+            store.Set("language", "en");
+        }
+        Assert.True(store.Has("device"));
+        store.Save();
+        Assert.Equal(("en", "this one", 1), (new SettingsStore(path).GetText("language"), store.GetText("device"), Directory.GetFiles(assets.Root, "settings.json*").Length));
+    }
+
     [Fact]
     public void SettingsThatCannotBeReadAreKeptAside()
     {
@@ -99,10 +118,11 @@ public class StorageTests
         File.WriteAllText(path, """{ "language": "ja", "folder": "copies" }""");
         SettingsStore store;
         using (new FileStream(path, FileMode.Open, FileAccess.ReadWrite, FileShare.None))
+        {
             store = new(path);
-        Assert.Equal("", store.GetText("language"));
-        store.Set("language", "en");
-        store.Save();
+            store.Set("language", "en");
+            store.Save();
+        }
         Assert.Contains("copies", File.ReadAllText(Assert.Single(Directory.GetFiles(assets.Root, "*.damaged-*"))));
         Assert.Equal("en", new SettingsStore(path).GetText("language"));
     }

@@ -7,15 +7,17 @@ namespace Cindertide.Engine;
 public static class SafeFile
 {
     /// <summary>In milliseconds.</summary>
-    private const int Patience = 1000, Pause = 20;
+    public const int Patience = 1000;
 
-    public static void Write(string path, ReadOnlySpan<byte> content, string? backup = null)
+    private const int Pause = 20;
+
+    public static void Write(string path, ReadOnlySpan<byte> content, string? backup = null, int patience = Patience)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
         string fresh = path + ".new";
         try
         {
-            using var file = Try(() => new FileStream(fresh, FileMode.Create, FileAccess.Write), IsHeld);
+            using var file = Try(() => new FileStream(fresh, FileMode.Create, FileAccess.Write), IsHeld, patience);
             file.Write(content);
             file.Flush(flushToDisk: true);
         }
@@ -26,17 +28,17 @@ public static class SafeFile
             throw;
         }
         if (backup != null && File.Exists(path))
-            Move(path, backup);
-        Move(fresh, path);
+            Move(path, backup, patience);
+        Move(fresh, path, patience);
     }
 
     public static byte[] Read(string path) => Try(() => File.ReadAllBytes(path), IsHeld);
 
     /// <summary>For files that people write, too. Their editors put marks before a text, which bytes still have: no reader of JSON takes them.</summary>
-    public static string ReadText(string path) => Try(() => File.ReadAllText(path), IsHeld);
+    public static string ReadText(string path, int patience = Patience) => Try(() => File.ReadAllText(path), IsHeld, patience);
 
     /// <summary>Whatever lies at the new place gives way.</summary>
-    public static void Move(string path, string target) => Try(() => { File.Move(path, target, overwrite: true); return true; }, MayPass);
+    public static void Move(string path, string target, int patience = Patience) => Try(() => { File.Move(path, target, overwrite: true); return true; }, MayPass, patience);
 
     public static void Delete(string path) => Try(() => { File.Delete(path); return true; }, MayPass);
 
@@ -54,9 +56,9 @@ public static class SafeFile
     /// <summary>A file that is held refuses a new name in more than one way.</summary>
     private static bool MayPass(Exception error) => error is IOException and not (FileNotFoundException or DirectoryNotFoundException or PathTooLongException) or UnauthorizedAccessException;
 
-    private static T Try<T>(Func<T> step, Func<Exception, bool> mayPass)
+    private static T Try<T>(Func<T> step, Func<Exception, bool> mayPass, int patience = Patience)
     {
-        long end = Environment.TickCount64 + Patience;
+        long end = Environment.TickCount64 + patience;
         while (true)
         {
             try

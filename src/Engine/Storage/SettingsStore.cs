@@ -27,7 +27,7 @@ public sealed class SettingsStore : WorldSystem, IDisposable
     private double changedAt, pause = Pause;
     private bool isChanged;
 
-    /// <summary>The file may hold more than is known here.</summary>
+    /// <summary>Another program had the file at the start. What is in it comes as soon as that lets go.</summary>
     private bool isUnread;
 
     public SettingsStore() : this(Path.Combine(ProgramFolders.Data, "settings.json"))
@@ -37,20 +37,20 @@ public sealed class SettingsStore : WorldSystem, IDisposable
     public SettingsStore(string path)
     {
         this.path = path;
-        values = Read();
+        values = Read(SafeFile.Patience);
     }
 
     public override FramePhase Phase => FramePhase.Drawing;
 
-    public bool Has(string key) => values.ContainsKey(key);
+    public bool Has(string key) => Values.ContainsKey(key);
 
-    public string GetText(string key, string otherwise = "") => values.GetValueOrDefault(key, otherwise);
+    public string GetText(string key, string otherwise = "") => Values.GetValueOrDefault(key, otherwise);
 
     public int GetInt(string key, int otherwise = 0) =>
-        values.TryGetValue(key, out string? text) && int.TryParse(text, CultureInfo.InvariantCulture, out int value) ? value : otherwise;
+        Values.TryGetValue(key, out string? text) && int.TryParse(text, CultureInfo.InvariantCulture, out int value) ? value : otherwise;
 
     public float GetFloat(string key, float otherwise = 0) =>
-        values.TryGetValue(key, out string? text) && float.TryParse(text, CultureInfo.InvariantCulture, out float value) ? value : otherwise;
+        Values.TryGetValue(key, out string? text) && float.TryParse(text, CultureInfo.InvariantCulture, out float value) ? value : otherwise;
 
     public void Set(string key, string value)
     {
@@ -96,19 +96,36 @@ public sealed class SettingsStore : WorldSystem, IDisposable
 
     public void Dispose() => Save();
 
-    private Dictionary<string, string> Read()
+    /// <summary>With what the file has to add.</summary>
+    private Dictionary<string, string> Values
     {
+        get
+        {
+            if (isUnread)
+            {
+                foreach (var (key, value) in Read(patience: 0))
+                    values.TryAdd(key, value);
+            }
+            return values;
+        }
+    }
+
+    private Dictionary<string, string> Read(int patience)
+    {
+        bool wasUnread = isUnread;
+        isUnread = false;
         if (!File.Exists(path))
             return [];
         try
         {
-            var read = JsonSerializer.Deserialize<Dictionary<string, JsonElement>>(SafeFile.ReadText(path), options) ?? throw new JsonException("The file holds nothing.");
+            var read = JsonSerializer.Deserialize<Dictionary<string, JsonElement>>(SafeFile.ReadText(path, patience), options) ?? throw new JsonException("The file holds nothing.");
             return read.ToDictionary(pair => pair.Key, pair => pair.Value.ToString());
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
             isUnread = true;
-            log.Error($"The settings cannot be read and start anew: {error.Message}");
+            if (!wasUnread)
+                log.Error($"The settings cannot be read yet: {error.Message}");
             return [];
         }
         catch (JsonException error)
@@ -140,7 +157,7 @@ public sealed class SettingsStore : WorldSystem, IDisposable
     private Task<bool> StartWriting()
     {
         isChanged = false;
-        byte[] content = JsonSerializer.SerializeToUtf8Bytes(values, options);
+        byte[] content = JsonSerializer.SerializeToUtf8Bytes(Values, options);
         return writing = background.Run(() =>
         {
             try

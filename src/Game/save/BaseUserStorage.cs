@@ -10,6 +10,8 @@ public abstract class BaseUserStorage
 
     private (string Account, CloudFileState State, byte[]? Content) predownloaded;
 
+    private bool isLoaded;
+
     /// <summary>Where the storage lies; null while nothing may be written.</summary>
     protected SaveFile? File { get; private set; }
 
@@ -26,15 +28,19 @@ public abstract class BaseUserStorage
     /// <param name="state">In which that save was made; null if nobody knows.</param>
     public void Load(string folder, SaveFile player, string? state)
     {
-        if (File != null)
+        if (isLoaded)
             return;
-        (File, State) = (new(Path.Combine(folder, $"{FileName3}.dat"), player), state);
+        File ??= new(Path.Combine(folder, $"{FileName3}.dat"), player);
+        State = state;
         try
         {
             Read();
+            isLoaded = true;
         }
-        catch (UnreadableSaveException error)
+        // The whole game waits for it. Without a game there is nothing to wait for.
+        catch (UnreadableSaveException error) when (!error.IsHeld || state == null)
         {
+            isLoaded = true;
             FirebaseInit.CrashlyticLogException(error);
             ResetToDefaultValue();
         }

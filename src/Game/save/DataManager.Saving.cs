@@ -247,6 +247,8 @@ public partial class DataManager
         /// <summary>A pause can be the last that is heard of this run, and after the end no worker goes on.</summary>
         public override void OnAppNotice(AppNotice notice)
         {
+            if (notice == AppNotice.Quitting)
+                SaveFile.BeginTheEnd();
             if (notice is not (AppNotice.Resumed or AppNotice.FocusGained))
                 Save(saveInBackground: false, forceSave: true);
         }

@@ -8,7 +8,11 @@ using Cindertide.Engine;
 namespace Cindertide.Game;
 
 /// <summary>No copy of a saved record can be read, though there are some. They are kept.</summary>
-public sealed class UnreadableSaveException(string path, Exception cause) : Exception($"{path} cannot be read, nor can its backup", cause);
+public sealed class UnreadableSaveException(string path, Exception cause) : Exception($"{path} cannot be read, nor can its backup", cause)
+{
+    /// <summary>Another program has it: it can be read when that lets go.</summary>
+    public bool IsHeld => SafeFile.IsHeld(InnerException!);
+}
 
 /// <summary>
 /// A saved record on disk, compressed, with the one before it as a backup. One worker writes at a time. Whatever breaks
@@ -20,7 +24,11 @@ public sealed class SaveFile
     private sealed class Queue
     {
         public Task Last = Task.CompletedTask;
+        public int Patience = SafeFile.Patience;
     }
+
+    /// <summary>Milliseconds for a file that another program holds while this one ends. Windows waits five seconds for all of it.</summary>
+    private const int LastPatience = 3000;
 
     private readonly string path, backup;
     private readonly bool isPart;
@@ -46,6 +54,9 @@ public sealed class SaveFile
 
     /// <summary>The file as it was last written is being written still.</summary>
     public bool IsWriting => !writing.IsCompleted;
+
+    /// <summary>The program ends: what cannot be written now is lost.</summary>
+    public static void BeginTheEnd() => World.Current.Get<Queue>().Patience = LastPatience;
 
     public string? Folder => Path.GetDirectoryName(path);
 
@@ -80,6 +91,12 @@ public sealed class SaveFile
             {
                 fault = error;
                 unreadable.Add(candidate);
+                if (SafeFile.IsHeld(error))
+                {
+                    // It is newer than its backup, and whole.
+                    World.Current.Log.Error($"{candidate} is in use", error);
+                    break;
+                }
                 World.Current.Log.Error($"{candidate} is damaged", error);
             }
         }
@@ -198,7 +215,7 @@ public sealed class SaveFile
         foreach (string damaged in unreadable.Where(File.Exists))
             SafeFile.SetAside(damaged);
         unreadable.Clear();
-        SafeFile.Write(path, Pack(text), isAhead ? null : backup);
+        SafeFile.Write(path, Pack(text), isAhead ? null : backup, queue.Patience);
         (onDisk, isAhead) = (text, isPart);
         parts.ForEach(part => part.isAhead = false);
         if (!isAnother)

@@ -49,6 +49,25 @@ public sealed class SaveFileTests : IDisposable
         Assert.Equal(4, GoldAfterStart());
     }
 
+    /// <summary>For longer than anybody waits at a start. The file is whole, and newer than its backup.</summary>
+    [Theory]
+    [InlineData("PlayerInfo3.dat")]
+    [InlineData("urst/ShipPatrolDataV3.dat")]
+    public void ASaveThatAnotherProgramHoldsIsWaitedFor(string held)
+    {
+        DataManager.Init(folder);
+        SaveWithGold(1);
+        ShipPatrolStorage.Instance.Data.level = 3;
+        SaveWithGold(2);
+        world.Dispose();
+        world = new(1);
+        using (new FileStream(Path.Combine(folder, held), FileMode.Open, FileAccess.ReadWrite, FileShare.None))
+            Assert.True(Assert.Throws<UnreadableSaveException>(() => DataManager.Init(folder)).IsHeld);
+        world.Log.ClearErrors();
+        DataManager.Init(folder);
+        Assert.Equal((2, 3, 0), (DataManager.Instance.playerData.gold, ShipPatrolStorage.Instance.Data.level, Directory.GetFiles(folder, "*.damaged-*", SearchOption.AllDirectories).Length));
+    }
+
     [Theory]
     [InlineData("cut")]
     [InlineData("empty")]
