@@ -251,9 +251,11 @@ internal sealed class ClocksHunt : Hunt
         static string TextOf(List<string> values) => values.Count == 0 ? "nothing" : string.Join(", ", values.Take(MostTold));
 
         // A day can have come early, and of all that is past only the pay of a week asks how long ago that was.
-        bool AreClose(string one, string other, bool isPay) => DateTime.TryParse(one, CultureInfo.InvariantCulture, out var first)
-            && DateTime.TryParse(other, CultureInfo.InvariantCulture, out var second) && ((first - second).Duration() <= TimeSpan.FromDays(1) || !isPay && first <= now && second <= now);
+        bool AreClose(string one, string other, bool isPay) =>
+            DateOf(one) is { } first && DateOf(other) is { } second && ((first - second).Duration() <= TimeSpan.FromDays(1) || !isPay && first <= now && second <= now);
     }
+
+    private static DateTime? DateOf(string value) => DateTime.TryParseExact(value, "MM/dd/yyyy HH:mm:ss", CultureInfo.InvariantCulture, DateTimeStyles.None, out var date) ? date : null;
 
     /// <summary>All values of a save by their places, but for those that stand for nothing. The order of a list tells nothing.</summary>
     private static ILookup<string, string> Read(string folder, DateTime now)
@@ -278,7 +280,7 @@ internal sealed class ClocksHunt : Hunt
                     Add($"{place}[]", one);
             }
             // Nobody sees an event that does not run.
-            else if (part.ValueKind == JsonValueKind.Object && !(DateOf(part, nameof(IEventData.timeToActive)) > now) && !(DateOf(part, nameof(IEventData.timeToInActive)) <= now))
+            else if (part.ValueKind == JsonValueKind.Object && !(Time(part, nameof(IEventData.timeToActive)) > now) && !(Time(part, nameof(IEventData.timeToInActive)) <= now))
             {
                 foreach (var field in part.EnumerateObject())
                     Add(place == "" ? field.Name : $"{place}.{field.Name}", field.Value);
@@ -287,7 +289,7 @@ internal sealed class ClocksHunt : Hunt
                 values.Add((place, value));
         }
 
-        static DateTime? DateOf(JsonElement part, string name) => part.TryGetProperty(name, out var date) ? DateTime.Parse(date.GetString()!, CultureInfo.InvariantCulture) : null;
+        static DateTime? Time(JsonElement part, string name) => part.TryGetProperty(name, out var date) ? DateOf(date.GetString()!) : null;
     }
 
     /// <summary>They tell the date, at once or later, or do not answer.</summary>
