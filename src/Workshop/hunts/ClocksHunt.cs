@@ -42,16 +42,13 @@ internal sealed class ClocksHunt : Hunt
         "_listAllBanner[]._startTime", "_listAllBanner[].BannerID", "_listAllBanner[]._expiredDays", "ShipDungeonV3Data.lastRefresh",
         // Something offers itself once more, or later.
         "gameCountLeft", "wasTold", "hadShowed", "canRefreshFree", "gift-shown", "pack-shown", "_seenNews", "seenNodeIds", "_trackFeatureUnlockAnim",
-        // A tank, a hold and the keys to a gate that are there sooner. A pack that renews itself does so with the next visit.
-        "counts.regain", "EventStamina", "STAMINA_EVENT", "ShipPatrolDataV3", "VolcanoData.currentKey", "VolcanoData.timeToRegainMaxKey", "VolcanoData.timeRefreshDiscount", "specialPacks",
+        // A tank, a hold and the keys to a gate that are there sooner.
+        "counts.regain", "EventStamina", "STAMINA_EVENT", "ShipPatrolDataV3", "VolcanoData.currentKey", "VolcanoData.timeToRegainMaxKey", "VolcanoData.timeRefreshDiscount",
         // Prizes of the first week have come by letter.
         "NewbieQuest.TotalMilestone[].IsClaimed", "NewbieQuest.daySaveData[].missionDetail[].isClaimedReward",
         // Each season of the fireworks welcomes the player once, and that can have come already.
         "BoostDmg_In_Gameplay_1 +1", "Shield_In_Gameplay +1", "givedFirstReward",
     ];
-
-    /// <summary>What can come in advance: only in the end there may be no more of it.</summary>
-    private static readonly string[] early = ["staminaPackCount", "vipPoint"];
 
     /// <summary>Whatever is done there counts for nothing that had ended there: neither for the first week nor for the bank that saves a share of the diamonds spent.</summary>
     private static readonly string[] uncounted = [nameof(PlayerData.listPiggySpent), "NewbieQuest.daySaveData[].missionDetail[].currentValue"];
@@ -137,7 +134,7 @@ internal sealed class ClocksHunt : Hunt
             Visit(player, now.AddDays(later), chance, () => his = Owned());
             Visit(twin, now.AddDays(later), chance, () => others = Owned());
             bool isLast = later == looks[^1];
-            string[] left = [.. free, .. isLast ? [] : early, .. taken.Count > 0 ? uncounted : []];
+            string[] left = [.. free, .. taken.Count > 0 ? uncounted : []];
             var found = Differences(player, twin, left, now.AddDays(later).AddHours(DateTimeHelper.BASE_UTC_HOUR_OFFSET));
             if (isLast && Changes(his.Since(others)) is { Count: > 0 } changes)
                 found["the purse"] = string.Join(", ", changes);
@@ -194,6 +191,8 @@ internal sealed class ClocksHunt : Hunt
         // Whoever looks at everything finds goods that are laid out then.
         _ = (Open(), BattleMode.Of(GamePlayMode.ShipDungeon).Offer);
         ShipDungeonV2Storage.Instance.Data.TodayAttempt *= divesLeft;
+        // Those that renew themselves do so with the first visit after their end, whenever that is.
+        Save.cashShopData.specialPacks.ForEach(static pack => pack.isSubscribed = false);
         DataManager.Save(saveInBackground: false, forceSave: true);
         errors.AddRange(world.Log.Errors);
     }

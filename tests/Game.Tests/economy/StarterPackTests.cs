@@ -101,6 +101,16 @@ public sealed class StarterPackTests : IDisposable
         Assert.Null(StoreGoods.Complete("post1"));
         now = now.AddSeconds(1);
         Assert.NotNull(StoreGoods.Complete("post1"));
+        // Half a year ahead it came again by itself, in the place of the next one.
+        Save.cashShopData.specialPacks.ForEach(static pack => pack.isSubscribed = pack.IsRunning);
+        now = now.AddDays(180);
+        Save.cashShopData.ResetOnNewDay();
+        now = now.AddDays(-180);
+        Save.cashShopData.CheckAndFixDateTimeBug();
+        now = now.AddDays(13);
+        Assert.Null(StoreGoods.Complete("post1"));
+        now = now.AddDays(1);
+        Assert.NotNull(StoreGoods.Complete("post1"));
         // A clock that was a year ahead keeps nobody waiting for that long.
         now = now.AddYears(1);
         Assert.NotNull(StoreGoods.Complete("post1"));
