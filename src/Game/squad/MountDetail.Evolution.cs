@@ -67,6 +67,7 @@ public partial class MountDetail
         isNew |= !hasSummoned;
         hasSummoned = true;
         DataManager.Instance.achievementData.ValidateDataForMount();
+        DataManager.Instance.metaEvent_Fireworks?.LeaveOwnedShips();
         EventSystemServiceStatic.DispatchAll(GameConstant.OnLevelUpShip);
         EventSystemServiceStatic.DispatchAll(GameConstant.MOUNT_DATA_CHANGED);
     }

@@ -36,6 +36,14 @@ public class FireBase_MetaEvent_Fireworks_Value : FireBase_Event_Value
 
     /// <summary>For the rockets of one day; each day anew.</summary>
     public List<EventFireworksMilestoneConfig> DailyMilestone = [];
+
+    /// <summary>The sky, the rules and the choice all show the ship of the great prize.</summary>
+    public override IEnumerable<string> Problems() => SlotConfigs.Take(1).SelectMany(great => (string[])[great.randomPools, great.wishList_v2])
+        .Where(pool => pool != "" && new PoolAttribute().Refuse(pool) == null && !RewardPool.Parse(pool).TrueForAll(IsOfShip))
+        .Select(pool => $"SlotConfigs[0] has \"{pool}\", and the great prize is a ship or its soul stones");
+
+    private static bool IsOfShip(NestedItemDailyShopPackInfoElement row) =>
+        RewardPool.ToRewards(row, null, -1, givesShips: true) is [{ ShipOrStones: not IMountInfo.MountType.None }, ..];
 }
 
 /// <summary>One place of the board. Its pool is written as <see cref="RewardPool"/> reads it.</summary>

@@ -77,6 +77,10 @@ public partial class WSRewardData
         : rewardMount != IMountInfo.MountType.None ? RewardType.mount
         : RewardType.equipment;
 
+    /// <summary>The ship that it is, or whose soul stones; none for all else.</summary>
+    public IMountInfo.MountType ShipOrStones =>
+        item != null && ItemInfo.IsShipShardItem(item.infoId) ? ItemInfo.MountTypeFromItemId(item.infoId) : rewardMount;
+
     /// <summary>As analytics name it.</summary>
     public string GetItemTypeStr => type switch
     {

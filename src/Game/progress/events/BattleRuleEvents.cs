@@ -9,6 +9,10 @@ public sealed class BattleRuleEventData : IEventData
 
     public BattleRuleEventData(WSEventData description) : base(description) { }
 
+    /// <summary>Thieves carry what other events drop: without one there is nothing to steal.</summary>
+    public override bool IsEventUnlocked => myType != Type.EventInGame_01 || DataManager.Instance.EventRecords
+        .Any(record => record is not BattleRuleEventData && record.IsEventActive && record.Drops.Any(drop => drop is { GamePlayMode: GamePlayMode.StoryMode, DropConfig.magicChestDropPercent: > 0 }));
+
     /// <summary>What changes by some percent says by how many.</summary>
     public override string Headline => settings.percentTimePartnerActiveBonus + settings.percentPetExpBonus + settings.percentNumGoldItemDropBonusFromBoss is > 0 and var percent
         ? FormattableString.Invariant($"+{percent:0}%") : "";

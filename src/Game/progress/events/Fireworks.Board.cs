@@ -70,6 +70,13 @@ public partial class MetaEvent_FireworksData
         DataManager.Save(true, false);
     }
 
+    /// <summary>A ship has become the player's, wherever it came from: from now on a rocket finds its soul stones. A board whose settings are not read yet is looked at with them.</summary>
+    public void LeaveOwnedShips()
+    {
+        if (SlotDatas.Count == RemoteConfig.SlotConfigs.Count)
+            SlotDatas.ForEach(slot => slot.ValidateSlot());
+    }
+
     /// <summary>Brings the board in line with its settings and with what the player has.</summary>
     private void CheckBoard()
     {
@@ -98,7 +105,7 @@ public partial class MetaEvent_FireworksData
             NumDrawnTotal++;
             DataManager.Instance.dayCounts[RocketsOfDay]++;
             SlotDatas.ForEach(other => other.Grow());
-            FillWhenEmpty();
+            FillWhenEmpty(won);
         }
         LastPlaces = places;
         return won;
@@ -118,11 +125,11 @@ public partial class MetaEvent_FireworksData
         return open;
     }
 
-    private void FillWhenEmpty()
+    private void FillWhenEmpty(List<WSRewardData>? won = null)
     {
         if (SlotDatas.Count(slot => slot.Remain > 0) < (IsEndless ? 2 : 1))
-            FillBoard();
+            FillBoard(won);
     }
 
-    private void FillBoard() => SlotDatas.ForEach(slot => slot.Fill());
+    private void FillBoard(List<WSRewardData>? won = null) => SlotDatas.ForEach(slot => slot.Fill(won));
 }

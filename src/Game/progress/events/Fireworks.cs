@@ -31,8 +31,7 @@ public partial class MetaEvent_FireworksData : SeasonalEventData, IGreatEvent
     public FireBase_MetaEvent_Fireworks_Value RemoteConfig { get; private set; } = new();
 
     /// <summary>The ship of the great prize, given whole or as soul stones.</summary>
-    public IMountInfo.MountType MainMount => SlotDatas is not [{ Rewards: [var prize, ..] }, ..] ? IMountInfo.MountType.None
-        : prize.rewardMount != IMountInfo.MountType.None ? prize.rewardMount : ItemInfo.MountTypeFromItemId(prize.item?.infoId ?? ItemInfo.ItemID.none);
+    public IMountInfo.MountType MainMount => SlotDatas is [{ Rewards: [var prize, ..] }, ..] ? prize.ShipOrStones : IMountInfo.MountType.None;
 
     public override IMountInfo.MountType FeaturedShip => MainMount;
 

@@ -51,12 +51,13 @@ public sealed class EventFireworksSlotData
     }
 
     /// <summary>For a new board.</summary>
-    public void Fill()
+    /// <param name="won">What the player gets in a moment: a ship that is among it counts as his.</param>
+    public void Fill(List<WSRewardData>? won = null)
     {
         if (!IsWished)
             Rewards = RewardPool.Draw(config.randomPools, config.listOffsetValue, givesShips: true).Rewards;
         Remain = config.maxCount;
-        ValidateSlot();
+        ValidateSlot(won);
     }
 
     public void Wish(WSRewardData reward)
@@ -66,11 +67,12 @@ public sealed class EventFireworksSlotData
     }
 
     /// <summary>No ship is won twice, and gold grows with the story.</summary>
-    public void ValidateSlot()
+    /// <inheritdoc cref="Fill"/>
+    public void ValidateSlot(List<WSRewardData>? won = null)
     {
         if (Ship is not IMountInfo.MountType.None and var ship)
         {
-            IsConvertedAsShard = IsOwned(ship);
+            IsConvertedAsShard = IsOwned(ship) || won?.Exists(reward => reward.rewardMount == ship) == true;
             if (IsConvertedAsShard)
             {
                 Rewards = [StonesOf(ship)];

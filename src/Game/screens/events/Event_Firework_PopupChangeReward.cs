@@ -23,7 +23,7 @@ public sealed class Event_Firework_PopupChangeReward : IPopupController
 
     private EventFireworksSlotData Place => fireworks.SlotDatas[0];
 
-    private MountDetail Selected => DataManager.Instance.mountData.ShipOf(Place.WishlistRewards[selectedIndex].rewardMount);
+    private MountDetail Selected => DataManager.Instance.mountData.ShipOf(Place.WishlistRewards[selectedIndex].ShipOrStones);
 
     /// <param name="whenChanged">Called once; the choice is saved.</param>
     public void Init(MetaEvent_FireworksData board, Action whenChanged)

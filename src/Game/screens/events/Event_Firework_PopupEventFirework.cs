@@ -78,7 +78,7 @@ public sealed partial class Event_Firework_PopupEventFirework : DrawScreen<MetaE
         rewardViews.Show(slots.Count - 1, rewardPrefab, rewardHolder, (view, i) => view.Show(slots[i + 1]));
         // What can still be chosen for a great prize that has become soul stones.
         btnChangeReward.Object.Active = slots[0].WishlistRewards.Count > 1;
-        Badges.Mark(btnChangeReward.Object.Frame, slots[0].IsConvertedAsShard && slots[0].WishlistRewards.Exists(wish => !IsOwned(wish.rewardMount)), NoticeBadgeType.Green);
+        Badges.Mark(btnChangeReward.Object.Frame, slots[0].IsConvertedAsShard && slots[0].WishlistRewards.Exists(IsShipToWin), NoticeBadgeType.Green);
         btnRefill.Object.MoveToFront();
         txtRefill.Content = fireworks.RocketsToNewBoard is > 0 and var missing ? FBUtils.SafeStringFormat(Terms.Get("Events/ToGo"), missing) : Markup.Coloured(Terms.Get("UI/Free"), Markup.Gain);
         ShowWay(fireworks);
@@ -88,7 +88,7 @@ public sealed partial class Event_Firework_PopupEventFirework : DrawScreen<MetaE
 
     private static NoticeBadgeManager Badges => MainMenuScreenController.Current.noticeBadgeManager;
 
-    private static bool IsOwned(IMountInfo.MountType ship) => Save.mountData.GetMountDetail(ship) is { hasSummoned: true };
+    private static bool IsShipToWin(WSRewardData wish) => Save.mountData.GetMountDetail(wish.rewardMount) is { hasSummoned: false };
 
     private void ShowWay(MetaEvent_FireworksData fireworks)
     {

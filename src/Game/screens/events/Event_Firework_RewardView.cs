@@ -58,7 +58,7 @@ public sealed class Event_Firework_RewardViewShip : Event_Firework_RewardView
         Show(slot);
         var type = DataManager.Instance.metaEvent_Fireworks!.MainMount;
         var ship = DataManager.Instance.mountData.ShipOf(type);
-        bool isWhole = !slot.IsConvertedAsShard;
+        bool isWhole = slot.Ship != IMountInfo.MountType.None;
         // There is one ship, and nothing may lie over it.
         (hull.Object.Active, Cell.Object.Active, Count.Active) = (isWhole, !isWhole, !isWhole);
         if (isWhole)

@@ -90,6 +90,39 @@ public sealed class FireworksTests : IDisposable
         }
     }
 
+    /// <summary>The fireworks themselves bring the stones for it. Nothing but the summoning comes between the look and the rocket.</summary>
+    [Fact]
+    public void AShipThatWasBuiltMeanwhileIsNoPrizeAnyMore()
+    {
+        var ship = Save.mountData.ShipOf(Fireworks.MainMount);
+        Assert.Equal(ship.mountType, Fireworks.SlotDatas[0].Ship);
+        ship.soulStone = ship.numSoulStonesNeedToSummon;
+        Save.playerData.gold = ship.goldNeedToSummon;
+        ship.Summon();
+        Fireworks.SlotDatas.ForEach(slot => slot.Remain = slot == Fireworks.SlotDatas[0] ? 1 : 0);
+        int before = ship.soulStone;
+        Assert.Equal(60, Assert.Single(Fireworks.Rockets(1).Take()!).item.quantity);
+        Assert.Equal((true, 60), (ship.hasSummoned, ship.soulStone - before));
+    }
+
+    /// <summary>A board that never ends is laid anew while rockets are on their way.</summary>
+    [Fact]
+    public void AShipComesOnceInOneDraw()
+    {
+        Save.InitEventData([Board("""{ "randomPools": "[ShipReward]:1:1:3", "weight": 1, "maxCount": 1, "shardNum": 60 }, { "randomPools": "1:1:1", "weight": 2, "maxCount": 2 }, { "randomPools": "0:1:1", "weight": 8, "maxCount": 8 }""", format: 2)]);
+        Save.playerData.SetStackableItemNum(ItemInfo.ItemID.EVENT_TOKEN_04, 20_000);
+        int drawsWithStones = 0;
+        for (int i = 0; i < 50; i++)
+        {
+            Save.mountData.ShipOf((IMountInfo.MountType)3).hasSummoned = false;
+            Fireworks.NewBoard.Mark!();
+            var won = Fireworks.Rockets(Fireworks.MostAtOnce).Take()!;
+            Assert.InRange(won.Count(reward => reward.ShipOrStones != IMountInfo.MountType.None && reward.item == null), 0, 1);
+            drawsWithStones += won.Exists(reward => reward.item?.quantity == 60) ? 1 : 0;
+        }
+        Assert.NotEqual(0, drawsWithStones);
+    }
+
     [Fact]
     public void TenCostLessAndTheBoardEndsWithItsLastPrize()
     {
@@ -132,18 +165,13 @@ public sealed class FireworksTests : IDisposable
 
     /// <summary>Operators can send such boards. What is shown follows them, too.</summary>
     [Theory]
-    [InlineData("""{ "randomPools": "1:1:1", "weight": 30, "maxCount": 9, "minPull": 3 }""", "0 0 0.75")]
-    [InlineData("""{ "randomPools": "1:1:1", "weight": 30, "maxCount": 9, "customWeight": "2:90/2:1" }""", "0.75 0.9 0.75")]
-    [InlineData("""{ "randomPools": "1:1:1", "weight": 30, "maxCount": 9, "addWeight": 10 }""", "0.75 0.8 0.833")]
-    [InlineData("""{ "randomPools": "1:1:1", "weight": 30, "maxCount": 1, "minPull": 3 }, { "randomPools": "1:1:1", "weight": 9, "maxCount": 1, "minPull": 9 }""", "0 1 0")]
+    [InlineData("""{ "randomPools": "13:1:1", "weight": 30, "maxCount": 9, "minPull": 3 }""", "0 0 0.75")]
+    [InlineData("""{ "randomPools": "13:1:1", "weight": 30, "maxCount": 9, "customWeight": "2:90/2:1" }""", "0.75 0.9 0.75")]
+    [InlineData("""{ "randomPools": "13:1:1", "weight": 30, "maxCount": 9, "addWeight": 10 }""", "0.75 0.8 0.833")]
+    [InlineData("""{ "randomPools": "13:1:1", "weight": 30, "maxCount": 1, "minPull": 3 }, { "randomPools": "1:1:1", "weight": 9, "maxCount": 1, "minPull": 9 }""", "0 1 0")]
     public void APlaceCanWaitAndGrow(string place, string shares)
     {
-        var board = new WSEventData
-        {
-            eventType = IEventData.Type.EventInGame_Fireworks, eventId = "99", eventHash = ApplicationManager.SeasonHash, timeStart = "2026-03-01", timeExpire = "2026-04-01",
-            data = $$"""{ "stageUnlock": 1, "SlotConfigs": [{{place}}, { "randomPools": "0:1:1", "weight": 10, "maxCount": {{(shares.StartsWith("0 1") ? 1 : 9)}} }] }""",
-        };
-        Save.InitEventData([board]);
+        Save.InitEventData([Board($$"""{{place}}, { "randomPools": "0:1:1", "weight": 10, "maxCount": {{(shares.StartsWith("0 1") ? 1 : 9)}} }""")]);
         Save.playerData.SetStackableItemNum(ItemInfo.ItemID.EVENT_TOKEN_04, 9);
         foreach (string share in shares.Split(' '))
         {
@@ -198,4 +226,10 @@ public sealed class FireworksTests : IDisposable
         mission.Reward.Take();
         Assert.Equal((3, null), (Tokens - before, mission.Reward.Take()));
     }
+
+    private static WSEventData Board(string places, int format = 1) => new()
+    {
+        eventType = IEventData.Type.EventInGame_Fireworks, eventId = "99", eventHash = ApplicationManager.SeasonHash, timeStart = "2026-03-01", timeExpire = "2026-04-01",
+        data = $$"""{ "FormatVersion": {{format}}, "stageUnlock": 1, "SlotConfigs": [{{places}}] }""",
+    };
 }

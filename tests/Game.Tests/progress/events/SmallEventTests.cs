@@ -88,6 +88,8 @@ public sealed class SmallEventTests : IDisposable
             battle => battle.haveEventSummonSpecialMonster, battle => battle.listTypeEnemyCheckToAddEventCurrency.Count > 0, battle => battle.percentTimePartnerActiveBonus > 0,
             battle => battle.percentPetExpBonus > 0, battle => battle.percentNumGoldItemDropBonusFromBoss > 0, battle => battle.weightDropPowerUpInfoOfMagicChest != null,
         ];
+        // Thieves steal from the fireworks.
+        ApplicationManager.StartSeasons();
         IEventData.Type[] types =
             [IEventData.Type.EventInGame_00, IEventData.Type.EventInGame_01, IEventData.Type.EventInGame_02, IEventData.Type.EventInGame_03, IEventData.Type.EventInGame_06, IEventData.Type.EventInGame_07];
         for (int i = 0; i < types.Length; i++)
@@ -98,5 +100,34 @@ public sealed class SmallEventTests : IDisposable
             Assert.Equal([i], Enumerable.Range(0, changes.Length).Where(change => changes[change](Save.eventInGameData)));
             Assert.Contains(new EventNotices(Save).Running, record => record.myType == types[i]);
         }
+    }
+
+    /// <summary>The festival speaks of thieves only to those who can take something from them, and then they fly wherever the story goes on.</summary>
+    [Fact]
+    public void ThievesAreOnEachMapOfWhoeverCollectsShells()
+    {
+        var maps = StoryMapSheet.Instance.chapters.SelectMany(chapter => chapter.maps).ToList();
+        List<int> expected = [], told = [];
+        world.Clock.Trusted = () => new(2026, 3, 29, 16, 0, 0);
+        for (int map = 31; map < maps.Count; map++)
+        {
+            Save.storyModeData.currentMap = map;
+            if (GameInformation.instance.Festival.Coming(DateTimeHelper.Instance.GetTimeNow()).Any(next => next.Event.eventType == IEventData.Type.EventInGame_01))
+                expected.Add(map);
+        }
+        world.Clock.Trusted = () => new(2026, 3, 31, 16, 0, 0);
+        for (int map = 31; map < maps.Count; map++)
+        {
+            Save.storyModeData.currentMap = map;
+            ApplicationManager.StartSeasons();
+            Save.InitEventInGameData();
+            if (!new EventNotices(Save).Running.Any(record => record.myType == IEventData.Type.EventInGame_01))
+                continue;
+            told.Add(map);
+            Assert.True(Save.metaEvent_Fireworks.IsEventActive);
+            Assert.True(Save.eventInGameData!.listTypeEnemyCheckToAddEventCurrency.Intersect(maps[map].Enemies.Select(enemy => enemy.monsterType)).Any(), $"no thief on map {map + 1}");
+        }
+        Assert.Equal(Enumerable.Range(41, 59), told);
+        Assert.Equal(told, expected);
     }
 }
