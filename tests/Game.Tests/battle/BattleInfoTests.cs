@@ -50,13 +50,15 @@ public sealed class BattleInfoTests : IDisposable
     public void TheStoryAndTheLeagueTakePartInEvents(GamePlayMode mode, bool takesPart) =>
         Assert.Equal(takesPart, Assets.Load<GamePlayModeInfo>(BattleMode.Of(mode).Rules).canAddEventSetting);
 
-    /// <summary>Letters fall only while the word's event runs, and are the player's after the battle.</summary>
+    /// <summary>Letters fall only while the word's event runs, and are the player's after the battle. A trial flight has none.</summary>
     [Theory]
-    [InlineData(true, 1)]
-    [InlineData(false, 0)]
-    public void LettersFallWhileTheirEventRuns(bool runs, int letters)
+    [InlineData(true, false, 1)]
+    [InlineData(false, false, 0)]
+    [InlineData(true, true, 0)]
+    public void LettersFallWhileTheirEventRuns(bool runs, bool isTrial, int letters)
     {
         var battle = TestBattle.Begin(world);
+        GameSetting.IsDemoShip = isTrial;
         battle.modeInfos[GamePlayMode.StoryMode] = new StoryWithEvents();
         battle.Mount.myCallbackManager.onFirstTouch();
         var now = DateTimeHelper.Instance.GetTimeNow();

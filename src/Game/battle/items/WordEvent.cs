@@ -23,10 +23,10 @@ public sealed class WordEventManager : Component
 
     private static GamePlayManager? Battle => GamePlayManager.instance;
 
-    /// <summary>Letters that the word has twice come twice as often.</summary>
+    /// <summary>Letters that the word has twice come twice as often. Whoever only tries something out brings none home.</summary>
     public void CreateItemWordEvent(Vector2 position, bool isBoss)
     {
-        if (Battle?.EventRules is not { haveEventCollectWord: true } rules
+        if (GameSetting.IsDemoShip || Battle?.EventRules is not { haveEventCollectWord: true } rules
             || !World.Random.Chance((isBoss ? rules.percentDropRateWordEventFromBoss : rules.percentDropRateWordEventFromMagicChest) / 100))
             return;
         var letter = Pools.Of(Constant.poolNameItem).Spawn<ItemWordEventController>(itemWordEventPrefab, position);
