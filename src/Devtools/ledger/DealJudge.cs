@@ -93,7 +93,7 @@ public sealed class DealJudge
         int PlaceOf(Predicate<WSRewardData> isMeant) => Enumerable.Range(0, missing.Count).FirstOrDefault(i => (deal.Draw != null || missing[i] > 0) && isMeant(deal.Goods[i]), -1);
     }
 
-    private static int CountOf(WSRewardData thing) => thing.item?.quantity ?? 1;
+    private static int CountOf(WSRewardData thing) => thing.item?.quantity ?? Math.Max(Math.Max(thing.petCount, thing.equipmentCount), 1);
 
     /// <summary>"gold:30", "Pet_03:0 with 2 stars".</summary>
     private static string Describe(WSRewardData thing) => thing.type switch

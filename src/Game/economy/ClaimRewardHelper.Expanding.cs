@@ -8,9 +8,19 @@ public partial class ClaimRewardHelper
 
     private static ListResourceInfo Tables => GameInformation.instance.listResourceInfo;
 
-    /// <summary>The same rewards with all random ones drawn and all chests opened. Nothing is given yet.</summary>
+    /// <summary>The same rewards with all random ones drawn, all chests opened, and each drone and piece by itself. Nothing is given yet.</summary>
     public List<WSRewardData> ValidateListRewards(List<WSRewardData> rawRewards) =>
-        [.. rawRewards.SelectMany(ItemInfo.Unpack).Select(ItemInfo.ForOwner).SelectMany(reward => reward is { type: WSRewardData.RewardType.item } ? Expand(reward) : [reward])];
+        [.. rawRewards.SelectMany(ItemInfo.Unpack).Select(ItemInfo.ForOwner).SelectMany(reward => reward switch
+        {
+            { type: WSRewardData.RewardType.item } => Expand(reward),
+            { pet: { } drone, petCount: > 1 } => Several(reward, reward.petCount, () => UtilitiesForWebserviceOffline.CreateRewardPet(drone.petType, drone.levelEvolution, null)),
+            { equipment: { } piece, equipmentCount: > 1 } => Several(reward, reward.equipmentCount, () => UtilitiesForWebserviceOffline.CreateRewardEquipment(piece.infoId, piece.rarity, null)),
+            _ => [reward],
+        })];
+
+    /// <summary>The very one that was shown, and others of its kind.</summary>
+    private static IEnumerable<WSRewardData> Several(WSRewardData shown, int count, Func<WSRewardData?> makeOther) =>
+        Times(count - 1, () => Maybe(makeOther())).Prepend(new(shown) { petCount = Math.Min(shown.petCount, 1), equipmentCount = Math.Min(shown.equipmentCount, 1) });
 
     private static IEnumerable<WSRewardData> Expand(WSRewardData reward)
     {

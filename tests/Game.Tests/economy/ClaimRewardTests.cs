@@ -46,6 +46,18 @@ public sealed class ClaimRewardTests : IDisposable
         Assert.Equal((2, 2), (given.Count, save.petData.listPetDetail.Count + save.inventoryData.equipments.Count));
     }
 
+    /// <summary>The same where a table of goods draws them.</summary>
+    [Theory]
+    [InlineData(DailyShopOptionalRandom.Type.Lumeling3Star)]
+    [InlineData(DailyShopOptionalRandom.Type.Equipment3Star)]
+    public void AsManyComeAsWereDrawn(DailyShopOptionalRandom.Type things)
+    {
+        var shown = RewardPool.RandomReward(things, 3, null, 0);
+        var given = ClaimRewardHelper.Instance.StartClaimReward([shown], false, null, null);
+        Assert.Equal((3, 3), (given.Count, save.petData.listPetDetail.Concat<object>(save.inventoryData.equipments).Distinct().Count()));
+        Assert.All(given, one => Assert.Equal((1, shown.pet?.levelEvolution, shown.equipment?.rarity), (one.petCount + one.equipmentCount, one.pet?.levelEvolution, one.equipment?.rarity)));
+    }
+
     /// <summary>Whether some nests were free, or none: eggs beyond them come with the same words.</summary>
     [Fact]
     public void AnEggThatFindsNoNestSaysWhy()
