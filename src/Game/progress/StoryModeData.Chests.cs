@@ -1,4 +1,5 @@
 using System.Runtime.InteropServices;
+using Cindertide.Engine;
 
 namespace Cindertide.Game;
 
@@ -182,9 +183,10 @@ public class ChapterRewardUnlockData
         if (_instantReward?.v >= chapter.instantRewardVersion && (pool == "" || _instantReward.pools.Contains(pool)))
             return;
         int row = -1;
+        var chance = new Random(World.Current.Random.Range(0, int.MaxValue));
         _instantReward = new()
         {
-            rewards = chapter.RandomRewardPoolAt(null, 0, ref row),
+            rewards = chapter.RandomRewardPoolAt(chance, chance.NextSingle(), ref row),
             v = chapter.instantRewardVersion,
             pools = [.. _instantReward?.pools ?? [], pool],
         };

@@ -75,6 +75,23 @@ public class StoryTableTests
         Assert.True(gifts[0].instantReward.isClaimed);
     }
 
+    [Theory]
+    [InlineData("[SoulStoneX5]:5:1")]
+    [InlineData("[PetShardX10]:10:1")]
+    public void AGiftThatChanceDecidesIsNotTheSameForEverybody(string pool)
+    {
+        var gifts = new HashSet<ItemInfo.ItemID>();
+        for (int player = 0; player < 20; player++)
+        {
+            using var world = new World(player);
+            var story = (DataManager.Instance = new()).storyModeData;
+            GameInformation.instance.mapStoryModeInfo.UpdateInstantRewards([pool]);
+            story.CheckForRewardChestCanUnlock();
+            gifts.Add(story.ListChapterRewardUnlockData[0].instantReward.rewards.Single().item.infoId);
+        }
+        Assert.InRange(gifts.Count, 5, 20);
+    }
+
     /// <summary>Somebody else than on the map beside it, whom the player knows.</summary>
     [Fact]
     public void SideIslesHaveACastOfTheirOwn()
