@@ -37,6 +37,29 @@ public sealed class FireworksScreenTests : IDisposable
         Assert.Empty(world.Log.Errors);
     }
 
+    /// <summary>Operators can let the player wish for soul stones alone.</summary>
+    [Fact]
+    public void SoulStonesCanBeTheGreatPrize()
+    {
+        ReturnWith("""{ "randomPools": "[ShipReward]:1:1:3", "wishList_v2": "13:50:1/14:50:1", "weight": 1 }""");
+        Greet();
+        Choose(1);
+        Assert.Equal("SoulStone_Pombrel_04:50", $"{Fireworks.SlotDatas[0].Rewards.Single()}");
+        Assert.True(GreatPrize.Find("Stones").Active);
+        Assert.Contains("Scaldswift", GreatPrize.Find("Name").Get<Text>().Content);
+        Assert.Empty(world.Log.Errors);
+    }
+
+    [Fact]
+    public void TheGreatPrizeNeedBeNoShip()
+    {
+        ReturnWith("""{ "randomPools": "1:500:1", "weight": 1 }""");
+        Assert.Equal((true, "Diamond"), (GreatPrize.Find("Stones").Active, GreatPrize.Find("Name").Get<Text>().Content));
+        PopupManager.Instance.Open<Event_Firework_PopupInfo>("popups/fireworks-rules", popup => popup.InitData(Fireworks));
+        hand.Wait(1);
+        Assert.Empty(world.Log.Errors);
+    }
+
     /// <summary>The first line within some forty seconds; the way across can be seen, and it never names anybody as a winner.</summary>
     [Fact]
     public void NewsCrossTheSky()
@@ -87,6 +110,19 @@ public sealed class FireworksScreenTests : IDisposable
         // All that the day has for nothing.
         Assert.Equal(4, Tokens);
         Assert.Empty(world.Log.Errors);
+    }
+
+    private SceneObject GreatPrize => world.Root.FindDeep("Great prize", includeInactive: false)!;
+
+    /// <summary>To a board of the operators, with gold beside the great prize.</summary>
+    private void ReturnWith(string greatPrize)
+    {
+        var seasons = GameInformation.instance.EventFireworksSeasonConfig;
+        FirebaseInit.FakeDefaultKey(seasons.NameOfBoard(seasons.GetSeason(Save.FireworksOperatingSeason)!), $$"""
+            { "stageUnlock": 1, "introRewards": "60003:5", "SlotConfigs": [{{greatPrize}}, { "randomPools": "0:1:1", "weight": 9, "maxCount": 9 }] }
+            """);
+        Scenes.LoadNow("gallery/fireworks");
+        hand.Wait(1);
     }
 
     private void Greet()

@@ -30,8 +30,11 @@ public partial class MetaEvent_FireworksData : SeasonalEventData, IGreatEvent
     /// <summary>The season's board.</summary>
     public FireBase_MetaEvent_Fireworks_Value RemoteConfig { get; private set; } = new();
 
-    /// <summary>The ship of the great prize, given whole or as soul stones.</summary>
+    /// <summary>The ship of the great prize, given whole or as soul stones. None where operators give something else.</summary>
     public IMountInfo.MountType MainMount => SlotDatas is [{ Rewards: [var prize, ..] }, ..] ? prize.ShipOrStones : IMountInfo.MountType.None;
+
+    /// <summary>What the great prize is called.</summary>
+    public string MainName => DOListShip.Instance.GetMountInfo(MainMount)?.mountName ?? SlotDatas.FirstOrDefault()?.Rewards.FirstOrDefault()?.item?.myInfo?.myName ?? "";
 
     public override IMountInfo.MountType FeaturedShip => MainMount;
 
@@ -43,7 +46,7 @@ public partial class MetaEvent_FireworksData : SeasonalEventData, IGreatEvent
 
     public override int NewsCount => Milestones.Count(milestone => milestone.IsOpen) + (HasMissionReward ? 1 : 0);
 
-    protected override object[] RuleNumbers => [DOListShip.Instance.GetMountInfo(MainMount)?.mountName ?? ""];
+    protected override object[] RuleNumbers => [MainName];
 
     /// <summary>The great prize is a ship, and its friends can be tried out with it.</summary>
     public override IReadOnlyList<EventLine> Lines => [.. base.Lines, new(Terms.Get("UI/SquadronBonusUIReward"), Assets.Load<Picture>("ui/icons/friends"))];

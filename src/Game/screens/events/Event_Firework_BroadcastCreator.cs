@@ -73,7 +73,7 @@ public sealed class Event_Firework_BroadcastCreator : Component
         string name = World.Random.Pick(news.Names);
         news.Names.Remove(name);
         broadCastText.Content = FBUtils.SafeStringFormat(Terms.Get("UI/GachaBroadcast"), Markup.Coloured(Terms.Get(name), "#63F7FF"),
-            Markup.Coloured(IMountInfo.Of(Fireworks!.MainMount).mountName, "#FFF355"));
+            Markup.Coloured(Fireworks!.MainName, "#FFF355"));
         var group = Object.GetOrAdd<CanvasGroup>();
         Tween.Value(0, 1, Fade, alpha => group.Alpha = alpha).InRealTime().LinkTo(this);
         var line = broadCastText.Object;

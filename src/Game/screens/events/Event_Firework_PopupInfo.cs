@@ -16,25 +16,26 @@ public sealed class Event_Firework_PopupInfo : EventDetailController
     private Event_Firework_RewardViewShip mainReward;
     private Button btnDemo;
 
-    private MountDetail ship;
+    /// <summary>Null where the great prize is something else.</summary>
+    private MountDetail? ship;
 
     public override void InitData(IEventData? data)
     {
         var fireworks = (MetaEvent_FireworksData?)data;
-        ship = DataManager.Instance.mountData.ShipOf(fireworks!.MainMount);
-        var drones = GameInformation.instance.bonusCollectionDataSO.FavouritesOf(ship.mountType);
-        squad[0].Show(ship.GetCurrentModelInfo());
+        ship = DataManager.Instance.mountData.GetMountDetail(fireworks!.MainMount);
+        var drones = ship == null ? [] : GameInformation.instance.bonusCollectionDataSO.FavouritesOf(ship.mountType);
+        squad[0].Show(ship?.GetCurrentModelInfo());
         for (int i = 1; i < squad.Count; i++)
             squad[i].Show(drones.ElementAtOrDefault(i - 1)?.GetCurrentModelInfo());
         btnDemo.Object.Active = drones.Count > 1;
         base.InitData(data);
-        txtMainName.Content = FBUtils.SafeStringFormat(Terms.Get("Events/ShipAndFriends"), ship.myInfo.mountName);
+        txtMainName.Content = ship == null ? "" : FBUtils.SafeStringFormat(Terms.Get("Events/ShipAndFriends"), fireworks.MainName);
         mainReward.Show(fireworks.SlotDatas[0], fireworks.Shares[0]);
         Pages.Chosen = TabNavigation_OnChangeTab;
         TabNavigation_OnChangeTab(0);
     }
 
-    public void OnButtonDemo() => ShipDemoController.Instance.Offer(ship.mountType, ScreenID.Fireworks);
+    public void OnButtonDemo() => ShipDemoController.Instance.Offer(ship!.mountType, ScreenID.Fireworks);
 
     /// <summary>The great prize has a place of its own.</summary>
     protected override IReadOnlyList<(WSRewardData Reward, float Chance)> Likely(IEventData data) => [.. data.Chances.Skip(1)];

@@ -56,15 +56,15 @@ public sealed class Event_Firework_RewardViewShip : Event_Firework_RewardView
     public void Show(EventFireworksSlotData slot, float share)
     {
         Show(slot);
-        var type = DataManager.Instance.metaEvent_Fireworks!.MainMount;
-        var ship = DataManager.Instance.mountData.ShipOf(type);
+        var fireworks = DataManager.Instance.metaEvent_Fireworks!;
+        var ship = DataManager.Instance.mountData.GetMountDetail(fireworks.MainMount);
         bool isWhole = slot.Ship != IMountInfo.MountType.None;
         // There is one ship, and nothing may lie over it.
         (hull.Object.Active, Cell.Object.Active, Count.Active) = (isWhole, !isWhole, !isWhole);
         if (isWhole)
-            hull.Show(ship.GetCurrentModelInfo());
-        glow.Palette = ship.element.ToString();
-        txtName.Content = Markup.Named(ship.element, ship.myInfo.mountName);
+            hull.Show(ship!.GetCurrentModelInfo());
+        glow.Palette = ship?.element.ToString() ?? "";
+        txtName.Content = ship == null ? fireworks.MainName : Markup.Named(ship.element, fireworks.MainName);
         float percent = share * 100;
         Tween.KillAll(percentText);
         if (slot.Remain < 1)
