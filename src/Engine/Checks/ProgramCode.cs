@@ -96,7 +96,7 @@ public sealed class ProgramCode
         {
             if (!found.Add(deeds))
                 continue;
-            foreach (var (method, _) in deeds.Calls)
+            foreach (var (method, _, _) in deeds.Calls)
             {
                 if (methods.TryGetValue(method, out var next))
                     waiting.Push(next);
@@ -104,6 +104,15 @@ public sealed class ProgramCode
         }
         return found;
     }
+
+    /// <summary>The types for which one of these generic methods is called, each with the text that stands before the call.</summary>
+    public IEnumerable<(Type Type, string Text)> TypesWithTexts(params MethodInfo[] generic) =>
+        from deeds in methods.Values
+        from call in deeds.Calls
+        where call.Text != null && Array.Exists(generic, method => KeyOf(method) == call.Method)
+        from type in call.Types
+        where !type.ContainsGenericParameters
+        select (type, call.Text);
 
     /// <summary>Constructors, what stands for a method of a base class or an interface (a static one has its name before its own), and where programs begin.</summary>
     private static bool IsCalledByRuntime(MethodBase method) =>
@@ -120,11 +129,12 @@ public sealed class ProgramCode
     private static Deeds Note(byte[] body, MethodBase method)
     {
         var deeds = new Deeds(method);
+        string? text = null;
         var module = method.Module;
         var ofType = method.DeclaringType is { IsGenericType: true } type ? type.GetGenericArguments() : null;
         var ofMethod = method.IsGenericMethod ? method.GetGenericArguments() : null;
         if (method.GetCustomAttribute<StateMachineAttribute>() is { } routine)
-            deeds.Calls.AddRange(routine.StateMachineType.GetMethods(Declared).Select(step => (KeyOf(step), Type.EmptyTypes)));
+            deeds.Calls.AddRange(routine.StateMachineType.GetMethods(Declared).Select(step => (KeyOf(step), Type.EmptyTypes, text)));
         bool looksAtAll = Array.IndexOf(madeForRecords, method.Name) >= 0 && IsMade(method);
         for (int at = 0; at < body.Length;)
         {
@@ -143,10 +153,10 @@ public sealed class ProgramCode
                 case OperandType.InlineMethod:
                     var called = module.ResolveMethod(Token(), ofType, ofMethod)!;
                     if (!looksAtAll)
-                        deeds.Calls.Add((KeyOf(called), called.IsGenericMethod ? called.GetGenericArguments() : []));
+                        deeds.Calls.Add((KeyOf(called), called.IsGenericMethod ? called.GetGenericArguments() : [], text));
                     break;
                 case OperandType.InlineString:
-                    deeds.Texts.Add(module.ResolveString(Token()));
+                    deeds.Texts.Add(text = module.ResolveString(Token()));
                     break;
             }
             at += code.OperandType switch
@@ -169,7 +179,10 @@ public sealed class ProgramCode
         public MethodBase Method => method;
         public List<(Module, int)> Read { get; } = [];
         public List<(Module, int)> Written { get; } = [];
-        public List<((Module, int) Method, Type[] Types)> Calls { get; } = [];
+
+        /// <summary>The text is the last one that the method has named.</summary>
+        public List<((Module, int) Method, Type[] Types, string? Text)> Calls { get; } = [];
+
         public List<string> Texts { get; } = [];
     }
 }

@@ -30,7 +30,7 @@ internal static class CheckCommand
             return 1;
         }
         var check = AssetCheck.Run(LanguageList.Instance.languages.Select(language => language.code));
-        IEnumerable<string> found = [.. check.Problems, .. ProblemsOfData(wantsRolls), .. StringsInCode.Run(), .. PlainTexts.Run(), .. SavedNames.Run(), .. UnreadValues.Run(check), .. UnreadTexts.Run()];
+        IEnumerable<string> found = [.. check.Problems, .. ProblemsOfData(wantsRolls), .. StringsInCode.Run(), .. PlainTexts.Run(), .. SavedNames.Run(), .. BuiltInValues.Run(), .. UnreadValues.Run(check), .. UnreadTexts.Run()];
         // Some of them find the same.
         string[] problems = [.. found.Distinct()];
         foreach (string problem in problems)

@@ -49,6 +49,12 @@ public sealed class OperatorValueTests
     [InlineData(typeof(VersionInfoData), "version_android", "minimumRequiredVersion", "{ 'minimumRequiredVersion': 'latest' }")]
     [InlineData(typeof(FireBase_MetaEvent_Fireworks_Value), "EventFireworksTreeConfig_03", "SlotConfigs[0].maxCount", "{ 'SlotConfigs': [{ 'randomPools': '1:5:1', 'maxCount': 1000000000 }] }")]
     [InlineData(typeof(FireBase_MetaEvent_RoadGift_Value), "InternalTreeConfig_01", "PathConfig", "{ 'PathConfig': [] }")]
+    [InlineData(typeof(FireBase_MetaEvent_Fireworks_Value), "EventFireworksTreeConfig_03", "SlotConfigs[0]:", "{ 'SlotConfigs': [{ 'randomPools': '[ShipReward]:1:1:3', 'wishList_v2': '13:50:1/1:50:1' }] }")]
+    [InlineData(typeof(DailyShopInfo), "ExchangeInfoSubmarineVolcano_v2", "listDailyItemInfos[0]:", "{ 'listDailyItemInfos': [{ 'randomPools': ['1:5:1:0'], 'listPrices': ['token_1:10'] }] }")]
+    [InlineData(typeof(DailyShopInfo), "ExchangeInfoSubmarineVolcano_v2", "listDailyItemInfos[0]:", "{ 'listDailyItemInfos': [{ 'randomPools': ['1:5:1/1:8:1000'], 'listPrices': ['token_1:10'] }] }")]
+    [InlineData(typeof(List<string>), "InstantRewards", "[0]", "['<1:21,-1:1>:1']")]
+    [InlineData(typeof(NewStarterPackMeta), "NewStarterpackData_v2", "nodeDatas[0].androidPackId", "{ 'nodeDatas': [{ 'nodeId': 'a', 'androidPackId': 'newyear1' }], 'rewardNodeDatas': [{ 'nodeId': 'a' }] }")]
+    [InlineData(typeof(List<CustomCoinDropConfig>), "coinDropConfig", "[0].ItemId", "[{ 'ItemId': 'ItemGold_00', 'GoldBonus': 77 }]")]
     public void WhatMakesNoSenseIsRefusedByItsKeyAndField(Type table, string key, string field, string text)
     {
         using var world = new World(1);

@@ -72,8 +72,11 @@ public sealed class RemoteValueTests : IDisposable
     {
         Assert.Equal(new HpCurve(82, 82, 0.1f), StageOverrides.OfExtraStage(13, 1));
         Assert.Null(StageOverrides.OfStoryMap(3));
-        Assert.Equal(3, StageOverrides.GoldOfCoin("ItemGold_02"));
-        Assert.Null(StageOverrides.GoldOfCoin("ItemGold_99"));
+        // Whoever changes one of both has to change the other one.
+        foreach (var coin in Assets.LoadFolder<Template>("battle/items").Select(item => item.Get<ItemGoldController>()).OfType<ItemGoldController>().Where(coin => coin.ItemId != ""))
+            Assert.Equal(coin.goldBonus, StageOverrides.GoldOfCoin(coin.ItemId));
+        FirebaseInit.FakeDefaultKey(FirebaseRemoteConfigKey.kCoinDropConfig, """[{ "ItemId": "coin-10", "GoldBonus": 77 }]""");
+        Assert.Equal((77, null), (StageOverrides.GoldOfCoin("coin-10"), StageOverrides.GoldOfCoin("coin-20")));
         DataManager.Instance.storyModeData.currentMap = 50;
         Assert.Equal(400 + 120 * 10, GameInformation.instance.cashShopInfo.BaseBalancedGoldInShop);
     }

@@ -59,6 +59,7 @@ public sealed class PoolAttribute : RuleAttribute
         {
             var rows = RewardPool.Parse(text);
             return rows.Count == 0 ? $"is \"{text}\", and nothing can be drawn from that"
+                : rows.Exists(static row => row.listItemId.Count > 1 && row.listItemId.Contains(ItemInfo.ItemID.none)) ? $"is \"{text}\", with nothing among other things"
                 : rows.Find(row => row.weight < 0 || row.listItemQuantity.Exists(quantity => quantity < 0)) != null ? $"is \"{text}\", with a number below 0"
                 : rows.SelectMany(row => row.listItemId).FirstOrDefault(item => item != ItemInfo.ItemID.none && DOListItem.Instance.GetItemInfo(item) == null) is not 0 and var unknown
                     ? $"is \"{text}\", and there is no item {(int)unknown}" : null;
@@ -83,9 +84,12 @@ public sealed class PricesAttribute : RuleAttribute
 {
     public override string? Refuse(object value)
     {
+        if (value is not string { Length: > 0 } text)
+            return null;
         try
         {
-            return value is string text && DataHelper.Convert(text)?.Find(price => price.price < 0) != null ? $"is \"{text}\", with a price below 0" : null;
+            return Array.Find(text.Split('/'), static entry => !entry.Contains(':')) is { } wrong ? $"has \"{wrong}\", which is no price"
+                : DataHelper.Convert(text)!.Exists(static price => price.price < 0) ? $"is \"{text}\", with a price below 0" : null;
         }
         catch (Exception error) when (error is ArgumentException or OverflowException)
         {
@@ -114,8 +118,16 @@ public sealed class SpanAttribute(float least, float most) : RuleAttribute
         ? string.Create(CultureInfo.InvariantCulture, $"is \"{text}\", which is no range within {least} and {most}") : null;
 }
 
-/// <summary>Names an asset of this kind, or none.</summary>
-public sealed class PathOfAttribute<T> : RuleAttribute where T : class
+/// <summary>A product that the store has, or none.</summary>
+public sealed class ProductAttribute : RuleAttribute
 {
-    public override string? Refuse(object value) => value is string { Length: > 0 } path && !Assets.Exists<T>(path) ? $"names \"{path}\", which does not exist" : null;
+    public override string? Refuse(object value) => value is string { Length: > 0 } product && StoreTable.Instance.Find(StoreGoods.KeyOf(product)) == null
+        ? $"is \"{product}\", which the store does not have" : null;
+}
+
+/// <summary>Names an asset of this kind, or none.</summary>
+/// <param name="folder">That the name leaves out, with its "/".</param>
+public sealed class PathOfAttribute<T>(string folder = "") : RuleAttribute where T : class
+{
+    public override string? Refuse(object value) => value is string { Length: > 0 } path && !Assets.Exists<T>(folder + path) ? $"names \"{path}\", which does not exist" : null;
 }

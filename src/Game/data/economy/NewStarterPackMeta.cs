@@ -47,7 +47,7 @@ public sealed class NewStarterPackNodeDesign
 
     public List<string> ifExpireNodeIds = [], ifBuyNodeIds = [];
 
-    /// <summary>The store's product.</summary>
+    [Product]
     public string androidPackId = "";
 
     public bool IsForever => duration == Forever;

@@ -16,6 +16,7 @@ public class PremiumCardInfo
     /// <summary>Seconds that one purchase lasts.</summary>
     public long ActiveDuration;
 
+    [Product]
     public string IapPackId = "";
     public List<WSItemNum> Rewards = [];
 

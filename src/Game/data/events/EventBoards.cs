@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Text.Json.Serialization;
+using Cindertide.Engine;
 
 namespace Cindertide.Game;
 
@@ -36,18 +37,10 @@ public class FireBase_MetaEvent_Fireworks_Value : FireBase_Event_Value
 
     /// <summary>For the rockets of one day; each day anew.</summary>
     public List<EventFireworksMilestoneConfig> DailyMilestone = [];
-
-    /// <summary>The sky, the rules and the choice all show the ship of the great prize.</summary>
-    public override IEnumerable<string> Problems() => SlotConfigs.Take(1).SelectMany(great => (string[])[great.randomPools, great.wishList_v2])
-        .Where(pool => pool != "" && new PoolAttribute().Refuse(pool) == null && !RewardPool.Parse(pool).TrueForAll(IsOfShip))
-        .Select(pool => $"SlotConfigs[0] has \"{pool}\", and the great prize is a ship or its soul stones");
-
-    private static bool IsOfShip(NestedItemDailyShopPackInfoElement row) =>
-        RewardPool.ToRewards(row, null, -1, givesShips: true) is [{ ShipOrStones: not IMountInfo.MountType.None }, ..];
 }
 
 /// <summary>One place of the board. Its pool is written as <see cref="RewardPool"/> reads it.</summary>
-public class EventFireworksSlotConfig : Weightable
+public class EventFireworksSlotConfig : Weightable, IJudged
 {
     public OffsetByStage listOffsetValue;
 
@@ -75,6 +68,11 @@ public class EventFireworksSlotConfig : Weightable
 
     // For a ship that the player has: its soul stones, and their weight.
     public int shardNum, shardWeight;
+
+    /// <summary>Whoever chooses sees a ship in the sky.</summary>
+    public IEnumerable<string> Problems() => wishList_v2 != "" && new PoolAttribute().Refuse(wishList_v2) == null
+        && FBUtils.GetListRewardFromPool(RewardPool.Parse(wishList_v2)).Find(static wish => wish.ShipOrStones == IMountInfo.MountType.None) is { } wrong
+        ? [$"wishList_v2 has {wrong}, which is neither a ship nor its soul stones"] : [];
 }
 
 /// <summary>A prize for a number of draws: "item:quantity" joined by "/".</summary>
@@ -87,7 +85,7 @@ public class EventFireworksMilestoneConfig
     public List<WSRewardData> Rewards => ItemText.ReadRewards(rawRewards, '/');
 }
 
-public class EventFireworksPackInfo
+public class EventFireworksPackInfo : IJudged
 {
     public string packId = "";
 
@@ -100,6 +98,8 @@ public class EventFireworksPackInfo
 
     [JsonIgnore]
     public List<WSRewardData> rewards => ItemText.ReadRewards(rewardText, '&');
+
+    public IEnumerable<string> Problems() => listPrices == "" && new ProductAttribute().Refuse(packId) is { } reason ? [$"packId {reason}"] : [];
 }
 
 /// <summary>The fortune tree: ways of rewards that are bought one after the other.</summary>
@@ -226,13 +226,15 @@ public class EventSubmarineVolcanoPackLevelInfo
 
     public string packId = "";
 
-    /// <summary>The product of the store.</summary>
+    [Product]
     public string iapPackId = "";
 
     /// <summary>Videos that open it; 0 for none.</summary>
     public int adsRequire;
 
     public string saleText = "";
+
+    [Product]
     public string overwriteAndroidPackId = "";
 
     [JsonIgnore]
@@ -253,6 +255,7 @@ public class PiggyConfigData
     /// <summary>What the pack is worth, as its screen shows it.</summary>
     public float multiplyValue;
 
+    [Product]
     public string packId = "";
     public int vipPoint;
 }

@@ -111,6 +111,7 @@ public class FireBase_MetaEvent_PiggyBankStage_Value : FireBase_Event_Value
     /// <summary>What the pack is worth, as its screen shows it.</summary>
     public float multiplyValue;
 
+    [Product]
     public string iapPackId = "";
     public int vipPoint;
 }

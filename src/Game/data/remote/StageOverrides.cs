@@ -81,6 +81,7 @@ public class MgChest
 
 public class CustomCoinDropConfig
 {
+    [PathOf<Template>("battle/items/")]
     public string ItemId = "";
     public float GoldBonus;
 }

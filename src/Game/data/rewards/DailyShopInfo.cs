@@ -109,15 +109,18 @@ public class ItemDailyShopPackInfo : IJudged
 
     public IEnumerable<string> Problems()
     {
+        int rows = randomPools.FirstOrDefault()?.Split('/').Length ?? 0;
         for (int pool = 0; pool < randomPools.Count; pool++)
         {
             foreach (string entry in randomPools[pool].Split('/'))
             {
-                if (entry.Split(':') is [_, _, _, var loop, ..] && !(int.TryParse(loop, CultureInfo.InvariantCulture, out int times) && times is >= 0 and <= MostOfOne))
+                if (entry.Split(':') is [_, _, _, var loop, ..] && !(int.TryParse(loop, CultureInfo.InvariantCulture, out int times) && times is >= 1 and <= MostOfOne))
                     yield return $"randomPools[{pool}] offers \"{entry}\" {loop} times";
             }
             if (string.IsNullOrEmpty(listPrices.ElementAtOrDefault(pool)))
                 yield return $"randomPools[{pool}] has no prices";
+            else if (listPrices[pool].Split('/').Length is var prices && prices < rows)
+                yield return $"listPrices[{pool}] has {prices} prices for {rows} rows";
         }
     }
 

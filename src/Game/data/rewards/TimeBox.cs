@@ -28,6 +28,8 @@ public class TimeBoxConfig
 public class IAPGainOpenerDefine
 {
     public EggStoreData.ESOURCE_INCREASE_SLOT source;
+
+    [Product]
     public string androidPackId = "";
 
     public string PackID => androidPackId;

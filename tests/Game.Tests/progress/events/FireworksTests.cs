@@ -165,10 +165,10 @@ public sealed class FireworksTests : IDisposable
 
     /// <summary>Operators can send such boards. What is shown follows them, too.</summary>
     [Theory]
-    [InlineData("""{ "randomPools": "13:1:1", "weight": 30, "maxCount": 9, "minPull": 3 }""", "0 0 0.75")]
-    [InlineData("""{ "randomPools": "13:1:1", "weight": 30, "maxCount": 9, "customWeight": "2:90/2:1" }""", "0.75 0.9 0.75")]
-    [InlineData("""{ "randomPools": "13:1:1", "weight": 30, "maxCount": 9, "addWeight": 10 }""", "0.75 0.8 0.833")]
-    [InlineData("""{ "randomPools": "13:1:1", "weight": 30, "maxCount": 1, "minPull": 3 }, { "randomPools": "1:1:1", "weight": 9, "maxCount": 1, "minPull": 9 }""", "0 1 0")]
+    [InlineData("""{ "randomPools": "1:1:1", "weight": 30, "maxCount": 9, "minPull": 3 }""", "0 0 0.75")]
+    [InlineData("""{ "randomPools": "1:1:1", "weight": 30, "maxCount": 9, "customWeight": "2:90/2:1" }""", "0.75 0.9 0.75")]
+    [InlineData("""{ "randomPools": "1:1:1", "weight": 30, "maxCount": 9, "addWeight": 10 }""", "0.75 0.8 0.833")]
+    [InlineData("""{ "randomPools": "1:1:1", "weight": 30, "maxCount": 1, "minPull": 3 }, { "randomPools": "1:1:1", "weight": 9, "maxCount": 1, "minPull": 9 }""", "0 1 0")]
     public void APlaceCanWaitAndGrow(string place, string shares)
     {
         Save.InitEventData([Board($$"""{{place}}, { "randomPools": "0:1:1", "weight": 10, "maxCount": {{(shares.StartsWith("0 1") ? 1 : 9)}} }""")]);
