@@ -405,12 +405,15 @@ internal sealed partial class EventsHunt : Hunt
         bool HasAnswered() => SceneLoader.Instance.isLoading || Look() != before;
     }
 
-    /// <summary>All that can be read, without what runs by itself.</summary>
+    /// <summary>All that can be read, without what runs by itself, and which buttons can be pressed.</summary>
     private string Look()
     {
-        var texts = new List<Text>();
+        List<Text> texts = [];
+        List<Selectable> buttons = [];
         world.Root.GetAllInChildren(texts);
-        return string.Join('|', texts.Where(static text => text.Object.ActiveInScene).Select(static text => Numbers().Replace(text.Content, "")));
+        world.Root.GetAllInChildren(buttons);
+        return string.Join('|', texts.Where(static text => text.Object.ActiveInScene).Select(static text => Numbers().Replace(text.Content, ""))
+            .Concat(buttons.Where(static button => button is { Object.ActiveInScene: true, Interactable: false }).Select(static button => button.Object.Name)));
     }
 
     private static int? PriceOf(Selectable control) =>
