@@ -77,7 +77,8 @@ public partial class DungeonEvent_SubmarineVolcano_Data : RoadEventData, IGreatE
     public override void Prepare()
     {
         base.Prepare();
-        if (EventMissions.Count == 0 || DateTimeHelper.Instance.GetTimeNow() >= DateMissionExpired)
+        // Nobody can use what others would bring when it is over.
+        if (isStillActive && (EventMissions.Count == 0 || DateTimeHelper.Instance.GetTimeNow() >= DateMissionExpired))
             ResetEventMissionData();
     }
 

@@ -77,6 +77,16 @@ public sealed class DeepForgeTests : IDisposable
         Assert.Equal((3, earned), (Save.mailBoxData.listMails.Count, Save.mailBoxData.listMails.Sum(mail => mail.Rewards.Sum(good => good.item.quantity))));
     }
 
+    /// <summary>Operators leave the text of an event that is over where it is. Its tokens buy nothing any more.</summary>
+    [Fact]
+    public void AfterItsEndTheForgeSendsNothing()
+    {
+        forge.EventMissions.ForEach(mission => mission.currentValue = mission.GetRealTargetValue());
+        now = now.AddDays(61);
+        forge.Prepare();
+        Assert.Empty(Save.mailBoxData.listMails);
+    }
+
     [Theory]
     [InlineData(4, 0, 4)]
     [InlineData(4, 61, 5)]
