@@ -55,6 +55,6 @@ public class UnitExpeditionData
 
     public int RemainHP;
 
-    /// <summary>The event can also bring all back at once.</summary>
-    public DateTime DisplayedRepairTime => DataManager.Instance.eventExpeditionaryData is { EventConfig.TimeAutoRepair: < 1 } data ? data.timeToRegainMaxKey : NextRepair;
+    /// <summary>Who does not come back by himself comes with the event's keys.</summary>
+    public DateTime DisplayedRepairTime => NextRepair == DateTime.MaxValue && DataManager.Instance.eventExpeditionaryData is { } run ? run.timeToRegainMaxKey : NextRepair;
 }

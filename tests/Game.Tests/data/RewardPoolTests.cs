@@ -32,6 +32,7 @@ public class RewardPoolTests
     [InlineData("12512:2:1", false, 2)]
     [InlineData("12512:2:1", true, 12)]
     [InlineData("0:100:1", true, 110)]
+    [InlineData("[DiamondX5]:2:1", true, 2)]
     public void WhatIsDrawnGrowsWithTheStory(string pool, bool growsAll, int quantity)
     {
         using var world = new World(1);

@@ -82,7 +82,7 @@ public static class RewardPool
 
     /// <summary>What one entry of an event's pool gives, by its weight, and which one that is. -1 for an empty pool.</summary>
     /// <param name="growth">Of gold, for each entry.</param>
-    /// <param name="growsAll">Of all other items, too.</param>
+    /// <param name="growsAll">Of all other items that the entry names, too.</param>
     public static (List<WSRewardData> Rewards, int Row) Draw(string pool, OffsetByStage growth, bool givesShips, bool growsAll = false)
     {
         int row = -1;
@@ -91,6 +91,7 @@ public static class RewardPool
         var randomizer = new Random(World.Current.Random.Range(0, int.MaxValue));
         var rewards = ToRewards(drawn, randomizer, randomizer.NextSingle(), givesShips);
         Grow(rewards, growth, row);
+        growsAll &= drawn.lisstItemProfileId is not { Count: > 0 };
         foreach (var item in rewards.Select(reward => reward.item).Where(item => growsAll && item is { baseQuantity: 0 }))
             item.quantity = (int)MathF.Floor(item.quantity + (growth?.AtRow(row) ?? 0));
         return (rewards, row);

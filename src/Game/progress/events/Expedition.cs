@@ -57,6 +57,15 @@ public partial class EventExpeditionData : RoadEventData, IGreatEvent
 
     protected override MapEventModeInfo Design => GameInformation.instance.mapExpeditionInfo;
 
+    /// <summary>With the keys come those whom no time of their own brings back.</summary>
+    public override void RecalculateEventKey()
+    {
+        bool isTime = timeToRegainMaxKey < DateTimeHelper.Instance.GetTimeNow();
+        base.RecalculateEventKey();
+        foreach (var unit in Units.Where(unit => isTime && unit.IsLost && unit.State!.NextRepair == DateTime.MaxValue))
+            unit.State!.IsDie = false;
+    }
+
     /// <summary>Nothing of the way before counts on it.</summary>
     public override void DrawMaps()
     {

@@ -40,6 +40,24 @@ public sealed class ExpeditionSquadTests : IDisposable
         Assert.All(run.listSquadInterchange, squad => Assert.Null(squad.mountDetail));
     }
 
+    /// <summary>Operators can take away the time after which somebody flies again: then all come with the keys, as the countdown says.</summary>
+    [Fact]
+    public void WhoRestsComesBackWhenTheCountdownEnds()
+    {
+        run.Prepare();
+        run.AutoAssignSquadIfNot();
+        var state = run.listSquadInterchange[0].mountDetail.ExpeditionData;
+        (state.IsDie, state.NextRepair) = (true, DateTime.MaxValue);
+        var end = state.DisplayedRepairTime;
+        foreach (int seconds in (int[])[-5, 5])
+        {
+            MovedClock.GoTo(end.AddSeconds(seconds));
+            run.Prepare();
+            DataHelper.RefreshSquadStatus(run);
+            Assert.Equal(seconds < 0, state.IsDie);
+        }
+    }
+
     [Fact]
     public void WhoFellIsMendedDearerEachTimeAndTwiceForNothing()
     {
