@@ -20,7 +20,8 @@ public sealed class ChoosePombrel_Controller : Component
     public IEnumerator Ask()
     {
         isAnswered = false;
-        buttonSubmit.Interactable = false;
+        // After a refusal the ship is still chosen.
+        buttonSubmit.Interactable = selectedItemController != null;
         panel.Object.Active = true;
         yield return Tween.Value(0, 1, 0.25f, alpha => panel.Alpha = alpha).LinkTo(panel);
         while (!isAnswered)
