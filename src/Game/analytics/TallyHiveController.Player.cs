@@ -37,6 +37,16 @@ public sealed partial class TallyHiveController
         properties["iap_count"] = player.listPurchasedIAP?.Count ?? 0;
         properties["mode_current"] = GameSetting.gamePlayMode.ToString();
         (properties["win_streak"], properties["lose_streak"]) = (GameSetting.WinStreakStoryMode, GameSetting.LoseStreakStoryMode);
+        if (player.isGuest)
+        {
+            properties.Remove("SocialType");
+            properties.Remove("SocialId");
+        }
+        else
+        {
+            var kind = ApplicationManager.LoginKind;
+            (properties["SocialType"], properties["SocialId"]) = (kind == LoginType.GooglePlay ? "Google" : kind.ToString(), player.socialId);
+        }
         if (save.mountData != null)
             properties["navy_rank"] = NavyRankData.GetCurrentRankIndex();
         // What the player never had is not told.

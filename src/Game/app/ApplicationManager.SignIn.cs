@@ -309,7 +309,6 @@ public partial class ApplicationManager
             Settings.Set(OldNameKey, player.name);
             player.PlayerName = account.Name;
         }
-        TallyHiveController.Instance.SetProperty("SocialType", Account.Kind.ToString());
         WebserviceHelper.Instance.UpdateSocialIdOffline(DeviceInfo.UniqueIdentifier, account.Id, null);
         if (Account.Kind == LoginType.Facebook)
             HandleLoginFBSuccess(null, isLeaving);

@@ -118,10 +118,33 @@ public sealed class LoginTests : IDisposable
             Assert.Equal(before + 50, Riches());
         }
         Assert.Equal(("Vela", "net-7"), (DataManager.Instance.playerData.name, DataManager.Instance.playerData.socialId));
+        var heard = new Listener();
+        world.Set<IAnalyticsSink>(heard);
+        ApplicationManager.LogEvent("anything");
+        Assert.Equal(("Facebook", "net-7"), (heard.Player["SocialType"], heard.Player["SocialId"]));
         Assert.Empty(world.Log.Errors);
 
         static int Riches() => DataManager.Instance.playerData.diamond
             + DataManager.Instance.mailBoxData.listMails.Where(mail => mail.MultipleRewards != null).Sum(mail => mail.MultipleRewards.Sum(reward => reward.item.quantity));
+    }
+
+    /// <summary>The service can refuse the name: then the same ship can be taken again.</summary>
+    [Fact]
+    public void AChosenShipStaysChosen()
+    {
+        DataManager.Init(folder);
+        Scenes.LoadNow("Register");
+        var ships = world.Root.GetInChildren<ChoosePombrel_Controller>(includeInactive: true)!;
+        var button = ships.Object.FindDeep("Take", includeInactive: true)!.Get<Button>()!;
+        world.Routines.Start(ships.Ask());
+        hand.Wait(1);
+        Assert.False(button.Interactable);
+        ships.Object.GetInChildren<ChoosePombrelSelectionItem_Controller>()!.OnPointerClick(null!);
+        ships.OnClickButtonSubmit();
+        hand.Wait(1);
+        world.Routines.Start(ships.Ask());
+        hand.Wait(1);
+        Assert.True(button.Interactable);
     }
 
     [Fact]
