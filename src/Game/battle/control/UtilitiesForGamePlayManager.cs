@@ -115,9 +115,11 @@ public static partial class UtilitiesForGamePlayManager
             Safely.Do(() => AddValueToMissionData(battle));
             Safely.Do(() => AddValueToAchievementData(battle));
         }
-        if (countLoss != null)
-            Safely.Do(countLoss);
-        Safely.Do(battle.Events.Ended);
+        // The report counts this defeat among those of a map of the story; elsewhere it names the earlier ones.
+        Action[] last = BattleMode.Current.IsStory ? [Lose, battle.Events.Ended] : [battle.Events.Ended, Lose];
+        Safely.Do(last);
+
+        void Lose() => countLoss?.Invoke();
     }
 
     private static void GiveExpToDrones(DataManager save, int exp, float more)
