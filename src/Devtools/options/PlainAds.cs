@@ -6,14 +6,20 @@ namespace Cindertide.Devtools;
 public sealed class PlainAds : IQvAdsMediation
 {
     private static readonly AdInfo info = new("plain", "card", 0);
+    private readonly float length;
 
-    public PlainAds()
+    /// <param name="length">Seconds until one has been seen to its end.</param>
+    public PlainAds(float length = 3)
     {
+        this.length = length;
         Banner = Assets.Load<Template>("gallery/ads/banner")!.Instantiate<PlainBanner>(World.Current.Root)!;
         Banner.Object.KeptAcrossScenes = true;
     }
 
     public PlainBanner Banner { get; }
+
+    /// <summary>Where one has begun, and how often one was seen to its end there.</summary>
+    public SortedDictionary<string, int> Seen { get; } = [];
 
     public float HeightOfBanner => Banner.HeightAtFoot;
 
@@ -22,9 +28,11 @@ public sealed class PlainAds : IQvAdsMediation
     public void Show(AdKind kind, string placement, Action<AdResult> done)
     {
         AdReports.Paid(kind, placement, info);
-        Assets.Load<Template>("gallery/ads/full")!.Instantiate<PlainAdvert>(World.Current.Root)!.Begin(isSeen =>
+        Seen.TryAdd(placement, 0);
+        Assets.Load<Template>("gallery/ads/full")!.Instantiate<PlainAdvert>(World.Current.Root)!.Begin(length, isSeen =>
         {
             AdReports.Over(kind, placement, info, isSeen);
+            Seen[placement] += isSeen ? 1 : 0;
             done(isSeen ? AdResult.Rewarded : AdResult.Closed);
         }, () => AdReports.Clicked(kind, placement, info));
     }
@@ -33,14 +41,12 @@ public sealed class PlainAds : IQvAdsMediation
 /// <summary>Fills the screen for some seconds. Who closes it earlier has not seen it.</summary>
 public sealed class PlainAdvert : Component
 {
-    private const float SecondsShown = 3;
-
     private Button close;
     private double end;
     private Action<bool> done;
     private Action clicked;
 
-    public void Begin(Action<bool> over, Action click) => (done, clicked, end) = (over, click, Time.RealNow + SecondsShown);
+    public void Begin(float length, Action<bool> over, Action click) => (done, clicked, end) = (over, click, Time.RealNow + length);
 
     public void OnClick() => clicked();
 

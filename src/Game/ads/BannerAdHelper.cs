@@ -20,8 +20,8 @@ public static class BannerAdHelper
     /// <summary>To this player, here and now.</summary>
     public static bool IsAllowed => Save is { } save && (!save.isPayingUser || IsForced(save)) && CanShow && IsPlaceReady && (GamePlayManager.instance == null || CanShowInBattle);
 
-    /// <summary>Closing it keeps it away for a while. Newcomers cannot yet.</summary>
-    public static bool CanClose => Save is { } save
+    /// <summary>Closing it leads to the card, and keeps the button away for a while. Newcomers cannot yet, and nobody in a battle.</summary>
+    public static bool CanClose => MainMenuScreenController.instance != null && Save is { } save
         && save.storyModeData.currentMap > StageUnlockFeatureController.Instance.GetUnlockStage(UnlockFeatureType.Battle_pass)
         && (DateTimeHelper.Instance.GetTimeNow() - save.playerData.lastTimeClickCloseBannerButton).TotalSeconds > RemoteTables.Read<int>(FirebaseRemoteConfigKey.kDelayShowCloseButtonBanner);
 

@@ -15,6 +15,12 @@ public sealed class InterstitialAdHelper
 
     private bool isDeciding;
 
+    /// <summary>The player has gone on to the ships, and hears it at home.</summary>
+    private bool owesThanks;
+
+    /// <summary>What the card brings that was bought around an advert: the game goes on when the player has seen it.</summary>
+    public Routine? CardShown { private get; set; }
+
     // The player has chosen to watch a video since the last advert.
     private bool hasWatchedForChest, hasWatchedForGold, hasWatchedToReturn;
 
@@ -51,7 +57,8 @@ public sealed class InterstitialAdHelper
     public void ComeHome() => hasWatchedToReturn = false;
 
     /// <param name="onFinish">Told once, whether there was an advert. It may be called at once.</param>
-    public void CheckAndShowAds(bool isStory, bool isWin, Action<bool> onFinish)
+    /// <param name="thanksAtHome">Nothing else shall stand on the player's way.</param>
+    public void CheckAndShowAds(bool isStory, bool isWin, Action<bool> onFinish, bool thanksAtHome = false)
     {
         if (!QvAdsHelper.HasAdverts || isDeciding)
         {
@@ -71,7 +78,16 @@ public sealed class InterstitialAdHelper
             return;
         }
         isDeciding = true;
-        World.Current.Routines.Start(WarnAndShow(onFinish));
+        World.Current.Routines.Start(WarnAndShow(onFinish, thanksAtHome));
+    }
+
+    /// <summary>Null when the player has heard them.</summary>
+    public Routine? ThankAtHome()
+    {
+        if (!owesThanks)
+            return null;
+        owesThanks = false;
+        return World.Current.Routines.Start(Thank());
     }
 
     /// <summary>Null if one may come now.</summary>
@@ -104,7 +120,7 @@ public sealed class InterstitialAdHelper
         return true;
     }
 
-    private IEnumerator WarnAndShow(Action<bool> onFinish)
+    private IEnumerator WarnAndShow(Action<bool> onFinish, bool thanksAtHome)
     {
         bool isWarned = false;
         if (RemoteTables.IsOn(FirebaseRemoteConfigKey.kEnableWarningBeforeFSAds))
@@ -113,6 +129,7 @@ public sealed class InterstitialAdHelper
             PopupManager.Instance.CreatePopupWarningBeforeInterstitial(() => isWarned = true);
         while (!isWarned)
             yield return null;
+        yield return CardShown;
         // The warning offers a card that spares the player all of this.
         AdResult? result = IsSpared ? AdResult.NotReady : null;
         if (result == null)
@@ -127,7 +144,19 @@ public sealed class InterstitialAdHelper
         }
         Count();
         MainMenuScreenController.instance?.UpdateCashValue();
-        PopupManager.Instance.CreatePopupRewardInterstitialCheckBlock(_ => onFinish(true));
+        owesThanks = thanksAtHome;
+        if (!thanksAtHome)
+            yield return World.Current.Routines.Start(Thank());
+        onFinish(true);
+    }
+
+    private IEnumerator Thank()
+    {
+        bool isOver = false;
+        PopupManager.Instance.CreatePopupRewardInterstitialCheckBlock(_ => isOver = true);
+        while (!isOver)
+            yield return null;
+        yield return CardShown;
     }
 
     /// <summary>The diamonds are the player's before anybody says thank you.</summary>

@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -19,6 +20,15 @@ public enum AdResult
     Closed,
     Failed,
     NotReady,
+}
+
+/// <summary>The place of a video.</summary>
+/// <param name="Place">As adverts call it, and the card that spares the player some of them.</param>
+/// <param name="Reported">As reports of its beginning do.</param>
+public sealed record Film(string Place, string Reported)
+{
+    [return: NotNullIfNotNull(nameof(place))]
+    public static implicit operator Film?(string? place) => place == null ? null : new(place, place);
 }
 
 /// <summary>Whoever shows adverts. The game has none: without one in the world, what a video would bring comes at once.</summary>
@@ -52,7 +62,7 @@ public sealed class QvAdsHelper
     private static IQvAdsMediation? Mediation => World.Current.Find<IQvAdsMediation>();
 
     /// <param name="done">Told once.</param>
-    public void Show(AdKind kind, string placement, Action<AdResult> done)
+    public void Show(AdKind kind, Film film, Action<AdResult> done)
     {
         if (kind == AdKind.Interstitial)
             ApplicationManager.LogEvent("ad_interstitial_begin");
@@ -63,14 +73,14 @@ public sealed class QvAdsHelper
         }
         isShowing = true;
         if (kind == AdKind.Rewarded)
-            ApplicationManager.LogEvent("ad_start", ("placement", placement));
+            ApplicationManager.LogEvent("ad_start", ("placement", film.Reported));
         var standstill = TimeScaleManager.Instance.StandStill(ScreenOverlayCanvasManager.Instance);
         var (sound, music, sounds) = (AudioManager.instance, AudioManager.instance.musicVolumeScale, AudioManager.instance.soundVolumeScale);
         (sound.musicVolumeScale, sound.soundVolumeScale) = (0, 0);
         if (RemoteTables.IsOn(FirebaseRemoteConfigKey.kClearRamBeforeAds))
             World.Current.Get<Display>().TidyMemory();
         bool isOver = false;
-        ads.Show(kind, placement, result =>
+        ads.Show(kind, film.Place, result =>
         {
             if (isOver)
                 return;

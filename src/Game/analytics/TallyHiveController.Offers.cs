@@ -45,6 +45,9 @@ public sealed partial class TallyHiveController
     /// <param name="triggerType">"click", or "popup" for what opens by itself.</param>
     public void LogIAPShow(IAP_Placement placement, string showType, string triggerType, string packName) => LogOffer("iap_show", seen = new(placement.ToString(), showType, triggerType, packName));
 
+    /// <summary>A single pack stands on a popup that reports do not count as an offer.</summary>
+    public void SetIAPPlace(IAP_Placement placement, string showType, string triggerType) => seen = new(placement.ToString(), showType, triggerType, "null");
+
     public void LogIAPClick(string packName)
     {
         clicked = (seen with { PackName = packName }, DateTimeHelper.Instance.GetTimeNow());

@@ -32,7 +32,12 @@ public sealed class CashShop : IDeals
         Left = fuel == ItemInfo.ItemID.stamina ? null : () => DungeonEventData.With(fuel) is { isStillActive: true } ? int.MaxValue : 0,
         Mark = () => ApplicationManager.LogEvent(fuel == ItemInfo.ItemID.stamina ? "buy_wing" : "buy_event_01_ticket", ("amount", pack.wing), ("pack_id", pack.packageId)),
         SpentOn = $"{(fuel == ItemInfo.ItemID.stamina ? "buy_wing" : "buy_event_submarine_volcano")}_{pack.wing}",
-        Log = new("promp-wings", $"wing-pack-{pack.packageId}", "purchase", "null"),
+        Log = fuel switch
+        {
+            ItemInfo.ItemID.STAMINA_EVENT_SUBMARINE_VOLCANO => new("submarine_volcano", "null", "exchange_stamina", "null"),
+            ItemInfo.ItemID.STAMINA_EVENT_EXPEDITION => new("expedition", "null", "exchange_stamina", "null"),
+            _ => new("promp-wings", $"wing-pack-{pack.packageId}", "purchase", "null"),
+        },
     };
 
     /// <summary>One of the full cans that the player keeps.</summary>
@@ -57,7 +62,7 @@ public sealed class CashShop : IDeals
             _ => (null, []),
         };
         if (free is { IsOpen: true } && free.Deal($"resource_prompt_{item}") is var gift && Amount(gift) >= missing)
-            return gift with { Film = free.HasGift ? null : "resource_prompt_gold" };
+            return gift with { Film = free.HasGift ? null : new("resource_prompt_gold", $"resource_prompt_{item}") };
         var open = packs.Where(pack => pack.IsOpen).OrderBy(Amount).ToList();
         return open.Find(pack => Amount(pack) >= missing) ?? open.LastOrDefault();
 

@@ -24,6 +24,9 @@ public class DailyShopItemData
     public int Alike => Enumerable.Range(Current, maxPacks - Current).TakeWhile(i =>
         listItems[i].type == WSRewardData.RewardType.item && listItems[i].ToString() == CurrentReward.ToString() && listPrices[i].ToString() == CurrentPrice.ToString()).Count();
 
+    /// <summary>As reports call what diamonds were spent on.</summary>
+    public string SpentOn => $"daily_{CurrentReward.GetItemTypeStr}_{CurrentReward.ConvertIfGold().item?.quantity ?? 1}";
+
     public bool IsGift => listPrices.TrueForAll(price => price.price == 0);
 
     /// <summary>It can come from another version.</summary>

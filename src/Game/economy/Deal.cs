@@ -53,8 +53,8 @@ public sealed record Deal
     /// <summary>How often it can still be had: 1 for a reward that waits, what is left of a stock or of a day. Without it always.</summary>
     public Func<int>? Left { get; init; }
 
-    /// <summary>So many of those that are left are the same for the same price: they can be had at once. A change is made once, and the very drone or piece goes once.</summary>
-    public int Alike { get => Goods.Count == 0 || Price.Exists(part => part.item == null) ? 1 : field; init; } = int.MaxValue;
+    /// <summary>So many of those that are left are the same for the same price: they can be had at once. A change is made once, the very drone or piece goes once, and a video pays for one.</summary>
+    public int Alike { get => Goods.Count == 0 || Price.Exists(part => part.item == null) || Film != null && QvAdsHelper.HasAdverts ? 1 : field; init; } = int.MaxValue;
 
     /// <summary>It is so many of the same, had at once.</summary>
     public int Count { get; private init; } = 1;
@@ -98,8 +98,8 @@ public sealed record Deal
     /// <summary>As reports call what diamonds were spent on, if not by the kind.</summary>
     public string? SpentOn { get; init; }
 
-    /// <summary>Where a video can stand before it, as reports call the place; see <see cref="RewardAdHelper.ShowRv"/>.</summary>
-    public string? Film { get; init; }
+    /// <summary>The video that can stand before it; see <see cref="RewardAdHelper.ShowRv"/>.</summary>
+    public Film? Film { get; init; }
 
     /// <summary>Nobody pays for nothing: what has a price is closed while it would bring nothing. And nobody gets what he has not seen.</summary>
     public bool IsOpen => !isTaken && Left?.Invoke() is null or > 0 && (IsFree || BringsSomething && Goods.TrueForAll(good => Fitting(good) == good)) && IsAsSeen && !Price.Exists(IsBelowZero) && !Goods.Exists(IsBelowZero);
@@ -138,11 +138,10 @@ public sealed record Deal
     /// <summary>The same with what its player has chosen for it.</summary>
     public Deal With(List<WSRewardData> goods) => this with { Goods = goods, Draw = null };
 
-    /// <summary>The same for as many videos as its price says. Where there are none it costs nothing; another currency changes nothing.</summary>
-    /// <param name="film">The place, see <see cref="Film"/>.</param>
-    public Deal ForVideos(PriceInfo? price, string film)
+    /// <summary>The same for as many videos as its price says, and at least for one. Where there are none it costs nothing; another currency changes nothing.</summary>
+    public Deal ForVideos(PriceInfo? price, Film film)
     {
-        if (price is not { currency: PriceInfo.Currency.ads, price: > 0 })
+        if (price is not { currency: PriceInfo.Currency.ads })
             return this;
         bool areSeveral = price.price > 1 && QvAdsHelper.HasAdverts;
         string uid = $"{this}";

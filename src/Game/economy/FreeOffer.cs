@@ -46,6 +46,9 @@ public sealed class FreeOffer(string name)
     /// <summary>As adverts call it, where that is another name.</summary>
     public string? FilmPlace { get; init; }
 
+    /// <summary>As reports call it when the video begins, where that is another name.</summary>
+    public string? FilmStart { get; init; }
+
     /// <summary>Missions count it as a video.</summary>
     public bool CountsForMissions { get; init; } = true;
 
@@ -55,7 +58,7 @@ public sealed class FreeOffer(string name)
     public bool HasGift => GiftsLeft > 0;
 
     /// <summary>Where a video can stand before the next use; null before a gift.</summary>
-    public string? Film => HasGift ? null : FilmPlace ?? Placement ?? name;
+    public Film? Film => HasGift ? null : new(FilmPlace ?? Placement ?? name, FilmStart ?? Placement ?? name);
 
     /// <summary>How often it can be had until the next long wait, or today. 0 while that wait goes on.</summary>
     public int Left => IsEmpty ? 0 : DataHelper.Sum(GiftsLeft, Math.Max(Math.Min(MostToday - Today, PerSet is { } set ? set() - UsedOfSet : int.MaxValue), 0));

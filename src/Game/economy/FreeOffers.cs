@@ -30,6 +30,7 @@ public sealed class FreeOffers : IDeals
         PerDay = () => DataManager.Instance.SubmarineVolcanoData is { isStillActive: true } ? Volcano.maxAdsEarnEnergy : 0, Delay = () => 3,
         Goods = times => Item(ItemInfo.ItemID.STAMINA_EVENT_SUBMARINE_VOLCANO, times * Volcano.energyReceivePerAd), Placement = "wing", FilmPlace = "odyssey_stamina", HasMilestones = false,
         Ends = () => DataManager.Instance.SubmarineVolcanoData?.timeToInActive,
+        Log = new("submarine-volcano", "null", "watch-ads"),
     };
 
     public static readonly FreeOffer ExpeditionFuel = new("expedition-fuel")
@@ -37,6 +38,7 @@ public sealed class FreeOffers : IDeals
         PerDay = () => DataManager.Instance.eventExpeditionaryData is { isStillActive: true } ? Expedition.maxAdsEarnEnergy : 0, Delay = () => 3,
         Goods = times => Item(ItemInfo.ItemID.STAMINA_EVENT_EXPEDITION, times * Expedition.energyReceivePerAd), Placement = "wing", FilmPlace = "expedition_stamina", HasMilestones = false,
         Ends = () => DataManager.Instance.eventExpeditionaryData?.timeToInActive,
+        Log = new("expedition", "null", "watch-ads"),
     };
 
     /// <summary>The free pack of tokens, of whichever event.</summary>
@@ -145,7 +147,7 @@ public sealed class FreeOffers : IDeals
     /// <summary>Operators say whether a new player's first one comes after one wait: usually only a fine one does.</summary>
     private static FreeOffer Chest(string name, string placement, Func<int> perSet, Func<int> pause, bool isFine = false) => new(name)
     {
-        PerSet = perSet, Pause = pause, Placement = placement, HasMilestones = false,
+        PerSet = perSet, Pause = pause, Placement = placement, FilmStart = "egg", HasMilestones = false,
         First = () => (isFine ? Shop.chestPremiumCountdownAtBeginning : Shop.chestCommonCountdownAtBeginning) ? pause() : 0,
     };
 

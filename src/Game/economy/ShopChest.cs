@@ -70,7 +70,7 @@ public sealed class ShopChest(ItemInfo.ItemID id, FreeOffer? free = null)
             Count(1, price: 0);
             Save.missionData.AddValueToOrderedMission(MissionInfomation.MissionValueType.OpenFreeGacha, 1);
         },
-        Film = free.Placement,
+        Film = free.Film,
         Log = Opening,
     };
 

@@ -92,7 +92,7 @@ public partial class ShopData : IDeals, IResetOnNewDay, IHasDates
                 Report(thing!);
             },
             Log = new("daily-shop", "null", "purchase", "null"),
-            SpentOn = $"daily_{thing!.GetItemTypeStr}_{thing.item?.quantity ?? 1}",
+            SpentOn = offer.SpentOn,
         }.ForVideos(price, "daily_shop");
     }
 

@@ -117,8 +117,8 @@ public sealed partial class StoreGoods : IDeals
         /// <inheritdoc cref="Deal.IsSent"/>
         public Predicate<WSRewardData> IsSent { get; init; } = _ => false;
 
-        /// <summary>A video pays it, not the store: the place, see <see cref="Deal.Film"/>.</summary>
-        public string? Film { get; init; }
+        /// <summary>A video pays it, not the store.</summary>
+        public Film? Film { get; init; }
 
         /// <inheritdoc cref="LocalStore.OfferOf"/>
         public string Occasion { get; init; } = "";

@@ -58,6 +58,8 @@ public sealed partial class MainMenuScreenController
         var lesson = Tell(LessonOfNow);
         while (lesson == null && !IsAtHome)
             yield return null;
+        if (lesson == null && Tell(("the thanks for an advert", InterstitialAdHelper.Instance.ThankAtHome)) is { } thanks)
+            yield return thanks;
         if ((lesson ?? Tell(LessonOfNow)) is { } given)
         {
             yield return given;

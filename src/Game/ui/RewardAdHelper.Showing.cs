@@ -18,11 +18,11 @@ public static partial class RewardAdHelper
     public static bool CanSkipWithSuperMonthlyCard(string placement) => !seenByAll.Contains(placement);
 
     /// <summary>What stands before the button's words: a film, a ticket in its place, or nothing where nothing is shown.</summary>
-    /// <param name="placement">Null where no video stands.</param>
-    public static string SignOf(string? placement)
+    /// <param name="film">Null where no video stands.</param>
+    public static string SignOf(Film? film)
     {
         var signs = GameInformation.instance.commonSprites;
-        return placement == null || !QvAdsHelper.HasAdverts || IsSpared(placement) ? "" : $"<icon={(Tickets > 0 ? signs.skipAdTicketIcon : signs.adIcon).Path}> ";
+        return film == null || !QvAdsHelper.HasAdverts || IsSpared(film.Place) ? "" : $"<icon={(Tickets > 0 ? signs.skipAdTicketIcon : signs.adIcon).Path}> ";
     }
 
     /// <summary>At the wheel the card helps so often a day.</summary>
@@ -31,19 +31,19 @@ public static partial class RewardAdHelper
 
     /// <summary>Pays for a reward with a video, or with the card or the ticket that take its place. Here there are no videos: it comes at once.</summary>
     /// <param name="forceShow">The card does not help.</param>
-    public static void ShowRv(Action rewarded, string placement, bool forceShow = false, Action? notRewarded = null)
+    public static void ShowRv(Action rewarded, Film film, bool forceShow = false, Action? notRewarded = null)
     {
         if (!QvAdsHelper.HasAdverts)
         {
             rewarded();
             return;
         }
-        World.Current.Log.Info($"[ADS] ShowRv > PlacementId: {placement}");
+        World.Current.Log.Info($"[ADS] ShowRv > PlacementId: {film.Place}");
         ApplicationManager.CheckInternetGameAction(isOnline =>
         {
             if (!isOnline)
                 notRewarded?.Invoke();
-            else if (!forceShow && IsSpared(placement))
+            else if (!forceShow && IsSpared(film.Place))
                 rewarded();
             else if (Tickets > 0)
                 PopupManager.Instance.ShowPopupUseSkipAdTicket(UseTicket);
@@ -62,7 +62,7 @@ public static partial class RewardAdHelper
             rewarded();
         }
 
-        void Watch() => QvAdsHelper.Instance.Show(AdKind.Rewarded, placement, result =>
+        void Watch() => QvAdsHelper.Instance.Show(AdKind.Rewarded, film, result =>
         {
             if (result == AdResult.Rewarded)
             {

@@ -56,10 +56,7 @@ public sealed class AdvertTests : IDisposable
     [InlineData(AdResult.NotReady, 0)]
     public void PatienceIsPaidOnce(AdResult result, int diamonds)
     {
-        _ = DateTimeHelper.Instance.StartGameTimestamp;
-        MovedClock.GoTo(DateTimeHelper.Instance.GetTimeNow().AddSeconds(60));
-        world.Set<IQvAdsMediation>(new Network(result));
-        (Save.storyModeData.currentMap, Save.countGamePlayToShowVideoAds, Save.playerData.Diamond) = (40, 5, 0);
+        LetAdvertsCome(result);
         var answers = new List<bool>();
         for (int battle = 0; battle < 2; battle++)
         {
@@ -75,6 +72,39 @@ public sealed class AdvertTests : IDisposable
         Assert.Equal(diamonds > 0 ? 1 : 0, heard.Told.Count(told => told.Name == "ad_interstitial_show_1"));
     }
 
+    /// <summary>The warning sells the card that spares the player the advert. The game goes on when he has seen what it brings.</summary>
+    [Fact]
+    public void WhoBuysTheCardInsteadSeesWhatItBrings()
+    {
+        FirebaseInit.FakeDefaultKey(FirebaseRemoteConfigKey.kEnableWarningBeforeFSAds, "1");
+        LetAdvertsCome(AdResult.Closed);
+        var hand = new Hand(world);
+        var answers = new List<bool>();
+        InterstitialAdHelper.Instance.CheckAndShowAds(isStory: true, isWin: true, answers.Add);
+        hand.Wait(1);
+        hand.Click(world.Root.GetInChildren<CardOffer>()!.Object.FindDeep("Buy", includeInactive: false)!);
+        hand.Wait(3);
+        Assert.Equal((true, 0), (PopupManager.Instance.HasActivePopup, answers.Count));
+        Assert.True(hand.Until(() => answers.Count > 0, 20, () => hand.Press(Key.Escape)));
+        Assert.Equal((false, false), (answers.Single(), PopupManager.Instance.HasActivePopup));
+        Assert.Equal(("story_map_result", "pack"), (heard.Told.Last(report => report.Name == "iap_click").Values["placement"], heard.Told.Last(report => report.Name == "iap_click").Values["show_type"]));
+        Assert.DoesNotContain(heard.Told, told => told.Name == "ad_interstitial_show");
+    }
+
+    /// <summary>Whoever goes on to the ships hears them at home, once.</summary>
+    [Fact]
+    public void ThanksCanWait()
+    {
+        LetAdvertsCome(AdResult.Closed);
+        bool isAnswered = false;
+        InterstitialAdHelper.Instance.CheckAndShowAds(isStory: true, isWin: true, _ => isAnswered = true, thanksAtHome: true);
+        world.Frames(200);
+        Assert.Equal((true, 2, false), (isAnswered, Save.playerData.diamond, PopupManager.Instance.HasActivePopup));
+        Assert.NotNull(InterstitialAdHelper.Instance.ThankAtHome());
+        Assert.True(PopupManager.Instance.HasActivePopup);
+        Assert.Null(InterstitialAdHelper.Instance.ThankAtHome());
+    }
+
     [Theory]
     [InlineData(AdResult.Rewarded, "ad_start")]
     [InlineData(AdResult.Closed, "ad_start ad_closed_no_rwd")]
@@ -82,8 +112,21 @@ public sealed class AdvertTests : IDisposable
     public void AFilmIsToldFromItsBeginning(AdResult result, string told)
     {
         world.Set<IQvAdsMediation>(new Network(result));
-        QvAdsHelper.Instance.Show(AdKind.Rewarded, "egg", _ => { });
+        QvAdsHelper.Instance.Show(AdKind.Rewarded, FreeOffers.VolcanoFuel.Film!, _ => { });
         Assert.Equal(told, string.Join(' ', heard.Told.Select(report => report.Name)));
+        Assert.All(heard.Told.Take(1), start => Assert.Equal("wing", start.Values["placement"]));
+    }
+
+    /// <summary>Tables say "ads:0" as well. Videos pay for one after the other, also where several are left.</summary>
+    [Fact]
+    public void WhatCostsAVideoCostsOne()
+    {
+        var good = new Deal("trial") { Goods = [new(ItemInfo.ItemID.gold, 5)] }.ForVideos(new(PriceInfo.Currency.ads, 0), "place");
+        Assert.Equal(int.MaxValue, good.Alike);
+        world.Set<IQvAdsMediation>(new Network(AdResult.Closed));
+        Assert.Equal((1, "place", false), (good.Alike, good.Film!.Place, good.IsStep));
+        Purchase.Start(good);
+        Assert.Equal(0, Save.playerData.gold);
     }
 
     /// <summary>The store's answer ends what the button began.</summary>
@@ -118,6 +161,14 @@ public sealed class AdvertTests : IDisposable
         Assert.Equal((11, 11), (Marks(), Save.PersonalizedData.accumulatedHistory.Count));
 
         int Marks() => heard.Told.Count(report => report.Name.StartsWith("revenue_accumulated"));
+    }
+
+    private void LetAdvertsCome(AdResult result)
+    {
+        _ = DateTimeHelper.Instance.StartGameTimestamp;
+        MovedClock.GoTo(DateTimeHelper.Instance.GetTimeNow().AddSeconds(60));
+        world.Set<IQvAdsMediation>(new Network(result));
+        (Save.storyModeData.currentMap, Save.countGamePlayToShowVideoAds, Save.playerData.Diamond) = (40, 5, 0);
     }
 
     private sealed class Network(AdResult result) : IQvAdsMediation

@@ -140,6 +140,8 @@ public class ControlUIGameOver_StoryMode : IGameOverUIController
         yield return Dialogue_Manager.StartShowDialogueList(Assets.Load<DataDialogueList>("DataObject/Dialogues/FirstTimeFailed"));
     }
 
+    protected override bool LeadsToShips(Action? go) => go == OpenShipManager && step is not { Screen: ScreenID.StoryMode };
+
     protected override string? ReportOf(Action go) => go == OpenShipManager ? "click_upgrade_story_mode" : base.ReportOf(go);
 
     /// <summary>Something makes the squad stronger that can be had now: the golden button leads there.</summary>

@@ -76,7 +76,7 @@ public abstract class IGameOverUIController : HudPart
         if (!IsAdvertLast && HasAdvert(null))
         {
             bool isOver = false;
-            ShowAdvert(() => isOver = true);
+            ShowAdvert(null, () => isOver = true);
             while (!isOver)
                 yield return null;
         }
@@ -235,12 +235,12 @@ public abstract class IGameOverUIController : HudPart
         if (ReportOf(go) is { } name)
             ApplicationManager.LogEvent(name);
         if (IsAdvertLast && HasAdvert(go))
-            ShowAdvert(() => TakeLeave(go));
+            ShowAdvert(go, () => TakeLeave(go));
         else
             TakeLeave(go);
     }
 
-    private void ShowAdvert(Action goOn) => InterstitialAdHelper.Instance.CheckAndShowAds(BattleMode.Current.IsStory, Battle.isWin, _ => goOn());
+    private void ShowAdvert(Action? go, Action goOn) => InterstitialAdHelper.Instance.CheckAndShowAds(BattleMode.Current.IsStory, Battle.isWin, _ => goOn(), LeadsToShips(go));
 
     /// <summary>Operators can have it before the result.</summary>
     private static bool IsAdvertLast => RemoteTables.Read(FirebaseRemoteConfigKey.kAdAfterResults, 1) != 0;
@@ -248,6 +248,9 @@ public abstract class IGameOverUIController : HudPart
     /// <summary>An advert may stand between this and the next screen. Who goes home is left alone.</summary>
     /// <param name="go">Where the player wants to go; null before the result.</param>
     protected virtual bool HasAdvert(Action? go) => go != GoHome;
+
+    /// <summary>Whoever wants to make a ship stronger is not held up by thanks.</summary>
+    protected virtual bool LeadsToShips(Action? go) => false;
 
     /// <summary>What reports call a way out; null for one that nobody counts.</summary>
     protected virtual string? ReportOf(Action go) => go == GoHome ? "click_home_story_mode" : go == GoToPlace ? "click_map_story_mode" : null;

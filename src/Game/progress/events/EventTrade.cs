@@ -44,7 +44,7 @@ public sealed class EventTrade(IEventData run, DailyShopData great, DailyShopDat
         var (thing, price) = (offer.CurrentReward, offer.CurrentPrice);
         int cut = MetaEvent_05_Data.PriceOf(price.price, sale);
         string placement = run.ReportedAs ?? run.ReportId;
-        return new Deal("event-trade", $"{run.ReportId}.{place}")
+        return new Deal("event-trade", $"{run.ReportId}.{run.eventId}.{place}")
         {
             Price = new PriceInfo(price.currency, cut).Things(),
             PriceBefore = cut < price.price ? price.Things() : null,
@@ -57,6 +57,7 @@ public sealed class EventTrade(IEventData run, DailyShopData great, DailyShopDat
                 ApplicationManager.LogEvent("event_exchange_item", ("event_id", run.ReportId), ("reward", thing.GetItemTypeStr), ("currency", price.currency), ("price", cut));
             },
             Alike = offer.Alike,
+            SpentOn = offer.SpentOn,
             Log = new(placement, run is DungeonEvent_SubmarineVolcano_Data ? $"exchange-{placement}" : $"{placement}-exchange", "exchange", "null"),
         }.ForVideos(price, "event-trade");
     }

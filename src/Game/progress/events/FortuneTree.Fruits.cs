@@ -51,7 +51,8 @@ public partial class MetaEvent_RoadGiftData : IDeals
     /// <summary>As it is described. The last one comes again and again.</summary>
     private List<EventRoadGiftPathItem> Tree => RemoteConfig.PathConfig is { Count: > 0 } trees ? trees[Math.Min(SeasonNum, trees.Count - 1)] : [];
 
-    public Deal Fruit(EventRoadGiftTracker fruit) => new Deal("fortune-tree", fruit.Node)
+    /// <summary>By its tree, too: videos that were seen for one count for no other.</summary>
+    public Deal Fruit(EventRoadGiftTracker fruit) => new Deal("fortune-tree", FormattableString.Invariant($"{OperatingSeason}.{SeasonNum}.{fruit.Node}"))
     {
         Price = (fruit.Price ?? new(PriceInfo.Currency.none, 0)).Things(),
         Goods = fruit.Item,

@@ -59,12 +59,15 @@ public sealed class CardOffer : Component
     private void Buy()
     {
         PremiumCardPanel.OpenedFrom = PremiumCardPanel.Way.NoticeOfAdvert;
+        TallyHiveController.Instance.SetIAPPlace(TallyHiveController.IAP_Placement.story_map_result, "pack", "click");
         Purchase.Start(StoreGoods.Find(CardInfo!.IapPackId), given =>
         {
             PremiumCardPanel.OpenedFrom = PremiumCardPanel.Way.Player;
-            if (given != null)
-                Object.GetInParents<IPopupController>()!.Close();
-        });
+            if (given == null)
+                return;
+            InterstitialAdHelper.Instance.CardShown = ClaimRewardHelper.Instance.ShowClaimRewardUi(given, null);
+            Object.GetInParents<IPopupController>()!.Close();
+        }, shows: false);
     }
 }
 

@@ -43,6 +43,28 @@ public sealed class FortuneTreeTests : IDisposable
         Assert.Empty(world.Log.Errors);
     }
 
+    /// <summary>Where operators sell a fruit for three videos, those that were seen for it on one tree count for no other.</summary>
+    [Fact]
+    public void VideosCountForOneTree()
+    {
+        world.Set<IQvAdsMediation>(new Films());
+        for (int tree = 0; tree < 2; tree++)
+        {
+            At(10).Price = new(PriceInfo.Currency.ads, 3);
+            for (int film = 0; film < 2; film++)
+                Assert.Empty(Tree.Fruit(At(10)).Take()!);
+            Assert.False(Tree.Fruit(At(10)).IsStep);
+            Tree.SeasonNum++;
+        }
+    }
+
+    private sealed class Films : IQvAdsMediation
+    {
+        public bool IsReady(AdKind kind) => true;
+
+        public void Show(AdKind kind, string placement, Action<AdResult> done) => done(AdResult.Rewarded);
+    }
+
     /// <summary>One tree is free each day, two more have a price, then the player waits for midnight.</summary>
     [Fact]
     public void TheTopLeadsToTheNextTree()
