@@ -32,6 +32,8 @@ public sealed class TestSquad
         GameSetting.isTestMode = true;
         GameSetting.gamePlayMode = mode;
         var save = DataManager.Instance;
+        // An option may have locked it since the last flight.
+        Ship.hasSummoned = true;
         save.mountData.listMountDetail.RemoveAll(ship => ship.mountType == Ship.mountType);
         save.mountData.listMountDetail.Add(Ship);
         save.mountData.currentMountDetail = Ship;

@@ -13,7 +13,7 @@ public sealed class DebugConsole : Component
     private const double TimeToHold = 0.4;
 
     private SceneObject panel;
-    private Text focus;
+    private Text focus, fetched;
     private double? heldSince;
     private PictureRow? row;
     private Hold? standstill;
@@ -44,6 +44,9 @@ public sealed class DebugConsole : Component
         focus.Object.Active = DebugOptions.Current.ShowEventSystemDebug;
         if (focus.Object.Active)
             focus.Content = $"EventSystem : {NameOf(World.Get<KeyFocus>().Current)}, {input.Pointers.Count} pointers";
+
+        fetched.Content = FirebaseInit.Instance.Source.Progress;
+        fetched.Object.Active = fetched.Content != "";
 
         static string NameOf(Selectable? chosen) => chosen?.Object.Name ?? "nothing";
     }

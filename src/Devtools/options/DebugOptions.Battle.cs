@@ -107,7 +107,14 @@ public sealed partial class DebugOptions
         WinBattle3Star();
     }
 
-    public void AddEgg() => Battle?.collectionInfo.numberOfEgg += 1;
+    /// <summary>As if it had been caught: of the plainest kind where none has been yet.</summary>
+    public void AddEgg()
+    {
+        if (Battle?.collectionInfo is not { } tally)
+            return;
+        if (tally.numberOfEgg++ == 0)
+            tally.eggType = ItemInfo.ItemID.silverEgg;
+    }
 
     public void AddTimeBoxAndWin()
     {
@@ -115,6 +122,8 @@ public sealed partial class DebugOptions
         Battle?.collectionInfo.eggType = ItemInfo.ItemID.SuperMagicalEgg;
         WinBattle3Star();
     }
+
+    public void TestShake() => Battle?.shakeController?.SetUpShakeWorldPoint(0.5f, 0.2f);
 
     public void DieInBattle() => Flown?.ForceToDie(true);
 

@@ -15,6 +15,8 @@ public sealed partial class DebugOptions
 
     [Category("Info")] public int MaxFPS => Clock.FramesPerSecond / (World.Current.Get<Display>().HalfRate ? 2 : 1);
 
+    [Category("Info")] public string Country => TallyHiveController.Instance.CachedCountryCode ?? "not known yet";
+
     /// <summary>What the keys work on, and how many fingers there are.</summary>
     [Category("Utils"), Sort(10)] public bool ShowEventSystemDebug { get; set; }
 

@@ -6,7 +6,7 @@ namespace Cindertide.Devtools;
 // Money, levels, items and mails.
 public sealed partial class DebugOptions
 {
-    private const int Month = 30 * 86400;
+    private const int Week = 7 * 86400, Month = 30 * 86400;
     private const int WeightOfRareDrone = 10, StarsOfRareDrone = 4;
 
     [Category("Utils"), Sort(1)] public int TargetLevel { get; set; } = 1;
@@ -131,11 +131,13 @@ public sealed partial class DebugOptions
     [Category("Mails")]
     public void AddRestoreAccountMail() => Save.mailBoxData.CreateAndAddNewMail(Constant.productName, MailDetail.MailType.ServerRestoreAccount, new List<WSRewardData>(), Month);
 
-    /// <summary>One letter of every kind.</summary>
+    /// <summary>One letter of every kind, and nine with what is opened or chosen by hand.</summary>
     [Category("Utils"), Sort(6)]
     public void GeneFakeMailBox()
     {
         SamplePlayer.Write(Save);
+        foreach (int item in (int[])[1001, 1000, 1002, 1003, 1052, 1053, 1054, 97, 30013])
+            Save.mailBoxData.CreateAndAddNewMail(Constant.productName, MailDetail.MailType.DailyLogin, new WSRewardData((ItemInfo.ItemID)item, item == 1054 ? 200 : 2), Week);
         SaveAll();
     }
 

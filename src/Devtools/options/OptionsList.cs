@@ -87,6 +87,8 @@ public sealed class OptionsList : Component
             Object.GetInParents<DebugConsole>()?.Turn();
         option.Press();
         World.Log.Info($"Option {option.Name}");
+        // Most change what home shows.
+        MainMenuScreenController.instance?.UpdateCashValue();
         if (!list.Alive())
             return;
         list.Refresh();

@@ -101,6 +101,26 @@ public sealed class CloneRectTransformPosition : Component
     protected override void OnAfterFrame() => ForceUpdate();
 }
 
+/// <summary>Lies over another frame in its size, whatever its parent is.</summary>
+public sealed class MatchRectransform : Component
+{
+    public RectFrame target;
+
+    /// <summary>Its own frame if nothing is set.</summary>
+    public RectFrame? myRect;
+
+    /// <summary>Once, at once.</summary>
+    public void Run()
+    {
+        if (!target.Alive())
+            return;
+        myRect ??= Object.Frame!;
+        (myRect.Object.Position, myRect.Size) = (target.Object.Position, target.Size);
+    }
+
+    protected override void OnAfterFrame() => Run();
+}
+
 /// <summary>Stays over something in a list, and goes when the list uses its row for something else.</summary>
 public sealed class FollowObjectScrollView : Component
 {

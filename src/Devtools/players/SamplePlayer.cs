@@ -163,7 +163,10 @@ public sealed class SamplePlayer : Component
             player.SetStackableItemNum(token, tokens);
         save.metaEvent_20_Data?.wasTold = true;
         if (screen == ScreenID.Mail)
+        {
+            player.vipData.vipLevel = 4;
             Write(save);
+        }
         if (decks > 0)
             Dive(ShipDungeonV2Storage.Instance.Data);
         if (forgeDives > 0)
@@ -300,7 +303,6 @@ public sealed class SamplePlayer : Component
     internal static void Write(DataManager save)
     {
         var box = save.mailBoxData;
-        save.playerData.vipData.vipLevel = 4;
         box.CreateAndAddNewMail(Constant.productName, MailDetail.MailType.ContentUpdate, "Mail/ContentUpdate_Text", "", 0);
         box.CreateAndAddNewMail(MailDetail.Titled("Mail/SeasonPassReward_Title", 1), MailDetail.MailType.SeasonPassReward, Gift(ItemInfo.ItemID.SoulStone_Pombrel_02, 12), 21 * 86400);
         box.CreateAndAddNewMail("localize:NavyRankInfo/Rank_05", MailDetail.MailType.NavyRank, NavyRankInfo.Instance.list[4].firstTimeRewards, 3 * 86400);

@@ -17,6 +17,8 @@ public sealed class GunRange : GamePlayManager
     private SceneObject buttons;
     private SceneObject ship;
     private SceneObject foe;
+    private const float PauseBetweenSparks = 0.6f;
+
     private Text caption;
     private GunInfo gunInfo;
     private GunInfo? infoOfGun;
@@ -58,6 +60,13 @@ public sealed class GunRange : GamePlayManager
             gun.PauseShotFromUi();
         else
             gun.ResumeShot();
+    }
+
+    /// <summary>Its hits show their sparks seldom, or again as they come.</summary>
+    public void SpareSparks()
+    {
+        if (gun is GunParticleController shower)
+            (shower.EnableEffectThresHold, shower._effectHitThresHold) = (!shower.EnableEffectThresHold, PauseBetweenSparks);
     }
 
     /// <summary>Another ship's gun does the same beside it: half as fast at first, then as fast, then no more.</summary>

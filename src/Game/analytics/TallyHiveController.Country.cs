@@ -13,6 +13,9 @@ public sealed partial class TallyHiveController
     private const int MostBytes = 10_000;
     private static readonly TimeSpan patience = TimeSpan.FromSeconds(5);
 
+    /// <summary>Where the player was when the program started; null until that is known.</summary>
+    public string? CachedCountryCode { get; private set; }
+
     /// <param name="done">Told two letters, once.</param>
     public void GetCountryCode(Action<string>? done)
     {

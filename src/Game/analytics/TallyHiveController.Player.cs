@@ -15,6 +15,7 @@ public sealed partial class TallyHiveController
         (properties["stage_current"], properties["stage_max"]) = (story.currentMap, story.currentMap);
         (properties["chapter_current"], properties["chapter_max"]) = (story.currentStage, story.currentStage);
         properties["firebase_exp"] = experiments.Select(key => $"{key}:{FirebaseInit.GetValueRemoteConfig(key)}").ToList();
+        GetCountryCode(code => CachedCountryCode = code);
         LogEvent("app_started");
     }
 

@@ -42,8 +42,8 @@ public sealed class SceneLoader
     /// <summary>Told how many seconds a change took that the player waited for, when the new scene lies open.</summary>
     public Action<double>? loadSceneEvent { get; set; }
 
-    /// <summary>The home screen is about to be shown for the first time.</summary>
-    public bool FirstBackFromTutorial { get; set; }
+    /// <summary>The player is home for the first time, until another scene comes.</summary>
+    public bool FirstBackFromTutorial { get; private set; }
 
     /// <summary>From the call until the new scene lies open.</summary>
     public bool isLoading => loading.IsRunning;
@@ -54,11 +54,7 @@ public sealed class SceneLoader
     public Routine LoadLevel(string name) => Start(name, Reason.Asked);
 
     /// <summary>The player's first steps are saved once the scene lies open.</summary>
-    public Routine LoadLevelAfterFirstTutorial(string name)
-    {
-        FirstBackFromTutorial = true;
-        return Start(name, Reason.FirstTutorialOver);
-    }
+    public Routine LoadLevelAfterFirstTutorial(string name) => Start(name, Reason.FirstTutorialOver);
 
     /// <summary>From a battle whose result is still being written: the overlay stays until it is there, but not for ever.</summary>
     public Routine LoadLevelAndSubmitScore(string name) => Start(name, Reason.BattleOver);
@@ -70,6 +66,7 @@ public sealed class SceneLoader
             World.Current.Log.Warning($"{name} is not loaded, because another scene is on its way");
             return loading;
         }
+        FirstBackFromTutorial = reason == Reason.FirstTutorialOver;
         if (reason != Reason.BattleOver)
             EventSystemServiceStatic.DispatchAll(GameConstant.OnStartLoadScene, name);
         return loading = World.Current.Routines.Start(Load(name, reason));

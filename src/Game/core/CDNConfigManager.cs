@@ -22,6 +22,8 @@ public sealed class CDNConfigManager : IRemoteConfigSource
 
     private static SettingsStore Settings => World.Current.Get<SettingsStore>();
 
+    public string Progress { get; private set; } = "";
+
     /// <summary>A file that cannot be fetched is reported and spares the others.</summary>
     public async Task<IReadOnlyDictionary<string, string>> Fetch(bool pastCache)
     {
@@ -30,16 +32,25 @@ public sealed class CDNConfigManager : IRemoteConfigSource
         string files = Settings.GetText(FilesKey);
         var listing = GameJson.Read<ListConfigMetaData>(await client.GetStringAsync(Settings.GetText(ListingKey)).ConfigureAwait(false));
         var values = new Dictionary<string, string>();
-        foreach (var file in listing?.Items ?? [])
+        var items = listing?.Items ?? [];
+        try
         {
-            try
+            foreach (var (number, file) in items.Index())
             {
-                values[file.Name.Replace(Ending, "")] = await client.GetStringAsync(files + Uri.EscapeDataString(file.Name)).ConfigureAwait(false);
+                Progress = $"Downloading {files}{file.Name} ({number + 1}/{items.Count})...";
+                try
+                {
+                    values[file.Name.Replace(Ending, "")] = await client.GetStringAsync(files + Uri.EscapeDataString(file.Name)).ConfigureAwait(false);
+                }
+                catch (Exception error) when (error is HttpRequestException or TaskCanceledException)
+                {
+                    log.Error($"Failed to download config: {file.Name}", error);
+                }
             }
-            catch (Exception error) when (error is HttpRequestException or TaskCanceledException)
-            {
-                log.Error($"Failed to download config: {file.Name}", error);
-            }
+        }
+        finally
+        {
+            Progress = "";
         }
         return values;
     }

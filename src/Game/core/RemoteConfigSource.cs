@@ -7,6 +7,9 @@ namespace Cindertide.Game;
 /// <summary>Where the operators' values come from.</summary>
 public interface IRemoteConfigSource
 {
+    /// <summary>For developers: what is being fetched. Empty when nothing is.</summary>
+    string Progress => "";
+
     /// <summary>The values by key, each as text.</summary>
     /// <param name="pastCache">Values that were kept from an earlier run will not do.</param>
     Task<IReadOnlyDictionary<string, string>> Fetch(bool pastCache);

@@ -158,6 +158,7 @@ public static class BattleStart
         var save = DataManager.Instance;
         var state = World.Current.Get<State>();
         state.LastStart = Time.RealNow;
+        GameSetting.enterLevelStopWatch = System.Diagnostics.Stopwatch.StartNew();
         (save.gameId, save.startGameTime, save.startGameDateTime) = (reply?.gameId ?? "", (float)Time.RealNow, DateTimeHelper.Instance.GetTimeNow());
         GameSetting.gamePlayMode = mode;
         save.battleDefaultTab = BattleMode.Of(mode).Tab;
@@ -170,7 +171,6 @@ public static class BattleStart
 
     private static bool Go()
     {
-        GameSetting.enterLevelStopWatch = System.Diagnostics.Stopwatch.StartNew();
         SceneLoader.Instance.LoadLevel(Constant.SCENENAME_GamePlay);
         return true;
     }

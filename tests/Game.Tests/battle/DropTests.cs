@@ -1,3 +1,4 @@
+using System.Numerics;
 using Cindertide.Engine;
 
 namespace Cindertide.Game.Tests;
@@ -250,6 +251,25 @@ public sealed class DropTests : IDisposable
         DebugOptions.Current.TestDropToken = isWanted;
         battle.CheckAndSpawnEventDropTokens(default, GamePlayManager.DropSource.boss);
         Assert.Equal(isWanted, Pools.Of(Constant.poolNameItem).SubPools.Any(pool => pool.Spawned.Any(item => item.Get<ItemEventToken>() != null)));
+    }
+
+    /// <summary>At speeds from the given ranges; nothing upwards without one.</summary>
+    [Fact]
+    public void DropsCanSpringFromTheVeryPlace()
+    {
+        var battle = TestBattle.Begin(world);
+        List<ItemTypeDrop> drops = [new() { item = Load("battle/items/coin-10"), weight = 1 }];
+        battle.itemManager.CreateItems(drops, 5, new(1, 2), forceX: new(-1, 1));
+        battle.itemManager.CreateItem(drops, new(1, 2), forceX: new(-1, 1));
+        var coins = new List<ItemController>();
+        world.Root.GetAllInChildren(coins);
+        Assert.Equal(6, coins.Count(coin => coin.Object.Position == new Vector2(1, 2)));
+        world.Frames(6);
+        Assert.All(coins.Select(coin => coin.Object.Position - new Vector2(1, 2)), way =>
+        {
+            Assert.InRange(way.X, -0.11f, 0.11f);
+            Assert.InRange(way.Y, -1, 0);
+        });
     }
 
     /// <summary>Who is counted by an event draws like a chest; the others hardly ever have a token.</summary>

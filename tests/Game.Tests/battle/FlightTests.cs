@@ -99,6 +99,12 @@ public sealed class FlightTests : IDisposable
         world.Frames(2);
         Touch(new(0, -4));
         Assert.NotEqual(own, Ship.element);
+        bool isOver = false;
+        Ship.Object.GetInChildren<ElementRing>().onElementSwitch = () => isOver = true;
+        world.Frames(100);
+        Assert.False(isOver);
+        world.Frames(30);
+        Assert.True(isOver);
     }
 
     [Theory]

@@ -110,6 +110,23 @@ public sealed class GunTests : IDisposable
         Assert.Empty(Flying);
     }
 
+    [Theory]
+    [InlineData(false, 8, 30)]
+    [InlineData(true, 2, 3)]
+    public void AGunCanShowItsSparksSeldom(bool isSeldom, int fewest, int most)
+    {
+        int sparks = 0;
+        world.Get<AudioMixer>().Played += (clip, _) => sparks += clip.AssetName.StartsWith("hit") ? 1 : 0;
+        var target = TestBattle.AddTarget<IMonsterController>(new(0, 4));
+        target.hp = target.maxHp = 1e9f;
+        var gun = AddGun<GunParticleController>("battle/guns/ship/ashkite-1", new() { AtkSpeed = 4, bulletsInfo = [new()] });
+        (gun.effectHit, gun.EnableEffectThresHold, gun._effectHitThresHold) = (Assets.Load<Template>("battle/effects/muzzle"), isSeldom, 1);
+        gun.IncreaseLevel();
+        gun.SetUpShot();
+        world.Frames(150);
+        Assert.InRange(sparks, fewest, most);
+    }
+
     [Fact]
     public void AShipsGunGrowsThroughItsLevelsAndBurnsForAWhilePastTheLast()
     {

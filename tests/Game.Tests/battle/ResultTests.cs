@@ -449,6 +449,19 @@ public sealed class ResultTests : IDisposable
         }
     }
 
+    /// <summary>Whether a screen or the result of another battle leads to it.</summary>
+    [Fact]
+    public void EachBattleMeasuresItsOwnWay()
+    {
+        DataManager.ResetToDefault();
+        Assert.True(BattleStart.PayStory(0));
+        var first = GameSetting.enterLevelStopWatch;
+        first.Stop();
+        world.Frames(120);
+        Assert.True(BattleStart.PayStory(0));
+        Assert.True(GameSetting.enterLevelStopWatch.IsRunning && GameSetting.enterLevelStopWatch != first);
+    }
+
     [Fact]
     public void AnEndlessFlightIsToldFromItsDoorOn()
     {

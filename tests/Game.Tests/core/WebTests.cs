@@ -26,7 +26,11 @@ public sealed class WebTests : IDisposable
         site.Pages["/list"] = """{ "kind": "objects", "items": [{ "name": "gone.json", "size": "12" }, { "name": "monster_hp_bar.json" }, { "name": "gold gravity" }] }""";
         site.Pages["/files/monster_hp_bar.json"] = "0";
         site.Pages["/files/gold%20gravity"] = "2";
+        var told = new List<string>();
+        site.Asked = () => told.Add(FirebaseInit.Instance.Source.Progress);
         Fetch();
+        Assert.Equal(["", "Downloading https://bucket.test/files/gone.json (1/3)...", "Downloading https://bucket.test/files/monster_hp_bar.json (2/3)..."], told.Take(3));
+        Assert.Equal("", FirebaseInit.Instance.Source.Progress);
         Assert.Equal(("0", "2", ""), (FirebaseInit.GetValueRemoteConfig("monster_hp_bar"), FirebaseInit.GetValueRemoteConfig("gold gravity"), FirebaseInit.GetValueRemoteConfig("gone")));
         Assert.Single(world.Log.Errors);
     }
@@ -54,6 +58,10 @@ public sealed class WebTests : IDisposable
         TallyHiveController.Instance.GetCountryCode(code => told += code);
         world.RunUntil(() => told != "");
         Assert.Equal(country ?? region, told);
+        DataManager.ResetToDefault();
+        TallyHiveController.Instance.LogStart();
+        world.RunUntil(() => TallyHiveController.Instance.CachedCountryCode != null);
+        Assert.Equal(country ?? region, TallyHiveController.Instance.CachedCountryCode);
     }
 
     [Theory]
@@ -229,6 +237,8 @@ public sealed class WebTests : IDisposable
 
         public int Requests;
 
+        public Action Asked;
+
         /// <summary>Takes them, and never says a word.</summary>
         public bool IsStuck;
 
@@ -237,6 +247,7 @@ public sealed class WebTests : IDisposable
             if (IsStuck)
                 return new TaskCompletionSource<HttpResponseMessage>().Task;
             Requests++;
+            Asked?.Invoke();
             if (Silent-- > 0)
                 return Task.FromException<HttpResponseMessage>(new HttpRequestException("silent"));
             bool isDateOnly = request.Method == HttpMethod.Head;

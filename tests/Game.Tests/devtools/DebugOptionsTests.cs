@@ -41,6 +41,53 @@ public sealed class DebugOptionsTests : IDisposable
         Assert.Empty(faults);
     }
 
+    [Fact]
+    public void AFalseLetterBoxHoldsWhatIsOpenedByHand()
+    {
+        Save.playerData.vipData.vipLevel = 8;
+        Options.Current.GeneFakeMailBox();
+        Assert.Equal(8, Save.playerData.vipData.vipLevel);
+        Assert.Equal(
+            [(1001, 2), (1000, 2), (1002, 2), (1003, 2), (1052, 2), (1053, 2), (1054, 200), (97, 2), (30013, 2)],
+            Save.mailBoxData.listMails.Where(letter => letter.kind == MailDetail.MailType.DailyLogin).Select(letter => letter.Rewards.Single().item).Select(item => ((int)item.infoId, item.quantity)).Order().OrderBy(gift => Array.IndexOf([1001, 1000, 1002, 1003, 1052, 1053, 1054, 97, 30013], gift.Item1)));
+    }
+
+    /// <summary>What lies in the nest afterwards can be opened.</summary>
+    [Fact]
+    public void AnEggOfADeveloperIsARealOne()
+    {
+        var battle = TestBattle.Begin(world);
+        Options.Current.AddEgg();
+        Assert.Equal((1, ItemInfo.ItemID.silverEgg), (battle.collectionInfo.numberOfEgg, battle.collectionInfo.eggType));
+        battle.collectionInfo.eggType = ItemInfo.ItemID.goldEgg;
+        Options.Current.AddEgg();
+        Assert.Equal((2, ItemInfo.ItemID.goldEgg), (battle.collectionInfo.numberOfEgg, battle.collectionInfo.eggType));
+    }
+
+    /// <summary>The bar at home follows at once.</summary>
+    [Fact]
+    public void WhatAnOptionGivesIsSeenAtHome()
+    {
+        Scenes.LoadNow("MainMenu");
+        world.Frames(30);
+        var console = AppWide<DebugConsole>.Get("gallery/console");
+        console.Turn();
+        console.Object.GetInChildren<OptionsList>().Search("CheatGold");
+        world.Frames(2);
+        string before = Purses();
+        var buttons = new List<Button>();
+        console.Object.GetAllInChildren(buttons);
+        buttons.First(button => button.Object.Name == "Press" && button.Object.ActiveInScene).Click();
+        Assert.NotEqual(before, Purses());
+
+        static string Purses()
+        {
+            var purses = new List<CurrencyBinder>();
+            World.Current.Root.GetAllInChildren(purses);
+            return string.Join('|', purses.Select(purse => purse.Object.GetInChildren<Text>()?.Content));
+        }
+    }
+
     /// <summary>Whatever stopped and went on below the console, and at the pace that was chosen there.</summary>
     [Fact]
     public void TheGameGoesOnWhenTheConsoleCloses()

@@ -52,6 +52,36 @@ public sealed class SmallViewTests : IDisposable
         Assert.False(card.Sorts);
     }
 
+    /// <summary>The third map of the chapter is the next one.</summary>
+    [Fact]
+    public void MapsOfAChapterAreFlownAgainFromTheirList()
+    {
+        Scenes.LoadNow("gallery/chapter-list");
+        hand.Wait(0.8f);
+        var rows = new List<UIMapListItem_Controller>();
+        world.Root.GetAllInChildren(rows);
+        Assert.Equal([true, true, false, false, false], rows.Select(row => row.Object.Find("Body/Closed/Stars").ActiveInScene));
+        hand.Click(rows[1].Object.Find("Body/Closed/Again"));
+        Assert.Equal("Fly 14-2", Part("Last").Get<Text>().Content);
+        hand.Click(rows[2].Object.Find("Body/Open/Battle"));
+        Assert.Equal("Fly 14-3", Part("Last").Get<Text>().Content);
+    }
+
+    [Fact]
+    public void AFrameTakesPlaceAndSizeOfAnother()
+    {
+        var screen = Canvas.Create("Screen").Object;
+        var (target, frame) = (new SceneObject("Target", screen).Add<RectFrame>(), new SceneObject("Frame", new SceneObject("Aside", screen) { LocalPosition = new(50, 0) }).Add<RectFrame>());
+        (target.Size, target.AnchoredPosition) = (new(120, 40), new(-70, 30));
+        var match = frame.Object.Add<MatchRectransform>();
+        match.target = target;
+        match.Run();
+        Assert.Equal((target.Size, target.Object.Position), (frame.Size, frame.Object.Position));
+        target.Size = new(10, 20);
+        world.Frames(1);
+        Assert.Equal(target.Size, frame.Size);
+    }
+
     [Fact]
     public void TrialsFindAnEnd()
     {

@@ -18,6 +18,16 @@ public sealed class TestFlightTests : IDisposable
     public void Dispose() => world.Dispose();
 
     [Fact]
+    public void AShipThatWasLockedSinceItsLastFlightFliesAgain()
+    {
+        Squad.Prepare(GamePlayMode.StoryMode);
+        DebugOptions.Current.LockAllShips();
+        Assert.False(Squad.Ship.hasSummoned);
+        Squad.Prepare(GamePlayMode.StoryMode);
+        Assert.True(Squad.Ship.hasSummoned);
+    }
+
+    [Fact]
     public void TheBattleHasTheChosenSquadAndLeadsBack()
     {
         Scenes.LoadNow(Constant.SCENENAME_TestGamePlay);

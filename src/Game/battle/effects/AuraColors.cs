@@ -35,6 +35,9 @@ public sealed class ElementRing : Component
     public VantorAnimatorManager? animators;
     public Sprite? main, glow, ring1, ring2, orb;
 
+    /// <summary>It has been seen long enough.</summary>
+    public Action? onElementSwitch;
+
     public void Show(ICharacterController.Element element)
     {
         main!.Picture = Assets.Load<Picture>("battle/aura-" + element.Palette());

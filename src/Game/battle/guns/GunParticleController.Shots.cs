@@ -39,6 +39,12 @@ public partial class GunParticleController
 
     public Template effectHit;
     public Template effectCritical;
+
+    /// <summary>Hits show their sparks only after a pause, in seconds, whomever they strike.</summary>
+    public bool EnableEffectThresHold;
+
+    public float _effectHitThresHold;
+    private double _lastHitTime = double.NegativeInfinity;
     private const int PlacesOfRow = 13;
 
     /// <summary>Units, so that no shot pops up at the edge.</summary>
@@ -97,7 +103,12 @@ public partial class GunParticleController
     private void PrepareShots()
     {
         endOfShot = () => contact.ends = true;
-        showHit = (target, place, enemy) => isHitShown |= HitEffects.ShowHit(effectHit, currentElementOfBullet, target, place, enemy);
+        showHit = (target, place, enemy) =>
+        {
+            if (EnableEffectThresHold && Time.Now - _lastHitTime < _effectHitThresHold || !HitEffects.ShowHit(effectHit, currentElementOfBullet, target, place, enemy))
+                return;
+            (isHitShown, _lastHitTime) = (true, Time.Now);
+        };
         showCritical = (target, place, enemy) => isHitShown |= HitEffects.ShowCritical(effectCritical, currentElementOfBullet, target, place, enemy);
         explode = (shot, target, place) =>
         {

@@ -36,19 +36,29 @@ public class ItemManager : Component
         return dropped;
     }
 
+    /// <summary>One that is drawn by weight.</summary>
+    public void CreateItem(List<ItemTypeDrop> drops, Vector2 position, int itemLevel = 1, RandomValue? forceX = null) =>
+        CreateItems(drops, 1, position, itemLevel, forceX: forceX);
+
     /// <summary>Draws by weight. Gold and tokens may come again and again, of all else one.</summary>
+    /// <param name="forceX">With it they spring from the very place, at speeds from these ranges.</param>
     public void CreateItems(
-        List<ItemTypeDrop> drops, int amount, Vector2 position, int itemLevel = 1, RandomValue? offsetX = null, RandomValue? offsetY = null)
+        List<ItemTypeDrop> drops, int amount, Vector2 position, int itemLevel = 1, RandomValue? offsetX = null, RandomValue? offsetY = null,
+        RandomValue? forceX = null, RandomValue? forceY = null)
     {
         bool hasTreasure = false;
         for (int i = 0; i < amount; i++)
         {
             if (Spawn(Draw(drops, ref hasTreasure, manyTokens: true), position, itemLevel) is not { } dropped)
                 continue;
-            bool springs = amount == 1 || dropped is ItemGoldController;
+            bool springs = amount == 1 || forceX != null || dropped is ItemGoldController;
             dropped.Install(springs ? default : position + new Vector2((offsetX ?? nearby).Random(), (offsetY ?? nearby).Random()));
-            if (dropped.canAddForce)
+            if (!dropped.canAddForce)
+                continue;
+            if (forceX == null)
                 dropped.AddForceDefault();
+            else
+                dropped.AddForce(new(forceX.Random(), forceY?.Random() ?? 0));
         }
     }
 

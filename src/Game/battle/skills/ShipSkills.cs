@@ -123,8 +123,10 @@ public class ElementSwitchWeapon : TemporaryWeapon
 
     protected override void OnFrame()
     {
-        if (ringLeft > 0 && (ringLeft -= Time.Delta) <= 0)
-            HideRing();
+        if (ringLeft <= 0 || (ringLeft -= Time.Delta) > 0)
+            return;
+        shown?.Get<ElementRing>()!.onElementSwitch?.Invoke();
+        HideRing();
     }
 
     private void HideRing()

@@ -63,6 +63,17 @@ public partial class DungeonEventData : IEventData
 
     protected virtual List<PoolIdMapTowerOfTrialsInfo> Pools => [];
 
+    /// <summary>The event's name for reports and folders, with the slips that others know it by; empty for the later ones.</summary>
+    public string GetDungeonName() => myType switch
+    {
+        Type.DungeonEvent_00 => "Fireflies",
+        Type.DungeonEvent_01 => "Interchange",
+        Type.DungeonEvent_02 => "Ememental",
+        Type.DungeonEvent_03 => "TourTheSky",
+        Type.DungeonEvent_04 => "TowerOfTrial",
+        _ => "",
+    };
+
     public MapInfo? MapAt(int place) => place >= 0 && place < listMapId.Count ? Table.ElementAtOrDefault(listMapId[place]) : null;
 
     /// <summary>What the current map gives for its first victory.</summary>

@@ -87,8 +87,9 @@ public class HomeEntry : Component
     /// <returns>The room that is left.</returns>
     public static int ShowBadges(IEnumerable<HomeEntry> entries, NoticeBadgeManager badges, int room = int.MaxValue) => ShowBadges(MarksOf(entries), badges, room);
 
-    /// <summary>What each of them wears now. Asking takes a while.</summary>
-    internal static List<(HomeEntry Way, NoticeBadgeType Notice)> MarksOf(IEnumerable<HomeEntry> entries) => [.. entries.Select(entry => (entry, entry.Notice))];
+    /// <summary>What each of them wears now. Asking takes a while. Nothing calls who is home for the first time: the first flight comes first.</summary>
+    internal static List<(HomeEntry Way, NoticeBadgeType Notice)> MarksOf(IEnumerable<HomeEntry> entries) =>
+        [.. entries.Select(entry => (entry, SceneLoader.Instance.FirstBackFromTutorial ? NoticeBadgeType.None : entry.Notice))];
 
     internal static bool Calls((HomeEntry Way, NoticeBadgeType Notice) mark) => mark.Notice is not NoticeBadgeType.None and not NoticeBadgeType.Still;
 

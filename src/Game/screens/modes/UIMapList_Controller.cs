@@ -28,7 +28,8 @@ public sealed class UIMapList_Controller : Component
     private RoutineSlot showing;
 
     /// <param name="current">The next one to play; as many as there are maps when all are won.</param>
-    public void StartShow(IReadOnlyList<MapInfo> maps, int current)
+    /// <param name="chapter">Of the story; -1 for the maps of a mode. Those of the story show their stars, and can be flown again.</param>
+    public void StartShow(IReadOnlyList<MapInfo> maps, int current, int chapter = -1)
     {
         while (listItem.Count < maps.Count)
             AddItem();
@@ -38,7 +39,7 @@ public sealed class UIMapList_Controller : Component
         {
             listItem[i].Object.Active = i < maps.Count;
             if (i < maps.Count)
-                listItem[i].Show(maps[i], i, current, callbackOnClickButtonBattle, callbackOnClickDetail);
+                listItem[i].Show(maps[i], i, current, chapter, callbackOnClickButtonBattle, callbackOnClickDetail);
         }
         showing.Restart(this, SlideIn(maps.Count, Math.Min(current, maps.Count - 1)));
     }
@@ -77,6 +78,8 @@ public sealed class UIMapListItem_Controller : Component
     /// <summary>Seconds, and the way from the right edge.</summary>
     private const float Slide = 0.2f, Distance = 768;
 
+    private const int MostStars = 3;
+
     private RectFrame panelContent;
     private SceneObject panelClosed, panelOpen;
     private List<Text> textFloorLevel = [];
@@ -88,19 +91,24 @@ public sealed class UIMapListItem_Controller : Component
     private UIRewardList_Controller rewardList, rewardListOpen;
     private Button buttonBattleHighlighted, buttonDetail;
 
+    /// <summary>Only those of the story have them.</summary>
+    private UIStarList? startList;
+
+    private Button? buttonBattle;
+
     /// <summary>Lies over a floor that nobody has seen yet.</summary>
     private Color shadow = Color.Clear;
 
     private float height, heightOpen;
 
-    public void Show(MapInfo map, int index, int current, Action<int> play, Action<int> tell)
+    public void Show(MapInfo map, int index, int current, int chapter, Action<int> play, Action<int> tell)
     {
         bool isOpen = index == current;
         panelOpen.Active = isOpen;
         panelClosed.Active = !isOpen;
         Object.Frame!.Height = isOpen ? heightOpen : height;
         foreach (var text in textFloorLevel)
-            text.Content = FBUtils.SafeStringFormat("{0}", index + 1);
+            text.Content = chapter < 0 ? FBUtils.SafeStringFormat("{0}", index + 1) : $"{chapter + 1}-{index + 1}";
         if (isOpen)
         {
             monsterList.Show(map.listEnemyInfo);
@@ -111,11 +119,21 @@ public sealed class UIMapListItem_Controller : Component
             return;
         }
         bool isCleared = index < current;
-        panelCleared.Active = isCleared;
+        panelCleared.Active = isCleared && startList == null;
         panelLocked.Active = !isCleared;
         imgFloor.Tint = isCleared ? Color.Clear : shadow;
         imgNumber.Picture = isCleared ? sprCleared : sprLocked;
-        rewardList.Show(map.GetRewards(), isCleared);
+        if (startList == null || buttonBattle == null)
+        {
+            rewardList.Show(map.GetRewards(), isCleared);
+            return;
+        }
+        startList.Object.Active = buttonBattle.Object.Active = isCleared;
+        var story = DataManager.Instance.storyModeData;
+        startList.StartShow(MostStars);
+        startList.amount = story.GetTotalStarAtIndexMap(story.GetMapIndexByStageIndexAndSubMapIndex(chapter, index));
+        startList.StartRefreshNew();
+        buttonBattle.Click = () => play?.Invoke(index);
     }
 
     public void SlideIn(float delay)

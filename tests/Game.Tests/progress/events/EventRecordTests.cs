@@ -15,6 +15,16 @@ public sealed class EventRecordTests : IDisposable
 
     public void Dispose() => world.Dispose();
 
+    [Theory]
+    [InlineData(201, "Fireflies")]
+    [InlineData(202, "Interchange")]
+    [InlineData(203, "Ememental")]
+    [InlineData(204, "TourTheSky")]
+    [InlineData(205, "TowerOfTrial")]
+    [InlineData(206, "")]
+    [InlineData(403, "")]
+    public void OldEventsKeepTheirNames(int type, string name) => Assert.Equal(name, new DungeonEventData { myType = (IEventData.Type)type }.GetDungeonName());
+
     [Fact]
     public void TheSameOccurrenceGoesOnAndAnotherBeginsAnew()
     {
