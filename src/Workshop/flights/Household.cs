@@ -117,7 +117,7 @@ internal sealed class Household(Accounts accounts, Habits habits)
         if (Save.metaEvent_Fireworks is { IsEventActive: true, isChangedReward: false } fireworks && fireworks.SlotDatas is [{ WishlistRewards.Count: > 1 }, ..])
             fireworks.UseWishList(0);
         while (nests.canHatchEgg)
-            nests.HatchEgg(nests.slots.FindIndex(nest => nest.status == EggStatus.NewEgg));
+            nests.StartHatching(nests.slots.FindIndex(nest => nest.status == EggStatus.NewEgg));
         presses = null;
     }
 

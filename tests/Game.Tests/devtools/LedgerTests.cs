@@ -86,6 +86,21 @@ public sealed class LedgerTests
         static HashSet<ItemInfo.ItemID> Items(IEnumerable<WSRewardData> things) => [.. things.Select(thing => thing.item?.infoId).OfType<ItemInfo.ItemID>()];
     }
 
+    /// <summary>Achievements ask for each kind of egg.</summary>
+    [Fact]
+    public void EveryKindOfEggLiesInBattlesOfTheStory()
+    {
+        using var world = new World(seed: 1);
+        DataManager.ResetToDefault();
+        var (story, eggs) = (Assets.Load<GamePlayModeInfo>(BattleMode.Of(GamePlayMode.StoryMode).Rules), new HashSet<ItemInfo.ItemID>());
+        for (int map = 0; map < StoryModeData.TotalMaps; map++)
+        {
+            DataManager.Instance.storyModeData.currentMapSelected = map;
+            eggs.UnionWith(story.Eggs.Select(static egg => egg.eggId));
+        }
+        Assert.Equal([ItemInfo.ItemID.silverEgg, ItemInfo.ItemID.goldEgg, ItemInfo.ItemID.MagicalEgg, ItemInfo.ItemID.SuperMagicalEgg], eggs.Order());
+    }
+
     /// <summary>Gold buys a drone egg, the drone is sold.</summary>
     [Theory]
     [InlineData(50, "drone-sale/0 makes 100 gold of 50")]

@@ -67,6 +67,25 @@ public sealed class HomeMarksTests : IDisposable
         }
     }
 
+    /// <summary>What is done on home itself can be the very mission that stands there.</summary>
+    [Fact]
+    public void TheMissionFollowsTheNestsBelowIt()
+    {
+        var save = DataManager.Instance;
+        var nests = save.inventoryData.eggStoreData;
+        nests.slots.ForEach(static nest => nest.ResetData());
+        (nests.slots[0].status, nests.slots[0].egg) = (EggStatus.NewEgg, ItemInfo.ItemID.goldEgg);
+        save.missionData.AllStarterMissions = save.missionData.currentStarterMissions = [];
+        save.missionData.dailyMissions = [new HatchTwo()];
+        var home = world.Root.GetInChildren<HomePanelController>();
+        home.RefreshEntries();
+        var progress = world.Root.GetInChildren<HomeMission>().Object.FindDeep("Count").Get<Text>();
+        Assert.Equal("0/2", progress.Content);
+        hand.Click(world.Root.GetInChildren<HomeNests>().Object.GetInChildren<EggController>().Object);
+        hand.Wait(0.5f);
+        Assert.Equal((EggStatus.Hatching, "1/2"), (nests.slots[0].status, progress.Content));
+    }
+
     /// <summary>The egg that is shown is none of those behind it.</summary>
     [Fact]
     public void EggsWithoutAPlaceOfTheirOwnAreCountedOnce()
@@ -243,5 +262,12 @@ public sealed class HomeMarksTests : IDisposable
         var ways = new List<HomeEntry>();
         world.Root.GetAllInChildren(ways, includeInactive: true);
         return ways.FindAll(way => way.Object.Active && way.Exists);
+    }
+
+    private sealed class HatchTwo() : WSDailyMissionDetail(2000)
+    {
+        private readonly MissionInfomation info = new() { type = MissionInfomation.MissionValueType.HatchEgg, valueTarget = 2 };
+
+        public override MissionInfomation GetMissionInfo() => info;
     }
 }
