@@ -20,7 +20,7 @@ public sealed record WayToMore(ScreenID Place, string Icon, string Title, string
 
     /// <summary>Those that can be seen now come first.</summary>
     public static List<WayToMore> Of(ItemInfo.ItemID item) =>
-        [.. new[] { InShop(item), InHunt(item), InPatrol(item), InDungeon(item), InSeason(item), InStory(item), OnWheel(item), InEggs(item) }
+        [.. new[] { InShop(item), InHunt(item), InPatrol(item), InDungeon(item), InSeason(item), InStory(item), OnWheel(item), InChests(item), InEggs(item) }
             .OfType<WayToMore>().Where(way => way.Row.Exists).OrderBy(way => !way.IsOpen)];
 
     /// <summary>Among the goods of the day.</summary>
@@ -82,6 +82,14 @@ public sealed record WayToMore(ScreenID Place, string Icon, string Title, string
     /// <summary>Among its prizes, until they change.</summary>
     private static WayToMore? OnWheel(ItemInfo.ItemID item) => IsDroneShard(item) && Save.luckyWheelData.rewards.Find(prize => prize.infoId == item) is { } prize
         ? new(ScreenID.LuckyWheel, "drone-shard", Terms.Get("UI/LuckyWheelTitle"), Say("MountPetDetail/ShardsCount", prize.quantity))
+        : null;
+
+    /// <summary>Those of the shop draw from the soul stones of many ships. The likeliest one is named.</summary>
+    private static WayToMore? InChests(ItemInfo.ItemID item) => ItemInfo.IsShipShardItem(item)
+        && ShopChest.All.Where(static chest => chest is { IsOfStones: true, IsForSale: true })
+            .SelectMany(static chest => Odds.Of(chest.Id).SelectMany(static rank => rank.Things), static (chest, chance) => (Chest: chest, Chance: chance))
+            .Where(entry => entry.Chance.Thing.item?.infoId == item).OrderByDescending(static entry => entry.Chance.Share).FirstOrDefault() is { Chest: { } likeliest, Chance: var chance }
+        ? new(ScreenID.ShopShipShard, FormattableString.Invariant($"items/{(int)likeliest.Id}"), likeliest.Info.myName, Say("MountPetDetail/CountWithChance", chance.Thing.item!.quantity, Math.Round(100 * chance.Share)))
         : null;
 
     /// <summary>The drone itself hatches there, without any shards. Many have a chance in their tables that nobody lives to see.</summary>
