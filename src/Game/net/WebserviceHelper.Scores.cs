@@ -35,7 +35,7 @@ public partial class WebserviceHelper
         DataManager.Instance.todayGamePlayCount++;
         var data = ShipDungeonV2Storage.Instance.Data;
         var record = data.CurrentShipDungeonV2DungeonStageData;
-        var reply = new WSPostScoreShipDungeonV2Response { stars = stage.StarsOf(tally.score), highScore = record.highScore, egg = EggOf(tally) };
+        var reply = new WSPostScoreShipDungeonV2Response { stars = stage.StarsOf(tally.score, promise), highScore = record.highScore, egg = EggOf(tally) };
         if (isWin && promise.Rewards.Count > 0)
         {
             // Begun yesterday, it was one of yesterday's.

@@ -61,6 +61,31 @@ public sealed class DiveTests : IDisposable
         Assert.Equal(score, Data.CurrentShipDungeonV2DungeonStageData.highScore);
     }
 
+    /// <summary>When the day turns in the middle of a dive, others fly in the wreck from then on: what was asked at the beginning holds.</summary>
+    [Fact]
+    public void StarsAskForWhatTheKindsOfTheDayBring()
+    {
+        BattleSetup.Dive(0, 1);
+        Data.CheckForRefreshDungeonOnNewDay();
+        var stage = DungeonBattle.Stage;
+        float[] marks = [.. Enumerable.Range(0, stage.scoresWithout.Count).Select(MarkWithout)];
+        Assert.Equal(marks.Length, marks.Distinct().Count());
+        Assert.Equal(stage.scoresWithout.Index().MinBy(score => score.Item).Index, marks.Index().MinBy(mark => mark.Item).Index);
+
+        int least = marks.Index().MinBy(mark => mark.Item).Index;
+        MarkWithout(least);
+        var battle = Begin(deck: 1);
+        MarkWithout((least + 1) % marks.Length);
+        battle.collectionInfo.score = marks[least];
+        Assert.Equal((marks[least], true), (BattleMode.Current.Marks[0], BattleMode.Current.Stars(battle)[0]));
+
+        float MarkWithout(int kind)
+        {
+            Data.CurrentShipDungeonV2DungeonStageData.ListMonsterTypeIndexGenerated = [[.. Enumerable.Range(0, stage.scoresWithout.Count).Where(other => other != kind)]];
+            return DungeonBattle.Stage.StarChallenge[0];
+        }
+    }
+
     [Fact]
     public void WhoGivesUpADiveHasNotWonIt()
     {
@@ -165,9 +190,9 @@ public sealed class DiveTests : IDisposable
         Assert.Equal((3, 3), (Data.CurrentShipDungeonV2DungeonStageData.Star, Data.CurrentShipDungeonV2DungeonData.CurrentClearedStageIndex));
     }
 
-    private GamePlayManager Begin()
+    private GamePlayManager Begin(int deck = 0)
     {
-        BattleSetup.Dive(0, 0, level: 90);
+        BattleSetup.Dive(0, deck, level: 90);
         Scenes.LoadNow("GamePlay");
         world.Frames(240);
         GamePlayManager.instance.Mount.myCallbackManager.onFirstTouch();

@@ -18,6 +18,9 @@ public sealed record BattlePromise
     /// <summary>Of a victory with one star, two ...; a single entry where stars do not count. Empty where nothing is left to win.</summary>
     public List<List<WSRewardData>> Rewards = [];
 
+    /// <summary>Scores that the stars ask for, where they do: those of the day on which it began.</summary>
+    public List<float> Marks = [];
+
     /// <summary>It is the last place of its run.</summary>
     public bool IsLast;
 

@@ -47,7 +47,7 @@ public class DungeonBattle : BattleMode
             return new(Terms.Get($"ShipDungeonV2/Wreck_{dungeon.Element}"), FBUtils.SafeStringFormat(Terms.Get("ShipDungeonV2/Deck"), Data.CurrentDungeonStageIndex + 1),
                 stage.map.staminaCost, stage.map, Prizes.LastOrDefault() ?? [])
             {
-                Goals = GoalsFor(Prizes),
+                Goals = GoalsFor(Prizes, stage.StarChallenge),
                 Stars = [.. stage.StarChallenge.Select((_, i) => i < record.Star)],
                 AdvisedLevel = stage.RecommendedShipLevel,
                 BattlesToday = Data.TodayAttempt,
@@ -57,7 +57,7 @@ public class DungeonBattle : BattleMode
     }
 
     /// <summary>Of the dive in play, whatever is left of the day since it began.</summary>
-    public override List<string> Goals => GoalsFor(GamePlayManager.instance?.Promise.Rewards ?? Prizes);
+    public override List<string> Goals => GoalsFor(GamePlayManager.instance?.Promise.Rewards ?? Prizes, Marks);
 
     public override bool[] StarsWon => [.. Marks.Select((_, star) => star < Data.CurrentShipDungeonV2DungeonStageData.Star)];
 
@@ -65,7 +65,7 @@ public class DungeonBattle : BattleMode
 
     public override int? LevelOfBoss => Stage?.RecommendedShipLevel;
 
-    public override List<float> Marks => Stage?.StarChallenge ?? [];
+    public override List<float> Marks => GamePlayManager.instance?.Promise is { Marks: { Count: > 0 } promised } ? promised : Stage?.StarChallenge ?? [];
 
     public override bool ShowsScoreOfKills => true;
 
@@ -81,7 +81,7 @@ public class DungeonBattle : BattleMode
     public override void TellResult(BattleEvents events)
     {
         if (Dungeon is { } dungeon && Stage is { } stage)
-            events.JudgedDungeon(Data.CurrentDungeonIndex, stage, dungeon.Element, Data.CurrentDungeonStageIndex, stage.StarsOf(GamePlayManager.Current.collectionInfo.score));
+            events.JudgedDungeon(Data.CurrentDungeonIndex, stage, dungeon.Element, Data.CurrentDungeonStageIndex, StarsOf(GamePlayManager.Current));
     }
 
     /// <summary>Each stage once it was reached. When the day's dives are used up, it brings stars and nothing else.</summary>
@@ -102,7 +102,7 @@ public class DungeonBattle : BattleMode
         get
         {
             Data.CheckForRefreshDungeonOnNewDay();
-            return base.Promise with { Rewards = Prizes };
+            return base.Promise with { Rewards = Prizes, Marks = Stage?.StarChallenge ?? [] };
         }
     }
 
@@ -133,11 +133,11 @@ public class DungeonBattle : BattleMode
     public override string ResultScreen => "battle/results/dungeon";
 
     /// <summary>The first mark is what counts, whether the ship fell or the time is over. Who gives up has not won.</summary>
-    public override bool IsWon(GamePlayManager battle, bool hasReachedTheEnd) => !battle.didQuitByUser && Stage?.StarsOf(battle.collectionInfo.score) > 0;
+    public override bool IsWon(GamePlayManager battle, bool hasReachedTheEnd) => !battle.didQuitByUser && StarsOf(battle) > 0;
 
     public override bool[] Stars(GamePlayManager battle)
     {
-        int stars = Stage?.StarsOf(battle.collectionInfo.score) ?? 0;
+        int stars = StarsOf(battle);
         return [stars > 0, stars > 1, stars > 2];
     }
 
@@ -181,14 +181,16 @@ public class DungeonBattle : BattleMode
         Save.dataSubmitScoreShipDungeonV2 = UtilitiesForGamePlayManager.Fill(new DataSubmitScoreDungeonMode { response = reply, isWin = battle.isWin }, battle);
     }
 
+    private static int StarsOf(GamePlayManager battle) => Stage?.StarsOf(battle.collectionInfo.score, battle.Promise) ?? 0;
+
     /// <summary>Of one star, two and three, for who dives now. Without a dive left there are none.</summary>
     private static List<List<WSRewardData>> Prizes => Stage is { } stage && Data.TodayAttempt > 0
         ? [.. stage.StarChallenge.Select((_, star) => stage.RewardsOf(star + 1, Data.CurrentShipDungeonV2DungeonStageData))] : [];
 
     /// <summary>The score of each star, and how many prizes it brings, if any.</summary>
-    private static List<string> GoalsFor(List<List<WSRewardData>> prizes) => Stage is not { } stage ? [] :
+    private static List<string> GoalsFor(List<List<WSRewardData>> prizes, List<float> marks) => Stage is not { } stage ? [] :
     [
-        .. stage.StarChallenge.Select((score, star) => FBUtils.SafeStringFormat(Terms.Get(prizes.Count > 0 ? goalTerms[star] : "ShipDungeonV2/ChallengePractice"),
+        .. marks.Select((score, star) => FBUtils.SafeStringFormat(Terms.Get(prizes.Count > 0 ? goalTerms[star] : "ShipDungeonV2/ChallengePractice"),
             score.ToString("N0", Terms.Culture), stage.timeLimit, (prizes.ElementAtOrDefault(star) ?? []).Sum(static reward => reward.GetItemQuantity))),
     ];
 }

@@ -20,7 +20,7 @@ public class ControlUIGameOver_ShipDungeonV2 : IGameOverUIController
     public override void Remember()
     {
         base.Remember();
-        marks = DungeonBattle.Stage?.StarChallenge ?? [];
+        marks = BattleMode.Current.Marks;
     }
 
     protected override string PlaceOfChest => "additional_reward_dungeon";

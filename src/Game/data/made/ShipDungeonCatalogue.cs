@@ -8,6 +8,13 @@ public class ShipDungeonV2Info : DataAsset
     public const string PATH_FILE = "DataObject/MapSetting/ShipDungeonV2Info";
 
     public List<ShipDungeonV2TypeInfo> ListDungeonTypeInfo = [];
+
+    public override IEnumerable<string> Problems() =>
+        from wreck in ListDungeonTypeInfo
+        from deck in wreck.ListStageDetail.Index()
+        let kinds = deck.Item.map.mapDetail.listStagesInfo[0].listWaveTypeInfo[0].listMonsterTypeInfo.Count
+        where deck.Item.scoresWithout.Count != kinds
+        select $"{kinds} kinds fly on deck {deck.Index + 1} of the {wreck.Element} wreck, and there are scores for {deck.Item.scoresWithout.Count}: \"workshop fight dives\" finds them";
 }
 
 public class ShipDungeonV2TypeInfo
@@ -20,8 +27,11 @@ public class DOShipDungeonV2StageDetail
 {
     public MapInfo map;
 
-    /// <summary>Scores, one for each star.</summary>
+    /// <summary>Scores, one for each star: what a good pilot makes of those who fly here today.</summary>
     public List<float> StarChallenge = [];
+
+    /// <summary>What such a pilot scores on days when this or that one of the map's kinds stays away, and the stars' shares of it.</summary>
+    public List<float> scoresWithout = [], stars = [];
 
     /// <summary>Seconds.</summary>
     public float timeLimit;
@@ -52,6 +62,7 @@ public class DOShipDungeonV2StageDetail
         stage.listWaveTypeInfo = [.. allKinds.Zip(drawn, static (group, places) => group.Only(places))];
         var away = allKinds.SelectMany(KindsOf).Except(stage.listWaveTypeInfo.SelectMany(KindsOf)).ToHashSet();
         map.listEnemyInfo = allFoes.FindAll(foe => !away.Contains(foe.monsterType));
+        SetMarks(drawn[0]);
 
         static IEnumerable<IEnemyController.TypeEnemy> KindsOf(ListWaveTypeInfo group) => group.listMonsterTypeInfo.Select(type => type.monsterTypeInfo.typeEnemy);
     }
@@ -64,7 +75,16 @@ public class DOShipDungeonV2StageDetail
                 item.rewardTypeInfo, (item.customQuantities.Count > 0 ? item.customQuantities : rewardQuantityByStar).ElementAtOrDefault(stars - 1)))),
     ];
 
-    public int StarsOf(float score) => StarChallenge.Count(mark => mark <= score);
+    /// <summary>Each kind has its part in the score, however many of them come.</summary>
+    /// <param name="kinds">Places in the map's list.</param>
+    public void SetMarks(IEnumerable<int> kinds)
+    {
+        float score = scoresWithout.Sum() - (scoresWithout.Count - 1) * kinds.Select(kind => scoresWithout.ElementAtOrDefault(kind)).DefaultIfEmpty().Average();
+        StarChallenge = stars.ConvertAll(share => MathF.Round(share * score / 100) * 100);
+    }
+
+    /// <param name="promise">Of a dive that has begun: what its day asked for holds.</param>
+    public int StarsOf(float score, BattlePromise? promise = null) => (promise is { Marks.Count: > 0 } ? promise.Marks : StarChallenge).Count(mark => mark <= score);
 }
 
 public class ShipDungeonV2Effect
@@ -126,9 +146,9 @@ public sealed class WreckSheet : DataAsset
 
     /// <summary>
     /// Of a good pilot with a fitting ship, deck by deck, where enemies have no levels; the scores grow as what enemies are worth does.
-    /// Found by "workshop fight dives".
+    /// One for each kind of the deck, on days when it stays away. Found by "workshop fight dives".
     /// </summary>
-    public Dictionary<ICharacterController.Element, List<float>> scores = [];
+    public Dictionary<ICharacterController.Element, List<List<float>>> scores = [];
 }
 
 /// <summary>Makes the dungeons from maps of the story, whose waves come by the clock there.</summary>
@@ -145,14 +165,14 @@ public sealed class ShipDungeonCatalogue : IAssetSource
         [
             .. ICharacterController.Elements.Select((element, dungeon) => new ShipDungeonV2TypeInfo
             {
-                Element = element, ListStageDetail = [.. Sheet.scores[element].Select((score, stage) => MakeStage(dungeon, stage, score))],
+                Element = element, ListStageDetail = [.. Sheet.scores[element].Select((kinds, stage) => MakeStage(dungeon, stage, kinds))],
             }),
         ],
     };
 
     public IEnumerable<string> Paths(Type type) => type == typeof(DataAsset) ? [ShipDungeonV2Info.PATH_FILE] : [];
 
-    private static DOShipDungeonV2StageDetail MakeStage(int dungeon, int stage, float score)
+    private static DOShipDungeonV2StageDetail MakeStage(int dungeon, int stage, List<float> scoresWithout)
     {
         var element = ICharacterController.Elements[dungeon];
         int last = StoryCatalogue.MapCount - ICharacterController.Elements.Count;
@@ -176,10 +196,11 @@ public sealed class ShipDungeonCatalogue : IAssetSource
         map.boostElemental = HasTrial(UITrialInfo.TrialType.ElementalIncrease);
         map.increaseResistanceCold = HasTrial(UITrialInfo.TrialType.ResistanceFreeze);
         map.increasePoisonResistance = HasTrial(UITrialInfo.TrialType.ResistancePoison);
-        return new()
+        var made = new DOShipDungeonV2StageDetail
         {
             map = map,
-            StarChallenge = Sheet.stars.ConvertAll(share => MathF.Round(share * score * WorthOf(map) / 100) * 100),
+            scoresWithout = scoresWithout.ConvertAll(score => score * WorthOf(map)),
+            stars = Sheet.stars,
             timeLimit = Sheet.seconds,
             RecommendedShipLevel = StorySheet.Instance.FittingLevel(place),
             AttackModifier = [new() { Element = ICharacterController.Elements.First(other => IBulletInfo.Advantage(other, element) > 0), Percent = Sheet.favour }],
@@ -191,6 +212,8 @@ public sealed class ShipDungeonCatalogue : IAssetSource
             ],
             rewardQuantityByStar = [2 + stage, 4 + 2 * stage, 6 + 3 * stage],
         };
+        made.SetMarks(Enumerable.Range(0, scoresWithout.Count));
+        return made;
 
         bool HasTrial(UITrialInfo.TrialType trial) => Sheet.trials.GetValueOrDefault(trial)?.Contains(stage + 1) == true;
     }
