@@ -162,6 +162,20 @@ public sealed class DiveTests : IDisposable
         Assert.Equal([ICharacterController.Element.fire], battle.currentGamePlayInfo.ElementsOfEnemies);
     }
 
+    /// <summary>Also with guns that let others fire in turn.</summary>
+    [Fact]
+    public void ADroneWhoseGunsTakeTurnsIsFavouredToo()
+    {
+        var battle = Begin();
+        var type = (IPetInfo.PetType)Assets.Load<Roster>("roster").Drones.First(static drone => drone.Name == "Bub").Type;
+        var drone = TestBattle.AddDrone(battle, new() { petType = type, level = 10, levelEvolution = 1 });
+        var guns = ((OddsGunNormalController)drone.Gun).gunControllers;
+        var drops = guns[^1];
+        drone.SetUpFly();
+        world.RunUntil(() => drops.currentState == IGunController.State.shot);
+        Assert.Equal(drops.basicDamage * 1.3f, drops.currentDamageOfBullet, drops.basicDamage * 0.01f);
+    }
+
     /// <summary>A deck that was won with two stars can be dived to for the third one.</summary>
     [Fact]
     public void StarsThatLackCanBeWonLater()

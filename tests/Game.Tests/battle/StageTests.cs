@@ -7,6 +7,7 @@ public sealed class StageTests : IDisposable
 {
     private readonly World world = new(seed: 5);
     private readonly List<WaveEventInfo> guests = [];
+    private MiniBossConfig ambush;
     private GamePlayManager battle;
 
     public void Dispose() => world.Dispose();
@@ -45,6 +46,19 @@ public sealed class StageTests : IDisposable
         Assert.Equal(5, battle.waveManager.indexWave);
 
         string Pause() => battle.btnPause.IsShown ? " with pause" : "";
+    }
+
+    /// <summary>Where a guardian in the middle of the waves is the map's only boss.</summary>
+    [Fact]
+    public void AnAmbushIsAFightWithABoss()
+    {
+        ambush = new() { pathToMiniBoss = "battle/waves/test", rangeWaveSpawn = new(2, 2) };
+        var battle = Begin(new LimitedStageInfo { numWaveToFightBoss = 4 });
+        List<string> heard = [];
+        battle.callbackManager.callbackFightBoss += () => heard.Add($"{battle.waveManager.isSpawnedMiniBoss}");
+        battle.callbackManager.callbackFinishBoss += () => heard.Add($"{battle.waveManager.isMiniBossDied}");
+        world.RunUntil(() => battle.IsEnding);
+        Assert.Equal(["True", "True"], heard);
     }
 
     /// <summary>The stages have 10, 3 and 5 waves; each one's last is its boss.</summary>
@@ -189,7 +203,8 @@ public sealed class StageTests : IDisposable
         Assets.AddSource(new Made { [wave.Path] = wave, [leaderTemplate.Path] = leaderTemplate });
         foreach (var stage in stages)
             stage.listWaveTypeInfo = [new() { listMonsterTypeInfo = [new() { monsterTypeInfo = new() { listWavePatternInfo = [pattern] } }] }];
-        DataManager.Instance.storyModeData.mapInfoSelected.mapDetail.listStagesInfo = [.. stages];
+        var map = DataManager.Instance.storyModeData.mapInfoSelected.mapDetail;
+        (map.listStagesInfo, map.miniBossConfig) = ([.. stages], ambush);
         Scenes.Register("GamePlay", objects => Build(new SceneObject("Battle", objects)));
         Scenes.LoadNow("GamePlay");
         world.Frames(10);

@@ -6,6 +6,12 @@ namespace Cindertide.Game;
 public abstract partial class GunController
 {
     /// <summary>
+    /// After a silence or between two stages: the ship's guns with levels, and those that are called for a few turns, whose next call would
+    /// find them waiting. Others are asked again after the time of a turn.
+    /// </summary>
+    private bool FiresAsSoonAsItMay => !isGunOfEnemy && (listLevel.Count > 0 || numberOfShot > 0);
+
+    /// <summary>
     /// From a start to the stop: turns of waves of bullets. Guns of enemies start with every shot, so each gun uses its
     /// steps again and again.
     /// </summary>
@@ -61,7 +67,7 @@ public abstract partial class GunController
                         gun.timeSpent = 0;
                         gun.waitsSince = Time.Now;
                         if (!CheckLogicGamePlay.CanAttack(gun) || !gun.IsReadyToShoot)
-                            return WaitFor(gun.untilNextTurn);
+                            return WaitFor(gun.FiresAsSoonAsItMay ? null : gun.untilNextTurn);
                         if (gun.numberOfShot == 0)
                             return End();
                         gun.BeginTurn();

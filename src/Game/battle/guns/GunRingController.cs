@@ -120,7 +120,8 @@ public class GunRingController : GunController
     public override void PauseShot()
     {
         base.PauseShot();
-        if (thrust <= 0)
+        // A ring that has its time goes on, like any shot that is out. One that turns as long as its owner fires ends here.
+        if (thrust <= 0 && delayTimeShot < 0)
             Clear();
     }
 

@@ -124,8 +124,8 @@ public sealed class GunsAlong : GunPart
     {
         along.GunValue = gun.GunValue;
         along.Install(gun.whoShot, gun.currentLevelOfBullet);
-        // The ship's gun earns for all of them; each kill and each turn counts once.
-        along.canAddParameterBonus = false;
+        // Each kill and each turn counts once.
+        along.isFiredByAnother = true;
         along.callbackHitEnemy = (enemy, shot) => gun.callbackHitEnemy?.Invoke(enemy, shot);
         along.callbackKillEnemy = enemy => gun.callbackKillEnemy?.Invoke(enemy);
     }

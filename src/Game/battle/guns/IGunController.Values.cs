@@ -130,6 +130,9 @@ public abstract partial class IGunController
     protected GunLevelDetail? Row =>
         GunValue?.gunsLevelDetail is { Count: > 0 } rows && currentLevelOfBullet > 0 ? rows[Math.Min(currentLevelOfBullet, rows.Count) - 1] : null;
 
+    /// <summary>The host's record, which all its guns share.</summary>
+    public CharactorParameterBonus? parameterBonusFromHost { get; private set; }
+
     /// <summary>Before or after the gun's install.</summary>
     public void SetParameterBonusFromHost(CharactorParameterBonus? bonus)
     {

@@ -63,7 +63,9 @@ public abstract partial class IGunController : Component
     public IBulletInfo.BulletStyle? styleOfBullet;
 
     public ICharacterController? whoShot;
-    public CharactorParameterBonus? parameterBonusFromHost;
+
+    /// <summary>A part of another gun, which earns situational bonuses for it.</summary>
+    public bool isFiredByAnother;
 
     /// <summary>Place in the gun's own list of levels, counted from 0; -1 before the first.</summary>
     public int currentLevel = -1;
@@ -98,7 +100,7 @@ public abstract partial class IGunController : Component
     /// <summary>Situational bonuses may be gained; off also takes back those that hold.</summary>
     public bool canAddParameterBonus
     {
-        get => _canAddParameterBonus;
+        get => _canAddParameterBonus && !isFiredByAnother;
         set
         {
             _canAddParameterBonus = value;

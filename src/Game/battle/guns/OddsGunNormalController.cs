@@ -51,6 +51,7 @@ public class OddsGunNormalController : GunController
         {
             if (gun.currentElementOfBullet == ICharacterController.Element.unknown)
                 gun.currentElementOfBullet = currentElementOfBullet;
+            gun.isFiredByAnother = true;
             gun.Install(host, levelOfBullet, gunInfo);
         }
         SetInfoAgain();
@@ -64,8 +65,6 @@ public class OddsGunNormalController : GunController
         {
             gun.basicDamage = basicDamage;
             gun.basicArmorPierceDamage = basicArmorPierceDamage;
-            // This one earns for all of them.
-            gun.canAddParameterBonus = false;
             gun.SetInfoAgain();
         }
     }
@@ -116,7 +115,7 @@ public class OddsGunNormalController : GunController
     protected override void ShootBullet(int wave, int index, Ease ease)
     {
         var gun = fired = gunControllers[indexGun];
-        gun.parameterBonusFromHost = parameterBonusFromHost;
+        gun.SetParameterBonusFromHost(parameterBonusFromHost);
         gun.basicDamage = basicDamage;
         (gun.callbackHitEnemy, gun.callbackKillEnemy, gun.callbackShotMiss) = (callbackHitEnemy, callbackKillEnemy, callbackShotMiss);
         gun.SetUpShot();

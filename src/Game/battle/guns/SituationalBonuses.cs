@@ -19,6 +19,7 @@ public sealed class SituationalBonuses : Component
     private const float SurroundedRadius = 4;
 
     private readonly List<IGunController> guns = [];
+    private bool wantsBosses;
     private ICharacterController? fighter;
     private CharactorParameterBonus host;
     private CallbackInGamePlay battle;
@@ -85,6 +86,9 @@ public sealed class SituationalBonuses : Component
     {
         if (!CanEarn)
             return;
+        // Whoever comes, or comes back, in the middle of the fight.
+        if (wantsBosses && !host._tmpCheckFightingBoss && GamePlayManager.instance is { waveManager.IsBossThere: true })
+            FightBoss();
         if (host.criticalBonusWhenMountStandStill > 0 && (stillFor += Time.Delta) >= TimeToStandStill)
             Set(ref host._tmpTotalCriticalBonusWhenMountStandStill, host.criticalBonusWhenMountStandStill);
         if (host.percentDamageBonusWhenBeSurrounded > 0)
@@ -96,7 +100,7 @@ public sealed class SituationalBonuses : Component
         bool any = false;
         Wants(host.criticalChanceBonusWhenShootMiss, host.percentStatusEffectAppearBonusWhenMissBefore, host.percentDamageBonusWhenBeSurrounded);
         Wants(host.percentDamageBonusAfterThreeTimesShot, host.criticalChanceBonusAfterThreeTimesShot);
-        if (Wants(host.criticalChanceBonusWhenFightBoss, host.percentDamageBonusWhenFightBoss))
+        if (wantsBosses = Wants(host.criticalChanceBonusWhenFightBoss, host.percentDamageBonusWhenFightBoss))
         {
             battle.callbackFightBoss += FightBoss;
             battle.callbackFinishBoss += FinishBoss;

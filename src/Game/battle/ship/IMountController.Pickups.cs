@@ -9,6 +9,7 @@ public partial class IMountController
     private const float SizeOfMagnet = 2.5f;
     private const float SizeOfBigMagnet = 20;
 
+    private bool hasDualGun;
     private float tmpTimeUseDualGun;
     private float tmpTimeUseDoubleScore;
     private RoutineSlot actionUseDualGun;
@@ -86,14 +87,16 @@ public partial class IMountController
     {
         if (!isInstalled || !CheckLogicGamePlay.CheckCanGetItemPowerUpAttack(this))
             return;
+        if (!hasDualGun)
+        {
+            myCallbackManager.onStopUseOtherTempoGun?.Invoke();
+            aura.ShowAttack(aura.atkPowerUpAuraYellowController);
+            myCallbackManager.onStopUseOtherTempoGun = EndDualGun;
+            hasDualGun = true;
+            myCallbackManager.onBeginUseDualGun?.Invoke();
+        }
         tmpTimeUseDualGun = Longer(Lengths.basicTimeUseDualGun, parameterBonus.percentTimeUseAtkPowerUpBonus);
-        if (actionUseDualGun.IsRunning)
-            return;
-        myCallbackManager.onStopUseOtherTempoGun?.Invoke();
-        aura.ShowAttack(aura.atkPowerUpAuraYellowController);
-        myCallbackManager.onStopUseOtherTempoGun = EndDualGun;
-        myCallbackManager.onBeginUseDualGun?.Invoke();
-        actionUseDualGun.Restart(this, UseDualGun());
+        actionUseDualGun.StartUnlessRunning(this, UseDualGun);
     }
 
     public virtual void GetItemDoubleScore()
@@ -144,19 +147,19 @@ public partial class IMountController
     {
         while ((tmpTimeUseDualGun -= Time.PhysicsStep) > 0)
             yield return Wait.PhysicsStep;
-        myCallbackManager.onStopUseOtherTempoGun = null;
         EndDualGun();
     }
 
+    /// <summary>Whoever ends it: its time, another weapon, a fall.</summary>
     private void EndDualGun()
     {
-        if (tmpTimeUseDualGun > 0 || actionUseDualGun.IsRunning)
-        {
-            tmpTimeUseDualGun = 0;
-            myCallbackManager?.onFinishUseDualGun?.Invoke();
-        }
-        aura.HideAttack();
+        if (!hasDualGun)
+            return;
+        hasDualGun = false;
         actionUseDualGun.Stop();
+        myCallbackManager.onStopUseOtherTempoGun = null;
+        myCallbackManager.onFinishUseDualGun?.Invoke();
+        aura.HideAttack();
     }
 
     private IEnumerator UseDoubleScore()
@@ -172,8 +175,7 @@ public partial class IMountController
     {
         foreach (var weapon in weapons.Values)
             weapon?.End();
-        if (tmpTimeUseDualGun > 0)
-            EndDualGun();
+        EndDualGun();
         tmpTimeUseDoubleScore = 0;
         actionUseDoubleScore.Stop();
         aura.Reset();

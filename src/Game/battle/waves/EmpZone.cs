@@ -55,8 +55,12 @@ public sealed class EmpZone : Component
 
     protected override void OnDestroyed()
     {
-        if (wave.Alive())
-            wave.onInstallCallback -= OnWaveInstall;
+        if (!wave.Alive())
+            return;
+        wave.onInstallCallback -= OnWaveInstall;
+        // It goes with its battle. A wave that waits for the next one without it is made anew there.
+        if (!Object.IsChildOf(wave.Object))
+            wave.Object.Destroy();
     }
 
     /// <summary>From here on it stays where it is, whatever becomes of the wave's object.</summary>

@@ -192,7 +192,12 @@ public partial class WaveManager
         if (GamePlayModeInfo.LoadWave(config.pathToMiniBoss) is not { } template)
             yield break;
         isSpawnedMiniBoss = true;
-        Guest(WaveLeaderController.TypePattern.mini_boss, [template], () => isMiniBossDied = true, PauseAfterBoss, toughness: config.toughness);
+        TellOfBoss();
+        Guest(WaveLeaderController.TypePattern.mini_boss, [template], () =>
+        {
+            isMiniBossDied = true;
+            TellOfBoss();
+        }, PauseAfterBoss, toughness: config.toughness);
     }
 
     private IEnumerator EventMonster(WaveEventInfo info)

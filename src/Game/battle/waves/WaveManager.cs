@@ -48,6 +48,7 @@ public partial class WaveManager : Component
 
     /// <summary>After a boss it gets calmer for some waves.</summary>
     private float weightLimitShiftRate = 1;
+    private bool hasToldOfBoss;
 
     public bool isInstalled { get; protected set; }
 
@@ -71,11 +72,7 @@ public partial class WaveManager : Component
                 subState = SubState.None;
                 LookForVictory();
             }
-            var callbacks = GamePlayManager.instance?.callbackManager;
-            if (value == State.CreateWaveBoss && former != State.CreateWaveBoss)
-                callbacks?.callbackFightBoss?.Invoke();
-            else if (value != State.CreateWaveBoss && former == State.CreateWaveBoss)
-                callbacks?.callbackFinishBoss?.Invoke();
+            TellOfBoss();
         }
     }
 
@@ -298,6 +295,16 @@ public partial class WaveManager : Component
         isTalking = true;
         yield return Dialogue_Manager.StartShowDialogueList(words);
         isTalking = false;
+    }
+
+    /// <summary>Whenever one may have come or gone.</summary>
+    private void TellOfBoss()
+    {
+        if (hasToldOfBoss == IsBossThere)
+            return;
+        hasToldOfBoss = !hasToldOfBoss;
+        var callbacks = GamePlayManager.instance?.callbackManager;
+        (hasToldOfBoss ? callbacks?.callbackFightBoss : callbacks?.callbackFinishBoss)?.Invoke();
     }
 
     /// <summary>Who guards the stage, its boss or the mini-boss amid its waves, begins to fall and takes everybody along.</summary>
