@@ -237,7 +237,10 @@ public sealed class GunTests : IDisposable
         Assert.NotEmpty(Flying);
     }
 
-    /// <summary>The first gun's crosshair serves both: it shows until the last bomb is gone, and each bomb comes down on an enemy that moves.</summary>
+    /// <summary>
+    /// The first gun's crosshair serves both: it shows until the last bomb is gone, and each bomb comes down on an enemy that moves. It is seen all
+    /// the way.
+    /// </summary>
     [Fact]
     public void AllBombsOfAShipComeDownOnOneCrosshair()
     {
@@ -259,6 +262,7 @@ public sealed class GunTests : IDisposable
             target.Object.Position = new(MathF.Sin(frame / 60f), 3);
             world.Frames(1);
             Assert.False(guns[1].crosshair.Object.Active);
+            Assert.All(Flying, bomb => Assert.True(frame < 60 || bomb.LocalScale.X >= 1));
             if (Flying.Count == left)
                 continue;
             Assert.True(guns[0].crosshair.Object.Active);

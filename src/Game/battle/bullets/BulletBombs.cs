@@ -46,12 +46,6 @@ public class BulletBombController : BulletController
         destination.X += World.Random.Range(-scatter, scatter);
         if (mark != null && isInstalled)
             Mark();
-        (fullScale, start) = (Object.LocalScale, Object.Position);
-        if (scaleTime > 0 && isInstalled)
-        {
-            Object.LocalScale = Vector2.Zero;
-            Tween.Scale(Object, fullScale, scaleTime);
-        }
         base.SetUpMove(ease);
     }
 
@@ -66,6 +60,19 @@ public class BulletBombController : BulletController
         Object.Position = from;
         SetDestination(to);
         SetUpMove();
+    }
+
+    protected override bool BeginMove()
+    {
+        if (!base.BeginMove())
+            return false;
+        (fullScale, start) = (Object.LocalScale, Object.Position);
+        if (scaleTime > 0)
+        {
+            Object.LocalScale = Vector2.Zero;
+            Tween.Scale(Object, fullScale, scaleTime);
+        }
+        return true;
     }
 
     protected override void Fly(float delta)
@@ -114,7 +121,7 @@ public class StoneSkippingBullet : BulletController
     /// <summary>Units that each hop leads aside, in turn; the mirror image for every second bullet.</summary>
     public float aside;
 
-    /// <summary>Size of the last explosion, as a multiple of the first one's.</summary>
+    /// <summary>Size of the last of several explosions, as a multiple of the first one's.</summary>
     public float growthOfLastExplosion = 2;
 
     /// <summary>They fly as two mirror images that touch down in one place: only the first of them bursts.</summary>
@@ -161,7 +168,7 @@ public class StoneSkippingBullet : BulletController
     {
         if (ripple != null)
             GamePlayManager.instance?.effectManager?.CreateEffect(ripple, Object.Position);
-        float growth = touched < hops ? 1 + GrowthOfExplosion * (touched - 1) : growthOfLastExplosion;
+        float growth = touched < hops || hops == 1 ? 1 + GrowthOfExplosion * (touched - 1) : growthOfLastExplosion;
         HitEffects.Explode(explosionBonus, bulletInfo, Object.Position, explosionBonusCustomScale * growth);
         bulletInfo.hasSetCritical = false;
     }

@@ -69,14 +69,13 @@ public partial class BulletController
 
     public void SetUpMoveWithSpline(Ease ease, Spline? path, bool canRotate)
     {
-        if (!isInstalled || state == State.move)
-            return;
         if (path is not { SegmentCount: > 0 })
         {
             SetUpMove(ease);
             return;
         }
-        state = State.move;
+        if (!BeginMove())
+            return;
         (this.path, wayOnPath, easeOnPath, turnsOnPath) = (path, 0, ease, canRotate);
     }
 
@@ -131,7 +130,7 @@ public partial class BulletController
     }
 
     /// <summary>False for one that moves already or is not installed. One without speed would stay for ever: it ends.</summary>
-    protected bool BeginMove()
+    protected virtual bool BeginMove()
     {
         if (!isInstalled || state == State.move)
             return false;

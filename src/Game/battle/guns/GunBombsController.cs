@@ -58,6 +58,8 @@ public class GunBombsController : GunRingController
         var to = shared.Strike(bomb);
         var way = to - from;
         var aside = new Vector2(way.Y, -way.X) * (from.X < Object.Position.X ? -Bend : Bend);
+        // It hurts nobody on its way to the crosshair.
+        bomb.bulletInfo.mainCollider.Enabled = false;
         bomb.SetDestination(to);
         bomb.OwnPath.Set([from, from + way / 2 + aside, to], SplineKind.Bezier);
         bomb.SetUpMoveWithSpline(Ease.InBack, bomb.OwnPath, canRotate: false);
