@@ -62,7 +62,7 @@ public sealed partial class DebugOptions
         ship.CalculatorAllDamage();
         World.Current.Log.Info($"ShipDPS: {ship.DamangeNoteForShip()}");
         foreach (var drone in new[] { Save.petData.currentPetOnLeftDetail, Save.petData.currentPetOnRightDetail }.OfType<PetDetail>())
-            World.Current.Log.Info($"DroneDPS: {drone.myInfo.petName}, level {drone.level}, {drone.levelEvolution} stars: {CalculateDps.GetDps(drone)}");
+            World.Current.Log.Info($"DroneDPS: {drone.myInfo.petName}, level {drone.level}, {drone.levelEvolution} stars: {CalculateDps.GetDps(drone)}\n{TeamPower.NoteOfDrone(drone)}".TrimEnd());
         Tell("It stands in the log");
     }
 

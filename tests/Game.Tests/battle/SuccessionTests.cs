@@ -74,6 +74,35 @@ public sealed class SuccessionTests : IDisposable
         Assert.False(time.IsShown);
     }
 
+    /// <summary>Where one of the squad was missing, another has joined. The partner's own drone has the place now.</summary>
+    [Fact]
+    public void NoTwoDronesFlyInOnePlace()
+    {
+        Begin(GamePlayMode.Endless, right: IPetInfo.PetType.None);
+        var joined = Squad.AddPetFromDropDroneItem(new() { petType = IPetInfo.PetType.Pet_03, levelEvolution = 1 });
+        Assert.Equal(battle.Mount.slotPetOnRight, joined.objFollow);
+        Fall();
+        world.RunUntil(() => battle.Mount is { isPartner: true, currentState: IMountController.State.fly });
+        Assert.Equal(3, battle.Mount.myPets.Count);
+        Assert.Contains(joined, battle.Mount.myPets);
+        Assert.Equal(3, battle.Mount.myPets.Select(static drone => drone.objFollow).Distinct().Count());
+    }
+
+    /// <summary>Nobody has to steer it first.</summary>
+    [Fact]
+    public void TheNextShipFiresItsSkillAtTheFirstPress()
+    {
+        Begin(GamePlayMode.InterChange);
+        Fall();
+        world.RunUntil(() => battle.Mount is { isMountInterChange: true, currentState: IMountController.State.fly });
+        battle.btnSkill.CollectSpecialSkillItem();
+        world.RunUntil(() => battle.btnSkill.canBeTouched);
+        int used = battle.collectionInfo.specialSkillUsedCount;
+        new Hand(world).Press(Key.Space);
+        world.Frames(30);
+        Assert.Equal(used + 1, battle.collectionInfo.specialSkillUsedCount);
+    }
+
     /// <summary>A partner comes once, stays for a while, and then the player's own ship is asked for.</summary>
     [Fact]
     public void APartnerFliesForAWhileAndGivesBackTheHelm()
@@ -102,16 +131,19 @@ public sealed class SuccessionTests : IDisposable
         world.RunUntil(() => battle.IsEnding);
     }
 
-    /// <summary>Enemies follow the mean of the ships, but at least half of the best.</summary>
+    /// <summary>Enemies follow the mean of the squads, each with its drones, but at least half of the best.</summary>
     [Fact]
-    public void OneStrongShipAmongWeakOnesCountsHalf()
+    public void OneStrongSquadAmongWeakOnesCountsHalf()
     {
         Begin(GamePlayMode.Expeditionary);
-        Squad.listMountInBattle[1].mountDetail.level = 1;
-        float strong = TeamPower.OfShip(battle.Mount.mountDetail), weak = TeamPower.OfShip(Squad.listMountInBattle[1].mountDetail);
-        Assert.True(weak < strong / 4);
-        Assert.Equal(strong / 2, TeamPower.OfShips([battle.Mount.mountDetail, Squad.listMountInBattle[1].mountDetail, Squad.listMountInBattle[1].mountDetail]), 0.01f);
-        Assert.Equal(strong, TeamPower.OfShips([battle.Mount.mountDetail]));
+        SquadData first = Squad.listMountInBattle[0], second = Squad.listMountInBattle[1];
+        float strong = TeamPower.OfSquads([first]), equal = TeamPower.OfSquads([second]);
+        Assert.Equal(TeamPower.OfShip(first.mountDetail) + TeamPower.OfDrone(first.leftPet) + TeamPower.OfDrone(first.rightPet), strong);
+        Assert.True(strong > TeamPower.OfShip(first.mountDetail));
+        Assert.Equal((strong + equal) / 2, TeamPower.OfSquads([first, second]), 0.01f);
+        second.mountDetail.level = 1;
+        Assert.True(TeamPower.OfSquads([second]) < strong / 4);
+        Assert.Equal(strong / 2, TeamPower.OfSquads([first, second, second]), 0.01f);
     }
 
     [Fact]
@@ -197,7 +229,7 @@ public sealed class SuccessionTests : IDisposable
     private void Begin(GamePlayMode mode, IPetInfo.PetType left = IPetInfo.PetType.Pet_01, IPetInfo.PetType right = IPetInfo.PetType.Pet_02, int hpLeft = 0)
     {
         DataManager.Instance = new();
-        BattleSetup.Story(0, level: 30, drones: [left, right]);
+        BattleSetup.Story(0, level: 30, drones: right == IPetInfo.PetType.None ? [left] : [left, right]);
         var save = DataManager.Instance;
         save.mountData.currentMountDetail.cacheListWeapon = [new() { primaryStat = new() { id = EquipmentItemStatId.ShootPoisonBomb, value = 20 }, substats = [] }, null];
         save.playerData.staminaInfo.stamina = 99;

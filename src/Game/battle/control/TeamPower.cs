@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Cindertide.Game;
 
 /// <summary>Estimates what a squad does to its enemies in a second: the ship by its record, the drones by the guns that they have in the battle.</summary>
@@ -10,10 +12,10 @@ public static class TeamPower
         return OfShip(squad.mainMountDetail) + OfDrone(squad.mainPetLeftDetail) + OfDrone(squad.mainPetRightDetail);
     }
 
-    /// <summary>Of ships that fly one after the other: their mean, but never less than half of the best.</summary>
-    public static float OfShips(IReadOnlyList<MountDetail> ships)
+    /// <summary>Of squads that fly one after the other: their mean, but never less than half of the best.</summary>
+    public static float OfSquads(IReadOnlyList<SquadData> squads)
     {
-        float[] powers = [.. ships.Select(OfShip)];
+        float[] powers = [.. squads.Select(squad => OfShip(squad.mountDetail) + OfDrone(squad.leftPet) + OfDrone(squad.rightPet))];
         return powers.Length == 0 ? 0 : MathF.Max(powers.Average(), powers.Max() / 2);
     }
 
@@ -22,15 +24,44 @@ public static class TeamPower
     /// <summary>0 for a drone that does not fly.</summary>
     public static float OfDrone(PetDetail? pet)
     {
-        var drone = pet == null ? null : GamePlayManager.instance?.playerManager?.petControllers.Find(flying => flying.petDetail == pet);
-        if (drone == null)
+        if (Flying(pet) is not { } drone)
             return 0;
-        var gun = drone.Object.GetInChildren<IGunController>(includeInactive: true);
         var stat = pet!.myInfo.mainStat;
-        return gun == null
-            ? stat.basicAtkSpeed * stat.GetValue(pet.levelEvolution, pet.level) * stat.numerOfBulletEachShot
-            : OfGun(gun, (int)MathF.Round(stat.numerOfBulletEachShot)) / pet.myInfo.ControlDifficulty;
+        return GunOf(drone) is { } gun
+            ? OfGun(gun, BulletsOf(pet)) / pet.myInfo.ControlDifficulty
+            : stat.basicAtkSpeed * stat.GetValue(pet.levelEvolution, pet.level) * stat.numerOfBulletEachShot;
     }
+
+    /// <summary>What that is made of, for whoever wonders; empty for a drone without a gun in the battle.</summary>
+    public static string NoteOfDrone(PetDetail pet)
+    {
+        if (Flying(pet) is not { } drone || GunOf(drone) is not { } gun)
+            return "";
+        int bullets = BulletsOf(pet);
+        return string.Create(CultureInfo.InvariantCulture, $"""
+            {pet.petType}
+            baseDroneDmg: {gun.basicDamage}
+            baseDroneAtkSpd: {gun.basicAttackSpeed}
+            actualDroneDmg: {gun.currentDamageOfBullet}
+            actualDroneAtkSpd: {gun.currentAttackSpeed}
+            NumerOfBulletEachShot: {bullets}
+            eDroneDmg: {gun.eDamageOfBullet}
+            eDroneAtkSpd: {gun.eAttackSpeed * bullets}
+            eDmgBonus: {(gun.parameterBonusFromHost?.ePercentDamageBonus ?? 0) / 100}
+            eCritDmg: {gun.currentCriticalDamageRatio / 100}
+            eCritChance: {gun.eCriticalChance / 100}
+            ControlDifficulty: {pet.myInfo.ControlDifficulty}
+            eDPSFromDroneStatusEffect: {OfStatusEffects(gun, gun.currentAttackSpeed * bullets)}
+            eTotalDPS: {OfDrone(pet)}
+            """);
+    }
+
+    private static IPetController? Flying(PetDetail? pet) =>
+        pet == null ? null : GamePlayManager.instance?.playerManager?.petControllers.Find(flying => flying.petDetail == pet);
+
+    private static IGunController? GunOf(IPetController drone) => drone.Object.GetInChildren<IGunController>(includeInactive: true);
+
+    private static int BulletsOf(PetDetail pet) => (int)MathF.Round(pet.myInfo.mainStat.numerOfBulletEachShot);
 
     private static float OfGun(IGunController gun, int bullets)
     {

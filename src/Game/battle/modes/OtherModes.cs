@@ -35,13 +35,9 @@ public class SubmarineVolcanoModeInfo : EventMapModeInfo;
 
 public class ExpanditionModeInfo : EventMapModeInfo
 {
-    /// <summary>One strong ship among weak ones does not make the whole way hard.</summary>
-    public override float GetTotalTeamPowerInWaveManager()
-    {
-        var ships = BattleMode.Current.WaitingSquads.ConvertAll(squad => squad.mountDetail);
-        return ships.Count == 0 ? base.GetTotalTeamPowerInWaveManager()
-            : base.GetTotalTeamPowerInWaveManager() - TeamPower.OfShip(ships[0]) + TeamPower.OfShips(ships);
-    }
+    /// <summary>One strong squad among weak ones does not make the whole way hard.</summary>
+    public override float GetTotalTeamPowerInWaveManager() =>
+        BattleMode.Current.WaitingSquads is { Count: > 0 } squads ? TeamPower.OfSquads(squads) : base.GetTotalTeamPowerInWaveManager();
 
     public override bool canSetInterChange => true;
 }

@@ -28,8 +28,16 @@ public class MountMovermentController : Component
     private Vector2 reported;
     private float sinceReport;
 
-    /// <summary>The player has touched since the ship appeared.</summary>
-    public bool FirstTouch { get; set; }
+    /// <summary>The player has touched since the ship appeared. From here on its moves are reported.</summary>
+    public bool FirstTouch
+    {
+        get;
+        set
+        {
+            field = value;
+            reported = Object.Position;
+        }
+    }
 
     /// <summary>Dizzy: everything goes the other way.</summary>
     public bool InverseControl { get; set; }
@@ -107,7 +115,6 @@ public class MountMovermentController : Component
         if (!CheckLogicGamePlay.CheckCanLetTouchDownInGame(battle, finger))
             return false;
         FirstTouch = true;
-        reported = Object.Position;
         var callbacks = mountController.myCallbackManager;
         var begin = callbacks?.onFirstTouch;
         if (begin == null)

@@ -30,8 +30,7 @@ public partial class PlayerManager
         if (!mountController.Alive())
             return null;
         var drone = Join(model, null);
-        var slot = petSlots.Find(slot => slot.Drone == drone);
-        slot!.Leave = Tween.Call(seconds, () => SendAway(slot)).LinkTo(this);
+        petSlots.Find(slot => slot.Drone == drone)!.Leave = Tween.Call(seconds, () => SendAway(drone)).LinkTo(this);
         return drone;
     }
 
@@ -69,12 +68,20 @@ public partial class PlayerManager
         foreach (var slot in petSlots ?? [])
         {
             slot.Leave.Kill();
-            slot.Leave = Tween.Call(duration, () => SendAway(slot)).InSteadyTime().LinkTo(this);
+            if (slot.Drone is { } drone)
+                slot.Leave = Tween.Call(duration, () => SendAway(drone)).InSteadyTime().LinkTo(this);
         }
     }
 
     /// <summary>They stay after all.</summary>
     public void KillDropDroneDuration() => petSlots?.ForEach(static slot => slot.Leave.Kill());
+
+    /// <summary>Wherever it flies by now.</summary>
+    private void SendAway(IPetController drone)
+    {
+        if (petSlots.Find(slot => slot.Drone == drone) is { } slot)
+            SendAway(slot);
+    }
 
     private void SendAway(PetSlot slot)
     {
@@ -96,8 +103,28 @@ public partial class PlayerManager
     {
         if (petSlots != null)
             return;
-        petSlots = [new() { IsOwn = mainPetLeftDetail != null }, new() { IsOwn = mainPetRightDetail != null }, .. listPosPetSlot.Select(_ => new PetSlot())];
+        petSlots = [new(), new(), .. listPosPetSlot.Select(_ => new PetSlot())];
+        KeepOwnPlaces();
         Anchor(mountController);
+    }
+
+    /// <summary>Those of the present squad's own drones. Who has joined there moves over, or leaves when all places are taken.</summary>
+    private void KeepOwnPlaces()
+    {
+        (petSlots[0].IsOwn, petSlots[1].IsOwn) = (InPlay.leftPet != null, InPlay.rightPet != null);
+        foreach (var slot in petSlots)
+        {
+            if (slot is not { IsOwn: true, Drone: { } drone })
+                continue;
+            if (petSlots.Find(static other => other is { IsOwn: false, Drone: null }) is not { } free)
+            {
+                SendAway(slot);
+                continue;
+            }
+            (free.Drone, free.Leave) = (drone, slot.Leave);
+            (slot.Drone, slot.Leave) = (null, default);
+            drone.slotIndex = petSlots.IndexOf(free);
+        }
     }
 
     /// <summary>Drones that have joined stay with whoever flies.</summary>
@@ -105,6 +132,7 @@ public partial class PlayerManager
     {
         if (petSlots == null)
             return;
+        KeepOwnPlaces();
         Anchor(ship);
         foreach (var slot in petSlots)
         {

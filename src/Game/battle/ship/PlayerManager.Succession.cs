@@ -186,6 +186,8 @@ public partial class PlayerManager
         {
             if (Battle.currentSubState == GamePlayManager.SubState.changeMount)
                 Battle.currentSubState = GamePlayManager.SubState.none;
+            // The battle goes on already: nobody has to touch the field first.
+            ship.movermentController.FirstTouch = true;
             ship.SetUpFly();
             foreach (var drone in petControllers)
                 drone.SetUpFly();

@@ -105,6 +105,7 @@ public partial class PlayerManager : Component
     public void AddPetInTutorial(PetDetail left, PetDetail right)
     {
         (mainPetLeftDetail, mainPetRightDetail) = (left, right);
+        InPlay = Own;
         AddPet(left, mountController.slotPetOnLeft, isLeft: true);
         AddPet(right, mountController.slotPetOnRight, isLeft: false);
         foreach (var pet in petControllers)
