@@ -3,10 +3,14 @@ namespace Cindertide.Game;
 // Levels by experience, stars by sacrifice. Screens ask with Check, show what would come of it, and then act.
 public partial class PetDetail
 {
-    /// <summary>From a battle. What is left at the last level, or where more stars are needed, is lost.</summary>
+    /// <summary>
+    /// From a battle. What is left at the last level, or where more stars are needed, is lost. Whoever compares the squad's power later has
+    /// recorded it, for all who learn.
+    /// </summary>
     public void AddExp(int expBonus, Action? onExpUp = null, Action? onLevelUp = null, Action? onCanEvolve = null, bool ignoreCheckUpdateDPS = false)
     {
-        CalculateDps.Record();
+        if (!ignoreCheckUpdateDPS)
+            CalculateDps.Record();
         var (newLevel, newExp, lost) = Feed(expBonus);
         while (level < newLevel)
         {

@@ -93,6 +93,31 @@ public sealed class MissionReportTests : IDisposable
         Assert.Equal(counted, moved);
     }
 
+    /// <summary>On the isle without guns nobody's drones fly, in the Tour of the Sky they are lent.</summary>
+    [Theory]
+    [InlineData(GamePlayMode.StoryMode)]
+    [InlineData(GamePlayMode.TourDeSky)]
+    public void DronesThatStayAtHomeGainNoLevels(GamePlayMode mode)
+    {
+        DataManager.Instance = new();
+        BattleSetup.Story(30, level: 40, drones: [IPetInfo.PetType.Pet_01, IPetInfo.PetType.Pet_02]);
+        Assert.True(Save.petData.currentPetOnLeftDetail.level > 20);
+        var levels = AskForEverything().Find(static mission => mission.GetMissionInfo().type == Counted.LevelUpPet);
+        Save.playerData.staminaInfo.stamina = 99;
+        BattleSetup.OpenEvents();
+        BattleSetup.OpenEvent(mode);
+        if (Save.dungeonEvent_03_Data is { } tour)
+            (tour.mount, tour.leftPet) = (Save.mountData.currentMountDetail, new(IPetInfo.PetType.Pet_03, "lent", 2, isNew: false));
+        Assert.True(mode == GamePlayMode.StoryMode ? BattleStart.Story(6, 0) : BattleStart.Play(mode));
+        world.RunUntil(static () => GamePlayManager.instance is { canShowScene: true } && !SceneLoader.Instance.isLoading);
+        var battle = GamePlayManager.instance;
+        battle.Mount.myCallbackManager.onFirstTouch();
+        world.Frames(60);
+        battle.SetUpEndGame(false);
+        world.RunUntil(() => battle.panelResult.IsAsking);
+        Assert.Equal(0, levels.currentValue);
+    }
+
     /// <summary>One mission without an end for each kind that a table uses.</summary>
     private static List<WSDailyMissionDetail> AskForEverything()
     {

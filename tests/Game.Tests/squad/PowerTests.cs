@@ -107,6 +107,20 @@ public sealed class PowerTests : IDisposable
         Assert.Equal((1, CalculateDps.GetDpsTeam(ship)), (announced, CalculateDps.currentTeamDps));
     }
 
+    /// <summary>From before the first one has learnt to after the last.</summary>
+    [Fact]
+    public void ABattleTellsWhatBothDronesHaveGained()
+    {
+        PetDetail[] drones = [save.petData.AddNewPet(IPetInfo.PetType.Pet_01, 3), save.petData.AddNewPet(IPetInfo.PetType.Pet_02, 3)];
+        (save.petData.currentPetOnLeftDetail, save.petData.currentPetOnRightDetail) = (drones[0], drones[1]);
+        CalculateDps.Record();
+        float before = CalculateDps.GetDpsTeam(ship);
+        foreach (var drone in drones)
+            drone.AddExp(100_000, ignoreCheckUpdateDPS: true);
+        Assert.True(CalculateDps.GetDpsTeam(ship) > before);
+        Assert.Equal(before, CalculateDps.currentTeamDps);
+    }
+
     [Fact]
     public void ANewNavyRankIsShownBeforeItsBonusCounts()
     {

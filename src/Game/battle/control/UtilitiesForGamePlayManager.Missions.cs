@@ -37,8 +37,8 @@ public static partial class UtilitiesForGamePlayManager
         (Counted.LeaveChestsAlive, tally => tally.numMonsterMagicChestAlived),
         .. new[] { Counted.LevelUpPetInBattle, Counted.LevelUpPet }.SelectMany(mission => new (Counted, Func<CollectionInfo, int>)[]
         {
-            (mission, tally => LevelsGained(DataManager.Instance.petData.currentPetOnLeftDetail, tally.lastLvOfPetOnLeft)),
-            (mission, tally => LevelsGained(DataManager.Instance.petData.currentPetOnRightDetail, tally.lastLvOfPetOnRight)),
+            (mission, static _ => LevelsGained(DataManager.Instance.petData.currentPetOnLeftDetail)),
+            (mission, static _ => LevelsGained(DataManager.Instance.petData.currentPetOnRightDetail)),
         }),
     ];
 
@@ -167,5 +167,6 @@ public static partial class UtilitiesForGamePlayManager
 
     private static int GoldOf(CollectionInfo tally) => tally.basicGold + (int)(DataManager.Instance.playerData.GetBonusGold * tally.basicGold);
 
-    private static int LevelsGained(PetDetail? drone, int before) => drone == null ? 0 : drone.level - before;
+    /// <summary>In this battle.</summary>
+    private static int LevelsGained(PetDetail? drone) => drone == null ? 0 : drone.level - drone.LastLevel;
 }

@@ -30,7 +30,8 @@ public static partial class UtilitiesForGamePlayManager
         (tally.lastLvOfPetOnLeft, tally.lastExpOfPetOnLeft) = LevelOf(info.canSummonMyPets ? squad.mainPetLeftDetail : null);
         (tally.lastLvOfPetOnRight, tally.lastExpOfPetOnRight) = LevelOf(info.canSummonMyPets ? squad.mainPetRightDetail : null);
         squad.UpdateDataBeforeChangeMount();
-        foreach (var drone in tally.listPetJoinBattle)
+        // Those that are taught need not have flown.
+        foreach (var drone in tally.listPetJoinBattle.Concat([save.petData.currentPetOnLeftDetail, save.petData.currentPetOnRightDetail]).OfType<PetDetail>())
         {
             drone.LastExp = drone.exp;
             drone.LastLevel = drone.level;
