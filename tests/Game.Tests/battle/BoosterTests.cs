@@ -216,7 +216,7 @@ public sealed class BoosterTests : IDisposable
         wave.Run();
         world.Frames(30);
         Assert.False(isOver);
-        Assert.Single(battle.powerUpContainer.listItem.OfType<ItemBoosterDrop>()).HandleTakenItem(battle.Mount);
+        Assert.Single(battle.itemContainer.listItem.OfType<ItemBoosterDrop>()).HandleTakenItem(battle.Mount);
         world.Frames(10);
         Assert.True(isOver);
     }

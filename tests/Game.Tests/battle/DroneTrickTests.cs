@@ -40,6 +40,18 @@ public sealed class DroneTrickTests : IDisposable
         Assert.DoesNotContain(Pools.Of(Constant.poolNameBulletsOfPlayer).SubPools.SelectMany(pool => pool.Spawned), shot => shot.Get<DroneCadet>() != null);
     }
 
+    /// <summary>Past a booster, which it leaves to the ship.</summary>
+    [Fact]
+    public void AFetcherTakesThePowerUpBehindABooster()
+    {
+        (battle.Mount.Object.Position, battle.Mount.currentState) = (new(0, -4), IMountController.State.fly);
+        Launch("Bean");
+        var shield = battle.itemManager.CreateItem(Assets.Load<Template>("battle/items/booster-shield"), new(-1, 1));
+        var score = battle.itemManager.CreateItem(Assets.Load<Template>("battle/items/score"), new(1.5f, 2.5f));
+        world.Frames(90);
+        Assert.Equal((true, false), (shield.Object.IsSpawned, score.Object.IsSpawned));
+    }
+
     /// <summary>A drone without an element begins as one of fire.</summary>
     [Fact]
     public void AChangingBeamBurnsFirst()

@@ -71,7 +71,7 @@ public sealed class PickupTests : IDisposable
         world.Frames(3);
         wave.Run();
         world.Frames(30);
-        Assert.Single(battle.powerUpContainer.listItem.OfType<ItemBoosterDrop>()).SelfDestruction();
+        Assert.Single(battle.itemContainer.listItem.OfType<ItemBoosterDrop>()).SelfDestruction();
         world.Frames(10);
         Assert.True(isOver);
     }

@@ -11,7 +11,7 @@ public class ItemBoosterDrop : ItemController
 
     protected string extendData = "";
 
-    protected override ItemContainerController? Container => Battle?.powerUpContainer;
+    protected override ItemContainerController? Container => Battle?.itemContainer;
 
     protected override string SoundOf(ListAudioInGamePlay sounds) => sounds.collectPowerUp;
 

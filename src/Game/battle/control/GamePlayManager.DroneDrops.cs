@@ -12,7 +12,7 @@ public partial class GamePlayManager
     {
         var drones = DataManager.Instance.petData;
         cacheCanSpawnDrone ??= drones.listPetDetail.FindAll(drone => drone is { IsFood: false } && !drones.IsEquipped(drone));
-        var free = cacheCanSpawnDrone.FindAll(drone => !powerUpContainer.listItem.Exists(item => item is ItemBoosterDrop_Drone pickup && pickup.petDetail == drone));
+        var free = cacheCanSpawnDrone.FindAll(drone => !itemContainer.listItem.Exists(item => item is ItemBoosterDrop_Drone pickup && pickup.petDetail == drone));
         return free.Count == 0 ? null : free.GetRandom();
     }
 
