@@ -55,6 +55,20 @@ public sealed class FormationTests : IDisposable
         Assert.Equal(monsters.Select((_, i) => i > 0), monsters.Select((monster, i) => monster.Object.Position != places[i]));
     }
 
+    /// <summary>One of them is shot down as all are on their way out.</summary>
+    [Fact]
+    public void WhoLeavesIsNotCalledBackToRock()
+    {
+        TestBattle.Begin(world).Mount.Object.Position = new(0, -20);
+        TestBattle.SendWave(world, "muster-blinkmote");
+        var monsters = GamePlayManager.instance!.enemyContainer.listEnemies;
+        world.RunUntil(() => monsters.Count > 0 && monsters.TrueForAll(static monster => monster.state == IEnemyController.State.retreat));
+        var places = monsters.ConvertAll(static monster => (monster, monster.Object.Position));
+        monsters[0].SetUpDie();
+        world.Frames(24);
+        Assert.All(places.Skip(1), static place => Assert.True(place.monster.Object.Position.Y > place.Position.Y + 1.5f));
+    }
+
     /// <summary>Nobody pops up in the middle of the sky or vanishes there, nobody stays away, and nobody is left when all is over.</summary>
     [Theory]
     [MemberData(nameof(Formations))]

@@ -86,6 +86,27 @@ public sealed class ShipSkillTests
         }
     }
 
+    /// <summary>It flies home before its ship has left the view.</summary>
+    [Fact]
+    public void AWhaleStaysWithItsShipWhenTheBattleIsWon()
+    {
+        var (way, place) = ShootingRange.Watch(Only(IPassiveSkillInfo.Type.SharkHead), 6, range =>
+        {
+            var whale = range.Ship.Object.GetInChildren<BouncingCompanion>();
+            range.Battle.SetUpEndGame(true);
+            float longest = 0;
+            for (int i = 0; i < 60 * 5; i++)
+            {
+                var before = whale.Object.Position;
+                World.Current.Frame();
+                longest = MathF.Max(longest, System.Numerics.Vector2.Distance(before, whale.Object.Position));
+            }
+            return (longest, System.Numerics.Vector2.Distance(whale.Object.Position, range.Ship.Object.Position));
+        });
+        Assert.InRange(way, 0, 0.5f);
+        Assert.InRange(place, 0, 1.5f);
+    }
+
     /// <summary>Souls know no silence.</summary>
     [Theory]
     [InlineData(IPassiveSkillInfo.Type.WanderingSouls, true)]

@@ -168,6 +168,8 @@ public sealed class ModeHubTests : IDisposable
         world.RunUntil(() => GamePlayManager.instance is { canShowScene: true } && !IsStarting);
         GamePlayManager.instance.Mount.myCallbackManager.onFirstTouch();
         world.Frames(60);
+        // As one that was won.
+        Assert.Equal(5, Save.petData.currentPetOnLeftDetail.passiveSkills.Count);
         Restart.Now();
         Assert.Equal((own, drone.id, null, fuel), (Save.mountData.currentMountDetail.mountType, Save.petData.currentPetOnLeftDetail?.id, Save.petData.currentPetOnRightDetail?.id, Save.playerData.staminaInfo.stamina));
         Assert.False(Save.mountData.GetMountDetail(IMountInfo.MountType.Pombrel_06).hasSummoned);

@@ -81,5 +81,12 @@ public sealed class ShipDemoController
 
     public void ResetData() => (CurrentDemoShip, own) = (IMountInfo.MountType.None, null);
 
-    private static PetDetail? Drone(IPetInfo.PetType type, int stars) => type == IPetInfo.PetType.None ? null : new(type, "demo", stars, isNew: false) { level = PetData.levelMax * stars / PetData.levelEvolutionMax };
+    private static PetDetail? Drone(IPetInfo.PetType type, int stars)
+    {
+        if (type == IPetInfo.PetType.None)
+            return null;
+        var drone = new PetDetail(type, "demo", stars, isNew: false) { level = PetData.levelMax * stars / PetData.levelEvolutionMax };
+        drone.LearnMissingSkills();
+        return drone;
+    }
 }

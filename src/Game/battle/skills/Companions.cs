@@ -21,8 +21,8 @@ public abstract class Companion : Component
 
     protected abstract Vector2 Move(Vector2 place);
 
-    /// <summary>The ship fires or has fallen.</summary>
-    protected bool IsAtWork => Gun!.currentState == IGunController.State.shot;
+    /// <summary>The ship fires. When the battle is over it flies home, or it would stay behind.</summary>
+    protected bool IsAtWork => Gun!.currentState == IGunController.State.shot && GamePlayManager.instance is not { IsEnding: true };
 
     protected override void OnStarted()
     {

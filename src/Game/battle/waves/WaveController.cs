@@ -333,7 +333,7 @@ public class WaveController : Component, IWaveController
         RockTogether();
     }
 
-    /// <summary>When the last one has arrived, or nobody is on the way any more.</summary>
+    /// <summary>When the last one has arrived, or nobody is on the way any more. Who leaves the field goes on.</summary>
     private void RockTogether()
     {
         foreach (var member in members)
@@ -343,7 +343,7 @@ public class WaveController : Component, IWaveController
         }
         foreach (var member in members)
         {
-            if (member is { IsReleased: true, IsFinished: false, Member.Membership.WaveExtraData.IdleTween: { IsPlaying: false } sway })
+            if (member is { IsReleased: true, IsFinished: false, Member: not IEnemyController { state: IEnemyController.State.retreat }, Member.Membership.WaveExtraData.IdleTween: { IsPlaying: false } sway })
                 sway.PlayTween();
         }
     }
