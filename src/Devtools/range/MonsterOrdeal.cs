@@ -111,7 +111,8 @@ public sealed class MonsterOrdeal(World world, Rng dice)
         var place = monster.Object.Position;
         bool jumps = victim.Place is { } before && Vector2.Distance(before, place) > Jump && monster.IsInsideView && !Constant.IsOutOfCamera(before) && !monster.isGravitated && monster.Get<MonsterTeleport>() == null;
         victim.Place = place;
-        if (monster.IsFighting && (time >= victim.End || time >= victim.Next && time < TimeOfTrouble))
+        // No shot reaches whom a hole has dragged out of the view.
+        if (monster is { IsFighting: true, IsInsideView: true } && (time >= victim.End || time >= victim.Next && time < TimeOfTrouble))
         {
             victim.Next = time + dice.Range(0.1f, 2.5f);
             monster.SetUpHit(Trouble(victim, time >= victim.End ? Deadly : 0.01f, holes), place);
