@@ -20,6 +20,9 @@ public abstract class BulletsHolder : Component
 
     public void AddNewBullet(BulletHeldController bullet, GunController gun)
     {
+        // Below him also when it is not the first that he has ever had.
+        if (held.Count == 0)
+            angle = 0;
         bullet.indexOfBullet = held.Count;
         held.Add(bullet);
         bullet.holder = this;
