@@ -111,12 +111,13 @@ public partial class WebserviceHelper
         var now = DateTimeHelper.Instance.GetTimeNow();
         var told = new WSEndlessModeRewardData
         {
+            limitPoint = box.limitPoint,
             canGetCurrentReward = EndlessModeRewardData.Left > 0,
             rewardAvailableTimeLeft = (int)(now.Date.AddDays(1) - now).TotalSeconds,
         };
         if (!told.canGetCurrentReward)
             return told;
-        (told.limitPoint, told.startPoint) = (box.limitPoint, progress.currentPoint);
+        told.startPoint = progress.currentPoint;
         progress.currentPoint += tally.numMonstersKilled;
         told.endPoint = Math.Min(progress.currentPoint, box.limitPoint);
         if (progress.currentPoint >= box.limitPoint)

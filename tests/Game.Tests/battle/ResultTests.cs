@@ -232,6 +232,42 @@ public sealed class ResultTests : IDisposable
         Assert.Equal(string.Format(Terms.Get("Battle/PlaceInLeague"), board.Find(row => row.isMe).rank), place);
     }
 
+    /// <summary>It opens for who wants to leave before its turn, once. New boxes come with the next day, also while the result is looked at.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void NobodyLeavesAFullGiftBoxBehind(bool isLeft)
+    {
+        DataManager.ResetToDefault();
+        var save = DataManager.Instance;
+        var box = GameInformation.instance.endlessModeInfo.dailyBattleGiftBoxInfo;
+        save.endlessModeRewardData.currentPoint = box.limitPoint - 1;
+        save.dayCounts[DayCounts.GiftBox] = isLeft ? 0 : box.MaxGiftRemote;
+        BattleSetup.Endless(level: 90);
+        var battle = Begin();
+        battle.collectionInfo.numMonstersKilled = 50;
+        if (!isLeft)
+            MovedClock.GoTo(new(2026, 12, 24, 23, 59, 40));
+        battle.SetUpEndGame(false);
+        world.RunUntil(() => battle.panelResult.IsAsking);
+        if (!isLeft)
+        {
+            var words = battle.panelResult.Object.GetInChildren<PanelGiftBox>().textWords;
+            Assert.Contains("0:1", words.Content);
+            world.RunUntil(() => words.Content == string.Format(Terms.Get("GamePlay/Shoot {0} enemies to open"), box.limitPoint));
+            return;
+        }
+        battle.panelResult.ButtonHomeOnClick();
+        world.Frames(60);
+        Assert.NotNull(PopupManager.Instance.Object.GetInChildren<PanelGiftBoxOpenerController>());
+        Assert.True(battle.panelResult.IsAsking);
+        PopupManager.Instance.CloseAll();
+        world.Frames(300);
+        Assert.False(PopupManager.Instance.HasActivePopup);
+        battle.panelResult.ButtonHomeOnClick();
+        world.RunUntil(() => !battle.panelResult.IsAsking);
+    }
+
     /// <summary>It is given at once, after the new level: the player was sent there for it.</summary>
     [Fact]
     public void TheWayToAChestOpensIt()
@@ -590,9 +626,11 @@ public sealed class ResultTests : IDisposable
         Assert.Single(sink.Told, told => told.Name == "click_home_story_mode");
     }
 
-    /// <summary>For a VIP level it opens by itself, also for who wants to leave before all has been shown. The next press leaves.</summary>
-    [Fact]
-    public void AChestThatOpensByItselfIsNeverLost()
+    /// <summary>For a VIP level it opens by itself, also for who wants to leave, or presses it, before all has been shown. The next press leaves.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void AChestThatOpensByItselfIsNeverLost(bool isPressed)
     {
         var battle = Play(level: 90);
         (battle.collectionInfo.score, battle.collectionInfo.numberOfAdditionalRewardChest) = (100, 1);
@@ -603,7 +641,10 @@ public sealed class ResultTests : IDisposable
         battle.SetUpEndGame(false);
         world.RunUntil(() => battle.panelResult.IsAsking);
         int gold = save.playerData.gold;
-        battle.panelResult.ButtonHomeOnClick();
+        if (isPressed)
+            battle.panelResult.panelReward.content.Children[^1].Get<Button>().Click();
+        else
+            battle.panelResult.ButtonHomeOnClick();
         world.Frames(60);
         Assert.InRange(save.playerData.gold - gold, 200, 900);
         Assert.Equal((1, true), (save.dayCounts[DayCounts.VipChest], battle.panelResult.IsAsking));

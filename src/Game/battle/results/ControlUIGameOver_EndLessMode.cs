@@ -30,7 +30,7 @@ public class ControlUIGameOver_EndLessMode : IGameOverUIController
         hasCelebrated = false;
         panelResult.Install(Tally);
         panelLeague.Install(Result?.leagueRankChanged);
-        panelGiftBox.Install(Result?.response?.rewardData ?? new());
+        panelGiftBox.Install(Result?.response?.rewardData ?? new(), panelReward.Add);
     }
 
     protected override IEnumerator ShowParts()
@@ -38,8 +38,10 @@ public class ControlUIGameOver_EndLessMode : IGameOverUIController
         yield return panelResult.Show();
         yield return panelLeague.Show();
         yield return base.ShowParts();
-        yield return panelGiftBox.Show(panelReward.Add);
+        yield return panelGiftBox.Show();
     }
+
+    protected override bool ShowsMore() => base.ShowsMore() || panelGiftBox.Open();
 
     protected override string? ReportOf(Action go) => go == GoHome ? "click_home_endless_mode" : null;
 

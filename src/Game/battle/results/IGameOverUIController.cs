@@ -142,7 +142,11 @@ public abstract class IGameOverUIController : HudPart
         imgShip.Picture = (squad?.mainMountDetail ?? DataManager.Instance.mountData.currentMountDetail)?.GetCurrentModelInfo()?.modelSprite;
         imgShip.Grey = IsGood ? 0 : 0.8f;
         panelPetResult.Install(Tally.listPetJoinBattle);
-        panelReward.Install(Tally, () => OfferChest(null));
+        panelReward.Install(Tally, () =>
+        {
+            if (!OpensChestByItself())
+                OfferChest(null);
+        });
         // Gold of a chest can open a better way.
         panelReward.whenMoreCame = FillButtons;
         FillButtons();
@@ -222,13 +226,16 @@ public abstract class IGameOverUIController : HudPart
     /// <summary>Once, who leaves is told of a chest that still waits.</summary>
     protected void Leave(Action go)
     {
-        if (sceneChosen != null || OpensChestByItself())
+        if (sceneChosen != null || ShowsMore())
             return;
         if (didOfferChest || !panelReward.HasChest || DataManager.Instance.gamePlayAdditionalRewardData.dontShowNoticeAgainToday)
             Accept(go);
         else
             OfferChest(() => Accept(go));
     }
+
+    /// <summary>The player has not seen yet what else is his; now he does, and the next press leaves.</summary>
+    protected virtual bool ShowsMore() => OpensChestByItself();
 
     private void Accept(Action go)
     {

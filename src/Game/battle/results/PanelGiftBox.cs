@@ -59,11 +59,14 @@ public class PanelGiftBox : Component
     /// <summary>The box that the battle has filled is still closed on the screen.</summary>
     private bool isFull;
 
+    private Action<List<WSRewardData>> opened;
+
     private int Left => EndlessModeRewardData.Left + (isFull ? 1 : 0);
 
-    public void Install(WSEndlessModeRewardData data)
+    /// <param name="opened">Gets the gifts, which are the player's already, to show them.</param>
+    public void Install(WSEndlessModeRewardData data, Action<List<WSRewardData>> opened)
     {
-        (this.data, isFull) = (data, data.rewards is { Count: > 0 });
+        (this.data, this.opened, isFull) = (data, opened, data.rewards is { Count: > 0 });
         timeToDate = DateTimeHelper.Instance.GetTimeNow().AddSeconds(data.rewardAvailableTimeLeft);
         imageProgress.Object.Active = data.canGetCurrentReward;
         if (data.canGetCurrentReward)
@@ -72,8 +75,17 @@ public class PanelGiftBox : Component
             StartRoutine(CountDown());
     }
 
-    /// <summary>Counts what the battle has added. The gifts are the player's already; <paramref name="opened"/> gets them to show.</summary>
-    public IEnumerator Show(Action<List<WSRewardData>> opened)
+    /// <summary>At once, for who wants to leave before its turn. False when nothing is in it.</summary>
+    public bool Open()
+    {
+        if (!isFull)
+            return false;
+        StartRoutine(ShowGifts());
+        return true;
+    }
+
+    /// <summary>Counts what the battle has added.</summary>
+    public IEnumerator Show()
     {
         if (!data.canGetCurrentReward)
             yield break;
@@ -85,8 +97,12 @@ public class PanelGiftBox : Component
             AudioManager.PlaySound(DataAudioList.Instance.listAudioInUi.soundProgress, 0.5f);
             Count(shown = (int)value);
         }).Eased(Ease.InOutSine).LinkTo(this);
-        if (!isFull)
-            yield break;
+        if (isFull)
+            yield return ShowGifts();
+    }
+
+    private IEnumerator ShowGifts()
+    {
         var gifts = data.rewards;
         bool isClosed = isFull = false;
         PopupManager.Instance.Open<PanelGiftBoxOpenerController>("popups/gift-box", opener =>
@@ -121,5 +137,7 @@ public class PanelGiftBox : Component
             textWords.Content = FBUtils.SafeStringFormat(Terms.Get("Battle/NextBoxIn"), TimeLeft.Text(left));
             yield return Wait.Seconds(1);
         }
+        imageProgress.Object.Active = true;
+        Count(0);
     }
 }
