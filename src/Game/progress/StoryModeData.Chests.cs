@@ -29,13 +29,18 @@ public partial class StoryModeData
     /// <summary>Whoever has won nothing yet is led into the battle alone.</summary>
     public NoticeBadgeType Notice => currentMap > 0 && HasRewardOnMap ? NoticeBadgeType.Red : NoticeBadgeType.None;
 
+    /// <summary>Chests for the stars of side isles come into view later than the isles. Until then they wait without a word.</summary>
+    public static bool ShowsExtraChests => StageUnlockFeatureController.Instance.IsUnlocked(UnlockFeatureType.ChestExtraMap);
+
+    private List<ChapterRewardUnlockData> ShownExtraTracks => ShowsExtraChests ? ListChapterRewardExtraUnlockData : [];
+
     /// <summary>Where a chest waits that the stars have opened; -1 without one.</summary>
     public int ChapterOfChest
     {
         get
         {
             CheckForRewardChestCanUnlock();
-            return ListChapterRewardUnlockData.Concat(ListChapterRewardExtraUnlockData).FirstOrDefault(static chapter => chapter.CountUnlocked() > 0)?.ID ?? -1;
+            return ListChapterRewardUnlockData.Concat(ShownExtraTracks).FirstOrDefault(static chapter => chapter.CountUnlocked() > 0)?.ID ?? -1;
         }
     }
 
@@ -55,7 +60,7 @@ public partial class StoryModeData
 
     private bool HasReward(int stage)
     {
-        if (HasChest(ListChapterRewardUnlockData) || HasChest(ListChapterRewardExtraUnlockData) || GiftOf(stage) != null)
+        if (HasChest(ListChapterRewardUnlockData) || HasChest(ShownExtraTracks) || GiftOf(stage) != null)
             return true;
         int first = GetMapIndexByStageIndexAndSubMapIndex(stage, 0);
         return Enumerable.Range(first, Chapters[stage].mapInfoPath.Count).Any(map =>

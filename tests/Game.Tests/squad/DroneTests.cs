@@ -36,6 +36,17 @@ public sealed class DroneTests : IDisposable
         Assert.Equal((newLevel, newExp, told), (drone.level, drone.exp, string.Join(' ', heard)));
     }
 
+    /// <summary>Home proposes it: somebody must be free to be given.</summary>
+    [Fact]
+    public void ADroneIsMergedWithThoseThatAreFree()
+    {
+        (PetDetail grown, PetDetail other) = (Drone(1, 10), Drone(1, 1));
+        (drones.currentPetOnLeftDetail, drones.currentPetOnRightDetail) = (grown, other);
+        Assert.Equal((true, null), (grown.CanEvolve(), drones.DroneToMerge));
+        drones.currentPetOnRightDetail = null;
+        Assert.Same(grown, drones.DroneToMerge);
+    }
+
     [Fact]
     public void EatenDronesGiveWhatTheyAreWorthForATenthInGold()
     {

@@ -200,7 +200,7 @@ public sealed class ChapterRewardExtraUnlockController : ChapterRewardUnlockCont
     protected override UIStoryMode_WorldMap_MapItem_Controller? ItemOfLastBattle(UIStoryMode_WorldMap_Controller worldMap) =>
         worldMap.ExtraItemOf(Story.oldMapSelected) ?? base.ItemOfLastBattle(worldMap);
 
-    protected override bool IsShown => StageUnlockFeatureController.Instance.IsUnlocked(UnlockFeatureType.ChestExtraMap);
+    protected override bool IsShown => StoryModeData.ShowsExtraChests;
 
     protected override List<RewardUnlockInfo> LevelsOf(int chapter) => GameInformation.instance.mapStoryModeInfo.listStageInfo[chapter].ListRewardExtraChest;
 }
