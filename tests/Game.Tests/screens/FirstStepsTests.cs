@@ -45,6 +45,8 @@ public sealed class FirstStepsTests : IDisposable
         Follow(() => Save.stepByStepTutorialStageV2 == next);
         Follow(() => !StepByStepTutorialController.isPlaying);
         Assert.True(PressBackKeyController.instance.enableCheckBackKey);
+        if (stage == StepByStepTutorialStageV2.END)
+            Assert.NotNull(world.Root.GetInChildren<SeasonRewardsPage>());
         Assert.Equal(stage == StepByStepTutorialStageV2.FeedPombrel2 ? level + 2 : level, Save.mountData.currentMountDetail.level);
         Assert.Equal(map >= 2 && stage == StepByStepTutorialStageV2.EquipPet3, Save.petData.currentPetOnLeftDetail != null);
     }
@@ -139,10 +141,37 @@ public sealed class FirstStepsTests : IDisposable
         MetaEvent_NewbieQuest.GoOn();
         var missions = Save.metaEvent_NewbieQuest.daySaveData![0].missionDetail;
         missions[0].currentValue = missions[0].GetRealTargetValue();
+        var sink = new Listener();
+        world.Set<IAnalyticsSink>(sink);
+        Save.inventoryData.AddStackableItem(ItemInfo.ItemID.EVENT_TOKEN_NEWBIE_QUEST, Save.metaEvent_NewbieQuest.TotalMilestone![0].GetInfo()!.tokenRequire - 1, new("test", "null", "null", "null"));
         Scenes.LoadNow(Constant.SCENENAME_MainMenu);
         Follow(() => missions.Exists(mission => mission.isClaimedReward));
         Follow(() => !StepByStepTutorialController.isPlaying);
-        Assert.True(MetaEvent_NewbieQuest.Tokens > 0);
+        Assert.Single(sink.Told, told => told.Name == "ScoreMileStone");
+    }
+
+    /// <summary>The key that leads home does not leave the lesson that begins there; the next one does, and nothing else.</summary>
+    [Fact]
+    public void EachPressOfEscapeMeansOneThing()
+    {
+        (Save.storyModeData.currentMap, Save.stepByStepTutorialStageV2) = (4, StepByStepTutorialStageV2.END);
+        MetaEvent_NewbieQuest.GoOn();
+        var mission = Save.metaEvent_NewbieQuest.daySaveData![0].missionDetail[0];
+        mission.currentValue = mission.GetRealTargetValue();
+        MainMenuScreenController.OpensWith = ScreenID.StoryMode;
+        Scenes.LoadNow(Constant.SCENENAME_MainMenu);
+        var hand = new Hand(world);
+        do
+        {
+            hand.Wait(1);
+            hand.Press(Key.Escape);
+        }
+        while (!PressBackKeyController.instance.IsOnHomeScreen());
+        hand.Wait(1);
+        Assert.True(StepByStepTutorialController.isPlaying);
+        hand.Press(Key.Escape);
+        hand.Wait(1);
+        Assert.Equal((false, false), (StepByStepTutorialController.isPlaying, PopupManager.Instance.HasActivePopup));
     }
 
     /// <summary>A piece for an empty slot is a step of its own, until it is worn.</summary>

@@ -99,6 +99,8 @@ public sealed partial class StepByStepTutorialController
     private IEnumerator UnlockBattlePass()
     {
         whenLeft = () => Finish(StepByStepTutorialStageV2.None);
+        // It leads to the prizes, of which the first one waits, and no pass is offered unasked.
+        Save.playerData.seasonPassData.justUnlocked = true;
         yield return ShowWay(ScreenID.BattlePass, "FirstRun_Season");
         Finish(StepByStepTutorialStageV2.None);
     }

@@ -207,9 +207,10 @@ public sealed partial class StepByStepTutorialController : Component
 
     private IEnumerator LeaveByKey()
     {
-        // In a talk it goes on with that.
-        while (!World.Get<Input>().IsReleased(Key.Escape) || Dialogue_Manager.IsSpeaking)
+        // The press that has led here is over first. In a talk the key goes on with that.
+        do
             yield return null;
+        while (!World.Get<Input>().IsReleased(Key.Escape) || Dialogue_Manager.IsSpeaking);
         Leave();
     }
 
