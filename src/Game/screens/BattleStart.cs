@@ -38,7 +38,7 @@ public static class BattleStart
         var info = story.MapInfoAt(map);
         if (extra >= 0)
             info = info?.MapExtraInfos.ElementAtOrDefault(extra);
-        if (info == null || !HasShipFor(info, () => UIStoryMode_Controller.ComeBackTo(map, extra)) || !CanPay(info.staminaCost))
+        if (info == null || !HasShipFor(info) || !CanPay(info.staminaCost))
             return false;
         story.Select(map, extra);
         WebserviceHelper.Instance.StartGameStoryMode((_, _, reply) => NoteStory(reply, new(ItemInfo.ItemID.stamina, info.staminaCost)));
@@ -123,27 +123,22 @@ public static class BattleStart
     }
 
     /// <summary>Some stages are for one ship alone.</summary>
-    /// <param name="leave">Before the way to that ship.</param>
-    private static bool HasShipFor(MapInfo map, Action leave)
+    private static bool HasShipFor(MapInfo map)
     {
         if (map.ShipRequired == IMountInfo.MountType.None)
             return true;
         var ship = DataManager.Instance.mountData.ShipFor(map);
         return ship.hasSummoned
-            || Refuse(FBUtils.SafeStringFormat(Terms.Get("UI/PleaseUseShipBonusStage"), "<color=yellow>", ship.myInfo.mountName, "</color>"), ship, leave);
+            || Refuse(FBUtils.SafeStringFormat(Terms.Get("UI/PleaseUseShipBonusStage"), "<color=yellow>", ship.myInfo.mountName, "</color>"), ship);
     }
 
     /// <summary>Says what is in the way, and leads to the ship. False.</summary>
-    private static bool Refuse(string reason, MountDetail ship, Action leave)
+    private static bool Refuse(string reason, MountDetail ship)
     {
         if (MainMenuScreenController.instance is not { } menu)
             PopupManager.Instance.CreatePopupMessage(Constant.kWarning, reason, Constant.kOk);
         else
-            PopupManager.Instance.CreatePopupDialog(Constant.kWarning, reason, Terms.Get("UI/Hangar"), "", hasXBtn: true, hasCancelBtn: false, onSubmit: () =>
-            {
-                leave();
-                menu.GoToMountDetail(ship);
-            });
+            PopupManager.Instance.CreatePopupDialog(Constant.kWarning, reason, Terms.Get("UI/Hangar"), "", hasXBtn: true, hasCancelBtn: false, onSubmit: () => menu.GoToMountDetail(ship));
         return false;
     }
 

@@ -6,8 +6,8 @@ namespace Cindertide.Game;
 // stays as long as the home scene.
 public sealed partial class MainMenuScreenController
 {
-    /// <summary>Where the way back leads: to a screen, null for home, with the popup that was open there and the button that the keys had chosen.</summary>
-    private sealed record Step(ScreenRow? Screen, ScreenRow? Popup, Selectable? Marked);
+    /// <summary>Where the way back leads: to a screen, null for home, with the popups that were open there and the button that the keys had chosen.</summary>
+    private sealed record Step(ScreenRow? Screen, List<IPopupController> Popups, Selectable? Marked);
 
     private const string Placement = "home_icon";
     private const string BackKey = "MainMenuScreenController_GoBack";
@@ -21,9 +21,6 @@ public sealed partial class MainMenuScreenController
     private readonly List<Step> way = [];
 
     private PanelController? screen;
-
-    /// <summary>The popup that was opened last as a place of its own.</summary>
-    private (ScreenRow Row, IPopupController Popup)? popup;
 
     private bool isUnasked;
 
@@ -85,22 +82,23 @@ public sealed partial class MainMenuScreenController
             GoBack();
     }
 
-    /// <summary>Where the way back of every screen leads.</summary>
+    /// <summary>Where the way back of every screen leads. The player finds it as he has left it.</summary>
     public void GoBack()
     {
         if (way.Count == 0)
             return;
         var step = way[^1];
+        // They are not forgotten with the way.
+        way[^1] = step with { Popups = [] };
         if (step.Screen == null)
             GoHome();
         else
         {
-            way.RemoveAt(way.Count - 1);
-            (Made(step.Screen) as UIUpgradeScreen)?.KeepShip();
-            Show(step.Screen, step.Marked);
+            ForgetWay(way.Count - 1);
+            Show(step.Screen, step.Marked, isBack: true);
         }
-        if (step.Popup != null)
-            Open(step.Popup);
+        PopupManager.Instance.BringBack(step.Popups);
+        UpdateCashValue();
     }
 
     public void GoHome()
@@ -111,7 +109,7 @@ public sealed partial class MainMenuScreenController
         HideAllBut(screen);
         (screen, Place) = (null, null);
         var marked = way[0].Marked;
-        way.Clear();
+        ForgetWay(0);
         PressBackKeyController.instance.RemoveCallback(BackKey);
         homePanel.Object.Active = true;
         Keys.Set(null);
@@ -120,35 +118,45 @@ public sealed partial class MainMenuScreenController
 
     private void Open(ScreenRow row)
     {
-        if (PopupManager.Instance.OpenFeature<IPopupController>(row.Template, () => TallyHiveController.Instance.LogFeatureClose(row.Name, Placement)) is not { } opened)
-            return;
-        popup = (row, opened);
-        Note(row);
+        if (PopupManager.Instance.OpenFeature<IPopupController>(row.Template, () => TallyHiveController.Instance.LogFeatureClose(row.Name, Placement)) != null)
+            Note(row);
     }
 
     private T Open<T>(ScreenRow row, Action<T>? setUp, bool leadsBack) where T : PanelController
     {
         var next = (T)Made(row);
         setUp?.Invoke(next);
-        var here = new Step(Place, popup is { Popup.IsOpen: true } open ? open.Row : null, Keys.Marked);
-        PopupManager.Instance.CloseAll();
         if (next == screen)
         {
+            PopupManager.Instance.CloseAll();
+            next.PanelWillOpen();
             next.PanelWillAppear();
             return next;
         }
         // Who comes to a screen again goes on from there: no way leads in circles.
         int before = way.FindIndex(step => step.Screen?.Template == row.Template);
         if (before >= 0)
-            way.RemoveRange(before, way.Count - before);
+            ForgetWay(before);
         else if (leadsBack || way.Count == 0)
-            way.Add(here);
+        {
+            var marked = Keys.Marked;
+            way.Add(new(Place, PopupManager.Instance.PutAside(), marked));
+        }
         else
-            way.RemoveRange(1, way.Count - 1);
+            ForgetWay(1);
+        PopupManager.Instance.CloseAll();
         if (screen == null)
             homePanel.HideScreenElements();
-        Show(row, null);
+        Show(row, null, isBack: false);
         return next;
+    }
+
+    /// <summary>Nobody comes back there any more.</summary>
+    private void ForgetWay(int from)
+    {
+        var popups = way.Skip(from).SelectMany(static step => step.Popups).ToList();
+        way.RemoveRange(from, way.Count - from);
+        PopupManager.Instance.Forget(popups);
     }
 
     private PanelController Made(ScreenRow row)
@@ -158,7 +166,7 @@ public sealed partial class MainMenuScreenController
         return made;
     }
 
-    private void Show(ScreenRow row, Selectable? marked)
+    private void Show(ScreenRow row, Selectable? marked, bool isBack)
     {
         Leave();
         Keys.Set(null);
@@ -176,7 +184,7 @@ public sealed partial class MainMenuScreenController
             HideAllBut(next);
             homePanel.Object.Active = false;
             Keys.GoBackTo(marked);
-        });
+        }, isBack);
         (screen, Place) = (next, row);
         Note(row);
     }

@@ -15,6 +15,8 @@ public sealed class DroneScreenTests : IDisposable
         hand.Wait(0.5f);
         Menu.GoHome();
         hand.Wait(0.5f);
+        // A letter with a drone lies there.
+        PopupManager.Instance.CloseAll();
     }
 
     private static DataManager Save => DataManager.Instance;

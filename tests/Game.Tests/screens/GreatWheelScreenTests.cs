@@ -50,6 +50,33 @@ public sealed class GreatWheelScreenTests : IDisposable
         Assert.Equal((0, diamonds + 30), (Wheel.ListPendingMilestoneRewards.Count, Purse.Of(ItemInfo.ItemID.diamond)));
     }
 
+    /// <summary>The program ended while the last prizes were shown: the next entry fills a new wheel.</summary>
+    [Fact]
+    public void AnEmptyWheelIsOver()
+    {
+        DataManager.Instance.playerData.Diamond = 1_000;
+        Assert.NotNull(Wheel.Entry.Take());
+        while (Wheel.PrizesLeft > 0)
+            Assert.NotNull(Wheel.Spin.Take());
+        Restart.Now();
+        Scenes.LoadNow(Constant.SCENENAME_MainMenu);
+        MainMenuScreenController.instance.GoToScreen(ScreenID.GreatWheel);
+        hand.Wait(0.6f);
+        Assert.True(world.Root.GetInChildren<GachaWheel_PopupMain>().Object.Find("Sheet/Feet/Entry").Active);
+    }
+
+    /// <summary>Whoever goes elsewhere while it turns is told there what has come.</summary>
+    [Fact]
+    public void PrizesAreToldElsewhereToo()
+    {
+        hand.Press(Key.Enter);
+        hand.Wait(0.5f);
+        MainMenuScreenController.instance.GoToScreen(ScreenID.Mission);
+        hand.Wait(1);
+        Assert.NotNull(PopupManager.Instance.Object.GetInChildren<PopupRewardSummary>());
+        Assert.Empty(world.Log.Errors);
+    }
+
     /// <summary>Also on the last levels, which ask for the same: the way never runs backwards. Its prizes come when it has arrived.</summary>
     [Theory]
     [InlineData(1)]

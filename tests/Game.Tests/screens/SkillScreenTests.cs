@@ -50,6 +50,43 @@ public sealed class SkillScreenTests : IDisposable
         Assert.Equal(!rises, Popup<UIMountDetailUpgradeSkillup_Controller>() != null);
     }
 
+    /// <summary>Gold for it comes from the shop: all that stood open waits there, and goes on.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void TheWayThroughTheShopLeadsBackToTheSkill(bool comesBack)
+    {
+        Save.storyModeData.currentMap = 30;
+        (Ship.soulStone, Save.playerData.Gold) = (30, 0);
+        Open();
+        hand.Click(Popup<UIPanelShipInfo_Controller>().Object.Find("Panel/Skills/List/Content").Children[0].Find("Upgrade"));
+        hand.Wait(0.5f);
+        int closed = 0;
+        Popup<UIPanelShipInfo_Controller>().onClose += () => closed++;
+        hand.Click(Popup<UIMountDetailUpgradeSkillup_Controller>().Object.Find("Panel/Foot/Upgrade"));
+        hand.Wait(0.7f);
+        hand.Click(Popup<PromptForMoneyController>().Object.FindDeep("Shop"));
+        hand.Wait(1);
+        Assert.Equal((false, ScreenTable.Of(ScreenID.ShopGold)), (PopupManager.Instance.HasActivePopup, MainMenuScreenController.instance.Place));
+        Save.playerData.Gold = 1000;
+        if (!comesBack)
+        {
+            MainMenuScreenController.instance.GoHome();
+            hand.Wait(1);
+            Assert.Equal((false, 1), (PopupManager.Instance.HasActivePopup, closed));
+            return;
+        }
+        hand.Press(Key.Escape);
+        hand.Wait(1);
+        Assert.Equal(0, closed);
+        hand.Click(Popup<UIMountDetailUpgradeSkillup_Controller>().Object.Find("Panel/Foot/Upgrade"));
+        hand.Wait(4);
+        Assert.Equal(2, Ship.activeSkills[0].level);
+        hand.Press(Key.Escape);
+        hand.Wait(0.5f);
+        Assert.Equal((false, 1, ScreenTable.Of(ScreenID.PombrelDetail)), (PopupManager.Instance.HasActivePopup, closed, MainMenuScreenController.instance.Place));
+    }
+
     /// <summary>Each step leads closer to what the three have together.</summary>
     [Fact]
     public void PartnersComeTogether()

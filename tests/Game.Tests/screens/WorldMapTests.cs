@@ -51,7 +51,10 @@ public sealed class WorldMapTests : IDisposable
         var (map, extra) = Enumerable.Range(0, 13).SelectMany(map => Story.MapInfoAt(map).MapExtraInfos.Select((isle, i) => (map, i, isle.ShipRequired)))
             .Where(isle => isle.ShipRequired != IMountInfo.MountType.None).Select(isle => (isle.map, isle.i)).First();
         Open();
-        Assert.False(BattleStart.Story(map, extra));
+        MainMenuScreenController.instance.Object.GetInChildren<UIStoryMode_Controller>().OnClickButtonShowMapExtra(map, extra);
+        hand.Wait(2);
+        hand.Until(() => !StepByStepTutorialController.isPlaying, 20, () => hand.Press(Key.Escape));
+        hand.Click(PopupManager.Instance.Object.GetInChildren<UIPanelStoryMapDetail>().Object.FindDeep("Battle"));
         hand.Wait(0.5f);
         hand.Click(world.Root.FindDeep("Submit", includeInactive: false));
         hand.Wait(1.5f);
@@ -308,6 +311,29 @@ public sealed class WorldMapTests : IDisposable
         var bars = new List<ChapterRewardUnlockController>();
         world.Root.GetAllInChildren(bars);
         Assert.StartsWith($"{Story.GetTotalStars()}/", bars.Find(bar => bar is not ChapterRewardExtraUnlockController).Object.FindDeep("Count").Get<Text>().Content);
+    }
+
+    /// <summary>Chests for stars of side isles are spoken of as soon as they can be seen. The map leads also to one that stands beyond its horizon.</summary>
+    [Theory]
+    [InlineData(15, 1, false)]
+    [InlineData(16, 1, true)]
+    [InlineData(47, 13, true)]
+    public void WhoIsLedToAChestOpensIt(int won, int chapter, bool isShown)
+    {
+        Win(won, 3, Story.GetStageIndexByMapIndex(won));
+        Story.CheckForRewardChestCanUnlock();
+        foreach (var record in Story.ListChapterRewardUnlockData.Concat(Story.ListChapterRewardExtraUnlockData))
+        {
+            for (int i = 0; i < record.IsOpened.Count; i++)
+                record.ForceOpenAt(i);
+        }
+        var chest = Story.ListChapterRewardExtraUnlockData[chapter];
+        chest.Unlock();
+        Assert.Equal(isShown ? chapter : -1, Story.ChapterOfChest);
+        UIStoryMode_Controller.NextErrand = UIStoryMode_Controller.Errand.chest;
+        Open();
+        hand.Wait(4);
+        Assert.Equal(isShown, chest.IsOpened[0]);
     }
 
     private static void Win(int maps, int stars, int enteredChapter)

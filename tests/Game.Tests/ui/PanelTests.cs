@@ -99,6 +99,28 @@ public sealed class PanelTests : IDisposable
         Assert.False(guest.Object.Active);
     }
 
+    /// <summary>A list that fills itself begins at its top, but stays where it was for who comes back.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void WhoComesBackFindsListsWhereHeLeftThem(bool animated)
+    {
+        var (host, guest) = (Panel("host"), Panel("guest"));
+        var view = new SceneObject("View", guest.Object).Add<ScrollView>();
+        view.Object.GetOrAdd<RectFrame>().Size = new(768, 1000);
+        view.Content = new SceneObject("Content", view.Object).Add<RectFrame>();
+        (view.Content.Size, view.Content.Pivot) = (new(768, 5000), new(0.5f, 1));
+        guest.onPanelWillAppear = () => view.VerticalNormalizedPosition = 1;
+        host.PresentPanel(guest, animated);
+        view.VerticalNormalizedPosition = 0.25f;
+        host.DismissPanel(false);
+        host.PresentPanel(guest, animated, isBack: true);
+        Assert.Equal(0.25f, view.VerticalNormalizedPosition, 0.001f);
+        host.DismissPanel(false);
+        host.PresentPanel(guest, animated);
+        Assert.Equal(1, view.VerticalNormalizedPosition, 0.001f);
+    }
+
     /// <summary>Else it would lie over everything, and nobody could close it.</summary>
     [Theory]
     [InlineData(true)]

@@ -11,25 +11,33 @@ public abstract class DrawScreen<T> : EventScreen<T> where T : IEventData
     /// <summary>There while the show runs, and otherwise.</summary>
     private SceneObject rolling, resting;
 
-    private bool isRolling;
+    /// <summary>What the player will have been told when the show is over; null while there is none.</summary>
+    private List<WSRewardData>? coming;
 
     protected bool IsHurried { get; private set; }
 
-    protected override bool IsBusy => isRolling;
+    protected override bool IsBusy => coming != null;
 
     public override void PanelWillAppear()
     {
-        SetRolling(false);
+        SetRolling(null);
         base.PanelWillAppear();
+    }
+
+    /// <summary>Who goes elsewhere meanwhile, by a notice, is told there what has come.</summary>
+    public override void PanelWillDisappear()
+    {
+        base.PanelWillDisappear();
+        var untold = coming;
+        SetRolling(null);
+        if (untold != null)
+            PopupManager.Instance.StartRoutine(Tell(untold));
     }
 
     public void OnButtonSkipClick() => IsHurried = true;
 
-    protected override void OnDisabled()
-    {
-        if (isRolling)
-            SetRolling(false);
-    }
+    /// <summary>Shows what has come, above whatever stands open.</summary>
+    protected abstract IEnumerator Tell(List<WSRewardData> prizes);
 
     /// <summary>The show is over, or its screen is left: everything looks as it did before.</summary>
     protected virtual void Settle()
@@ -45,9 +53,11 @@ public abstract class DrawScreen<T> : EventScreen<T> where T : IEventData
         }
     }
 
-    protected void SetRolling(bool isOn)
+    /// <param name="prizes">Null when the show is over.</param>
+    protected void SetRolling(List<WSRewardData>? prizes)
     {
-        (isRolling, IsHurried) = (isOn, false);
+        bool isOn = prizes != null;
+        (coming, IsHurried) = (prizes, false);
         (rolling.Active, resting.Active) = (isOn, !isOn);
         // The way out leads to the prize first.
         if (isOn)

@@ -32,7 +32,7 @@ public sealed partial class Event_Firework_PopupEventFirework
 
     private IEnumerator ShowFlight(List<WSRewardData> won, List<int> open, IReadOnlyList<int> places)
     {
-        SetRolling(true);
+        SetRolling(won);
         if (!Event!.isSkipAnimation && open.Count > 1)
         {
             if (places.Count == 1)
@@ -45,17 +45,22 @@ public sealed partial class Event_Firework_PopupEventFirework
                 yield return Moment.Play("rockets", barge, to: sky, count: places.Count);
             }
         }
-        SetRolling(false);
-        yield return Tell(won.FindAll(prize => prize.type != WSRewardData.RewardType.mount));
+        SetRolling(null);
+        yield return Tell(won);
+    }
+
+    protected override IEnumerator Tell(List<WSRewardData> prizes)
+    {
+        yield return TellGoods(prizes.FindAll(prize => prize.type != WSRewardData.RewardType.mount));
         Show();
-        foreach (var great in won.FindAll(prize => prize.type == WSRewardData.RewardType.mount))
+        foreach (var great in prizes.FindAll(prize => prize.type == WSRewardData.RewardType.mount))
         {
             var ship = Save.mountData.ShipOf(great.rewardMount);
             yield return PopupManager.Instance.CreatePopupShipRewardEvent(ship, () => MainMenuScreenController.Current.GoToMountDetail(ship));
         }
     }
 
-    private static Routine Tell(List<WSRewardData> prizes) => prizes.Count switch
+    private static Routine TellGoods(List<WSRewardData> prizes) => prizes.Count switch
     {
         0 => Routine.Ended,
         1 => ClaimRewardHelper.Instance.ShowClaimRewardUi(prizes, null),

@@ -42,6 +42,9 @@ public sealed class GachaWheel_PopupMain : DrawScreen<MetaEvent_GachaWheelData>
     /// <summary>Whoever left while the wheel turned finds here what its points have brought.</summary>
     public override void PanelWillAppear()
     {
+        // He may have left before he had seen the last prizes.
+        if (Wheel.PrizesLeft == 0)
+            Wheel.Leave();
         base.PanelWillAppear();
         if (Event is { IsEventActive: true })
             GivePoints();
@@ -76,6 +79,11 @@ public sealed class GachaWheel_PopupMain : DrawScreen<MetaEvent_GachaWheelData>
             return;
         }
         Leave();
+    }
+
+    protected override IEnumerator Tell(List<WSRewardData> prizes)
+    {
+        yield return PopupManager.Instance.CreatePopupRewardsEvent(prizes);
     }
 
     protected override void Settle() => gachaWheel_RewardBoxes.ForEach(cabin => cabin.Light(isLit: false));
@@ -129,7 +137,7 @@ public sealed class GachaWheel_PopupMain : DrawScreen<MetaEvent_GachaWheelData>
 
     private IEnumerator ShowSpin(List<WSRewardData> given, IReadOnlyList<GachaWheelSlotData> found, bool isEntry)
     {
-        SetRolling(true);
+        SetRolling(given);
         using var secret = GoodsFlight.KeepBack(this, given);
         bool isLast = Wheel.PrizesLeft == 0;
         ShowCabins(slot => slot.IsClaimed && !found.Contains(slot));
@@ -147,9 +155,9 @@ public sealed class GachaWheel_PopupMain : DrawScreen<MetaEvent_GachaWheelData>
                 yield return WaitOrHurry(TimeToStop);
             }
         }
-        SetRolling(false);
+        SetRolling(null);
         secret.Dispose();
-        yield return PopupManager.Instance.CreatePopupRewardsEvent(given);
+        yield return Tell(given);
         Show();
         yield return ShowWay();
         GivePoints();

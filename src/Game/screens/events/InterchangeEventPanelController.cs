@@ -20,13 +20,21 @@ public sealed class InterchangeEventPanelController : EventScreen<DungeonEvent_0
     private static MountData Ships => DataManager.Instance.mountData;
 
     /// <summary>Those who flew last stand ready; at first the strongest.</summary>
-    public override void PanelWillAppear()
+    public override void PanelWillOpen()
     {
+        base.PanelWillOpen();
         picked.Clear();
         others.Clear();
         if (Event is { } relay)
-            picked.AddRange(relay.Waiting.Where(ship => ship != Ships.currentMountDetail));
-        others.AddRange(Ships.listMountDetail.Where(ship => ship.hasSummoned && ship != Ships.currentMountDetail && !picked.Contains(ship)));
+            picked.AddRange(relay.Waiting);
+    }
+
+    public override void PanelWillAppear()
+    {
+        // Another one may fly now.
+        picked.Remove(Ships.currentMountDetail);
+        others.Remove(Ships.currentMountDetail);
+        others.AddRange(Ships.listMountDetail.Where(ship => ship.hasSummoned && ship != Ships.currentMountDetail && !picked.Contains(ship) && !others.Contains(ship)));
         base.PanelWillAppear();
     }
 

@@ -189,7 +189,10 @@ public sealed class RoadGiftUIController : EventScreen<MetaEvent_RoadGiftData>
     {
         isPicking = true;
         var picked = listViews[Event!.Data.IndexOf(fruit)];
+        // Who went elsewhere now would never be told what was in it.
+        using var touches = ScreenOverlayCanvasManager.Instance.HoldTouches(this);
         yield return Moment.Play("fruit-pick", picked.Object, () => picked.Show(fruit, "", isChosen: false, () => Choose(fruit.Node)), to: helper);
+        touches.Dispose();
         yield return ClaimRewardHelper.Instance.ShowClaimRewardUi(given, null);
         isPicking = false;
         Show();

@@ -13,7 +13,6 @@ public sealed class ExpeditionEventMainPanel : EventScreen<EventExpeditionData>
     public override void PanelWillAppear()
     {
         base.PanelWillAppear();
-        EventSystemServiceStatic.AddListener(this, DataHelper.RefreshExpedition, Renew);
         if (Event is { IsEventActive: true, showedFocusFirstSquad: false })
             Talk("Event_Expedition");
         else
@@ -22,10 +21,13 @@ public sealed class ExpeditionEventMainPanel : EventScreen<EventExpeditionData>
 
     public override void PanelWillDisappear()
     {
-        EventSystemServiceStatic.RemoveListener(this, DataHelper.RefreshExpedition, Renew);
         Event?.showedFocusFirstSquad = true;
         base.PanelWillDisappear();
     }
+
+    protected override void OnEnabled() => EventSystemServiceStatic.AddListener(this, DataHelper.RefreshExpedition, Renew);
+
+    protected override void OnDisabled() => EventSystemServiceStatic.RemoveListener(this, DataHelper.RefreshExpedition, Renew);
 
     /// <summary>Where the player can choose who flies.</summary>
     public void GoToSquads(int squad, ExpeditionPlace place)

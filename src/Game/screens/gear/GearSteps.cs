@@ -56,13 +56,12 @@ public static class GearSteps
     public static void Upgrade(this IGearHost host, EquipmentItemData piece)
     {
         host.OnGearLeft();
-        Upgrade(piece, [], () => host.Open(piece));
+        Upgrade(piece, []);
     }
 
     /// <param name="food">Proposed to be given up.</param>
-    /// <param name="whenBack">Where the way back leads to more than the screen before.</param>
-    public static void Upgrade(EquipmentItemData piece, List<EquipmentItemData> food, Action? whenBack = null) =>
-        Menu?.Open<UIMountDetailEquipmentUpgrade_Controller>("screens/gear/upgrade", screen => (screen.equipmentDetail, screen.proposed, screen.whenBack) = (piece, food, whenBack));
+    public static void Upgrade(EquipmentItemData piece, List<EquipmentItemData> food) =>
+        Menu?.Open<UIMountDetailEquipmentUpgrade_Controller>("screens/gear/upgrade", screen => (screen.equipmentDetail, screen.proposed) = (piece, food));
 
     public static void Sell(this IGearHost host, EquipmentItemData piece, Action sold) => PopupManager.Instance.CreatePopupDialog(
         Constant.kWarning, FBUtils.SafeStringFormat(Terms.Get("Error/SellEquipment"), Constant.FormatMoneyDisplay(piece.GetSalePrice())),

@@ -52,6 +52,16 @@ public sealed class UIMountDetailEquipmentDetail_Controller : IPopupController
         Show();
     }
 
+    public override void LookAgain()
+    {
+        base.LookAgain();
+        // It was given up elsewhere.
+        if (DataManager.Instance.inventoryData.equipments.Contains(data))
+            RefreshUI();
+        else
+            Close();
+    }
+
     public void OnClickButtonEquip()
     {
         if (isClosing)

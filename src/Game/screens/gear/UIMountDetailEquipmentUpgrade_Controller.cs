@@ -12,9 +12,6 @@ public sealed class UIMountDetailEquipmentUpgrade_Controller : PanelController
     /// <summary>Pieces that are given up at first, if the player agrees. Set before it opens.</summary>
     public List<EquipmentItemData> proposed = [];
 
-    /// <summary>Opens the piece's card again for who came from it. Set before it opens.</summary>
-    public Action? whenBack;
-
     private GearEstimate upgradeEstimate;
 
     /// <summary>What is given up.</summary>
@@ -39,12 +36,18 @@ public sealed class UIMountDetailEquipmentUpgrade_Controller : PanelController
 
     private Deal NextLevel => equipmentDetail.NextLevel([.. listEquipmentDetail], Tickets);
 
+    public override void PanelWillOpen()
+    {
+        base.PanelWillOpen();
+        ChooseNothing();
+    }
+
     public override void PanelWillAppear()
     {
         base.PanelWillAppear();
         isUpgrading = false;
         upgradeEstimate.Show(equipmentDetail);
-        StartAnew(appears: true);
+        RefreshLists(appears: true);
         foreach (var piece in Candidates().FindAll(proposed.Contains).Take(EquipmentItemData.mostSacrifices))
             Add(piece);
         proposed = [];
@@ -94,11 +97,8 @@ public sealed class UIMountDetailEquipmentUpgrade_Controller : PanelController
 
     public void ButtonBackOnClicked()
     {
-        if (isUpgrading)
-            return;
-        MainMenuScreenController.Current.GoBack();
-        if (DataManager.Instance.inventoryData.equipments.Contains(equipmentDetail))
-            whenBack?.Invoke();
+        if (!isUpgrading)
+            MainMenuScreenController.Current.GoBack();
     }
 
     protected override void OnCreated()
@@ -113,6 +113,8 @@ public sealed class UIMountDetailEquipmentUpgrade_Controller : PanelController
     private IEnumerator ShowUpgrade(List<Picture> given, bool isWon)
     {
         isUpgrading = true;
+        // Who went elsewhere now would never be told whether it has held.
+        using var touches = ScreenOverlayCanvasManager.Instance.HoldTouches(this);
         List<SceneObject> places = [.. upgradeSelectedList.Take(given.Count).Select(place => place.Place)];
         var show = Moment.Play(isWon ? "gear-won" : "gear-lost", upgradeEstimate.Place, () =>
         {
@@ -120,7 +122,8 @@ public sealed class UIMountDetailEquipmentUpgrade_Controller : PanelController
             Say(isWon ? "UI/UpgradeSuccessfully" : "UI/UpgradeFailed", isWon ? Markup.Gain : Markup.Lack);
             CalculateDps.CheckUpdate(false, true);
         }, from: places, pictures: given);
-        StartAnew(appears: false);
+        ChooseNothing();
+        RefreshLists(appears: false);
         if (isWon)
         {
             ApplicationManager.LogEvent("equipment_upgrade", ("equipment_type", equipmentDetail.infoId), ("level", equipmentDetail.level), ("player_lv", DataManager.Instance.playerData.level));
@@ -129,11 +132,10 @@ public sealed class UIMountDetailEquipmentUpgrade_Controller : PanelController
         isUpgrading = false;
     }
 
-    private void StartAnew(bool appears)
+    private void ChooseNothing()
     {
         listEquipmentDetail.Clear();
         upgradeTicketButtons.ForEach(button => button.DoReset());
-        RefreshLists(appears);
     }
 
     private void Add(EquipmentItemData piece)
@@ -187,6 +189,10 @@ public sealed class UIMountDetailEquipmentUpgrade_Controller : PanelController
 
     private void RefreshLists(bool appears)
     {
+        // Some may have gone elsewhere meanwhile, and tickets may have come.
+        var inventory = DataManager.Instance.inventoryData.equipments;
+        listEquipmentDetail.RemoveAll(piece => !inventory.Contains(piece));
+        upgradeTicketButtons.ForEach(button => button.Refresh());
         TakeBackNeedless();
         upgradeScrollview.Show(Candidates(), appears: appears);
         for (int i = 0; i < upgradeSelectedList.Count; i++)

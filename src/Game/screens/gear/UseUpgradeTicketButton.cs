@@ -49,7 +49,8 @@ public sealed class UseUpgradeTicketButton : Component
         onChangeCb?.Invoke();
     };
 
-    private void Refresh()
+    /// <summary>The stock may have changed.</summary>
+    public void Refresh()
     {
         stockText.Content = string.Create(CultureInfo.InvariantCulture, $"x{Stock - (IsOn ? 1 : 0)}");
         addPercentText.Color = Color.Parse(IsOn ? Markup.Gain : "#FFF3D6");

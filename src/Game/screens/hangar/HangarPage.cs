@@ -20,4 +20,9 @@ public abstract class HangarPage : Component
     /// <summary>The page is in view, and something has changed.</summary>
     /// <param name="ship">On the stage.</param>
     public abstract void StartRefresh(MountDetail ship);
+
+    /// <summary>The player turns to another page, or opens the hangar anew. Not called when he comes back to this one from elsewhere.</summary>
+    public virtual void Leave()
+    {
+    }
 }

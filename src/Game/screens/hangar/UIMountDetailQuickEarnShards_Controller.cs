@@ -45,6 +45,12 @@ public sealed class UIMountDetailQuickEarnShards_Controller : IPopupController
         Show();
     }
 
+    public override void LookAgain()
+    {
+        base.LookAgain();
+        Refresh();
+    }
+
     public void OnButtonWatchAdsUnlockShard() => Purchase.Start(mountDetail.FreeStones, given =>
     {
         changed?.Invoke();

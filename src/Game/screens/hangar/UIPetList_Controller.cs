@@ -38,8 +38,15 @@ public sealed class UIPetList_Controller : HangarPage
 
     private bool IsAsking => petUsingActive != null || newcomer != null;
 
+    public override void Leave() => EndQuestion();
+
     public override void StartRefresh(MountDetail ship)
     {
+        // Who was asked for may have gone while the player was elsewhere.
+        if (newcomer != null && !Drones.IdleDrones.Contains(newcomer))
+            EndQuestion();
+        if (IsAsking)
+            PressBackKeyController.instance.RegisterCallback(ExitKey, StartEndChangePet);
         List<PetDetail> others = [.. Drones.IdleDrones];
         guide.Active = others.Count == 0;
         scrollViewController.Object.Active = others.Count > 0;
@@ -110,8 +117,7 @@ public sealed class UIPetList_Controller : HangarPage
 
     protected override void OnCreated() => scrollViewController.callbackOnClickPet = (drone, _) => OnClickPet(drone);
 
-    /// <summary>The player looks at something else.</summary>
-    protected override void OnDisabled() => EndQuestion();
+    protected override void OnDisabled() => PressBackKeyController.instance.RemoveCallback(ExitKey);
 
     private void OnClickPet(PetDetail? drone)
     {
@@ -156,7 +162,6 @@ public sealed class UIPetList_Controller : HangarPage
 
     private void Ask(string question)
     {
-        PressBackKeyController.instance.RegisterCallback(ExitKey, StartEndChangePet);
         EventSystemServiceStatic.DispatchAll(GameConstant.OnBeginChangePet);
         controller.Main.Ask(question);
         controller.StartRefresh();

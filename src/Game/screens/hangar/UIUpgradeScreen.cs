@@ -27,6 +27,8 @@ public sealed class UIUpgradeScreen : PanelController, IScreenPlaces
     /// <summary>The ship that the next appearance shows in place of the one that flies.</summary>
     public MountDetail? forceOpenMountDetail;
 
+    private MountDetail? shipToShow;
+
     /// <summary>The hangar asks where it shall fly, as soon as it is in view.</summary>
     private PetDetail? newcomer;
 
@@ -53,13 +55,21 @@ public sealed class UIUpgradeScreen : PanelController, IScreenPlaces
 
     private bool HasGear => PageOf(Tab.Gear) != null && StageUnlockFeatureController.Instance.IsUnlocked(UnlockFeatureType.Gear);
 
+    public override void PanelWillOpen()
+    {
+        base.PanelWillOpen();
+        Page?.Leave();
+        // A new ship comes first, before gold goes into the old one.
+        var ships = DataManager.Instance.mountData;
+        shipToShow = forceOpenMountDetail ?? ships.ShipToCall ?? ships.currentMountDetail;
+        forceOpenMountDetail = null;
+    }
+
     public override void PanelWillAppear()
     {
         base.PanelWillAppear();
-        // Gifts are told over the hangar, which then looks anew and keeps its ship. A new ship comes first, before gold goes into the old one.
-        var ships = DataManager.Instance.mountData;
-        mountDetailController.StartShow(forceOpenMountDetail ?? (isVisible ? mountDetailController.mountDetail : ships.ShipToCall ?? ships.currentMountDetail));
-        forceOpenMountDetail = null;
+        mountDetailController.StartShow(shipToShow ?? mountDetailController.mountDetail);
+        shipToShow = null;
         tabs.Tabs[(int)Tab.Gear].Object.Active = HasGear;
         ShowTab(currentTab);
     }
@@ -98,6 +108,8 @@ public sealed class UIUpgradeScreen : PanelController, IScreenPlaces
 
     public void ShowTab(Tab tab)
     {
+        if (tab != currentTab)
+            Page?.Leave();
         if (isVisible && tab != currentTab)
             SlideIn(tab > currentTab ? SlideWay : -SlideWay);
         currentTab = tab;
@@ -124,15 +136,8 @@ public sealed class UIUpgradeScreen : PanelController, IScreenPlaces
         seenTabs.Clear();
     }
 
-    /// <summary>The player goes on to a screen with more of the same, and comes back to the ship on the stage.</summary>
-    public void GoOn()
-    {
-        seenTabs.Clear();
-        KeepShip();
-    }
-
-    /// <summary>The next time begins with the ship on the stage.</summary>
-    public void KeepShip() => forceOpenMountDetail ??= mountDetailController.mountDetail;
+    /// <summary>The player goes on to a screen with more of the same: what is new stays new until he comes back.</summary>
+    public void GoOn() => seenTabs.Clear();
 
     public void ButtonCloseOnClick() => MainMenuScreenController.Current.GoBack();
 

@@ -52,8 +52,9 @@ public sealed class PromptForResourceController : IPopupController
         Refresh();
         TakeBackKey("PromptForResourceController_OnButtonBackClicked", Close);
         Show();
-        StartRoutine(Count());
     }
+
+    protected override void OnEnabled() => StartRoutine(Count());
 
     /// <summary>A full can that the player keeps takes the place of the greater one.</summary>
     private void LoadPacks()

@@ -21,21 +21,26 @@ public sealed class MissionListController : PanelController, IScreenPlaces
     /// <summary>Holds the purse that prizes fly to.</summary>
     private SceneObject purse;
 
-    private MissionsTabID forceOpenTab = MissionsTabID.None;
-    private MissionsTabID current = MissionsTabID.None;
+    /// <summary>Opens with the next appearance; else the one where something waits.</summary>
+    public MissionsTabID forceOpenTab = MissionsTabID.None;
+
+    private MissionsTabID current;
 
     private MissionPage[] Pages => field ??= [.. tabs.Pages.Select(page => page.Get<MissionPage>()!)];
 
     public void GoTo(ScreenID place, bool forceSetTab) => forceOpenTab = place == ScreenID.DailyGift ? MissionsTabID.DailyLogin : MissionsTabID.None;
 
+    public override void PanelWillOpen()
+    {
+        base.PanelWillOpen();
+        current = forceOpenTab == MissionsTabID.None ? Choose() : forceOpenTab;
+        forceOpenTab = MissionsTabID.None;
+    }
+
     public override void PanelWillAppear()
     {
         base.PanelWillAppear();
-        foreach (var page in Pages)
-            page.Window = this;
-        // Gifts are told over the window, which then looks anew.
-        Open(isVisible ? current : forceOpenTab == MissionsTabID.None ? Choose() : forceOpenTab);
-        forceOpenTab = MissionsTabID.None;
+        Open(current);
     }
 
     public override void LookAgain()
@@ -69,7 +74,12 @@ public sealed class MissionListController : PanelController, IScreenPlaces
         }
     }
 
-    protected override void OnCreated() => tabs.Chosen = tab => Open((MissionsTabID)tab);
+    protected override void OnCreated()
+    {
+        tabs.Chosen = tab => Open((MissionsTabID)tab);
+        foreach (var page in Pages)
+            page.Window = this;
+    }
 
     /// <summary>Where a reward waits, else what newcomers have to do.</summary>
     private MissionsTabID Choose() =>

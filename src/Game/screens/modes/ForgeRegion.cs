@@ -14,12 +14,20 @@ public sealed class ForgeRegion : ForgePage
     private UIRewardList_Controller rewards;
     private Button btnGo;
 
-    private DungeonEvent_SubmarineVolcano_Data run;
+    private DungeonEvent_SubmarineVolcano_Data? run;
+
+    /// <summary>Null for the gate behind the last dive.</summary>
     private (int Map, bool IsBeside)? chosen;
 
-    /// <summary>The next dive is chosen, or the gate behind the last one.</summary>
+    private DungeonEvent_SubmarineVolcano_Data Run => Needed(run);
+
+    /// <summary>At first with the next dive, or the gate behind the last one.</summary>
+    public override void Begin() => run = null;
+
     public override void Refresh(DungeonEvent_SubmarineVolcano_Data forge)
     {
+        if (run != forge)
+            chosen = forge.IsClearAllMap ? null : (forge.currentMap, false);
         run = forge;
         txtKeys.Content = FBUtils.SafeStringFormat("{0}/{1}", run.currentKey, run.maxCurrentKey);
         txtKeysCome.Object.Active = run.currentKey < run.maxCurrentKey && run.NextRegion.Next != null;
@@ -30,10 +38,10 @@ public sealed class ForgeRegion : ForgePage
         mapList.callbackOnClickButtonBattle = Choose;
         mapList.OnButtonResetHandler = ChooseGate;
         mapList.StartShow(run);
-        if (run.IsClearAllMap)
-            ChooseGate();
+        if (chosen is var (map, isBeside))
+            Show(map, isBeside);
         else
-            Show(run.currentMap, isBeside: false);
+            ChooseGate();
     }
 
     /// <summary>A second press tells more about who waits there.</summary>
@@ -45,15 +53,15 @@ public sealed class ForgeRegion : ForgePage
             Show(map, isBeside);
     }
 
-    private bool CanDive => chosen is var (map, isBeside) && (isBeside ? run.CanPlayExtra(map) : map == run.currentMap);
+    private bool CanDive => chosen is var (map, isBeside) && (isBeside ? Run.CanPlayExtra(map) : map == Run.currentMap);
 
     private void Show(int map, bool isBeside)
     {
         chosen = (map, isBeside);
         GameSetting.ParentOfExtraSubmarineMapId = isBeside && CanDive ? map : -1;
-        var info = isBeside ? run.ExtraAt(map) : run.MapAt(map);
-        bool isWon = isBeside ? run.listExtraStatusPassed[map] : map < run.currentMap;
-        txtTitle.Content = FBUtils.SafeStringFormat(Terms.Get("Dungeons/Depth"), run.NameOf(map, isBeside));
+        var info = isBeside ? Run.ExtraAt(map) : Run.MapAt(map);
+        bool isWon = isBeside ? Run.listExtraStatusPassed[map] : map < Run.currentMap;
+        txtTitle.Content = FBUtils.SafeStringFormat(Terms.Get("Dungeons/Depth"), Run.NameOf(map, isBeside));
         txtFoe.Content = info!.Leader is { Kind: { } foe, Element: var element } ? Markup.Named(element, foe.Name) : "";
         txtWords.Content = "";
         rewards.Show(info.GetRewards(), isWon);
@@ -65,13 +73,19 @@ public sealed class ForgeRegion : ForgePage
     private void ChooseGate()
     {
         chosen = null;
-        var way = run.NextRegion;
+        GameSetting.ParentOfExtraSubmarineMapId = -1;
+        var way = Run.NextRegion;
         txtTitle.Content = Terms.Get("Events/NextRegion");
         txtFoe.Content = "";
-        txtWords.Content = way.IsOpen || way.Next == null ? Terms.Get(way.IsOpen && run.IsClearAllMap ? "Events/GateOpen" : "Events/GateClosed") : TimeLeft.Text("Events/GateKeys", TimeLeft.Until(run.timeToRegainMaxKey));
+        txtWords.Content = way.IsOpen || way.Next == null ? Terms.Get(way.IsOpen && Run.IsClearAllMap ? "Events/GateOpen" : "Events/GateClosed") : TimeLeft.Text("Events/GateKeys", TimeLeft.Until(Run.timeToRegainMaxKey));
         rewards.Show([], isCleared: false);
         btnGo.ShowPrice(Terms.Get("Modes/Go"), way);
         btnGo.Interactable = way.IsOpen;
-        btnGo.Click = () => Purchase.Ask(Terms.Get("Events/NextRegion"), Terms.Get("UI/ProceedToNextRegion"), run.NextRegion, _ => Changed());
+        btnGo.Click = () => Purchase.Ask(Terms.Get("Events/NextRegion"), Terms.Get("UI/ProceedToNextRegion"), Run.NextRegion, gone =>
+        {
+            if (gone != null)
+                Begin();
+            Changed();
+        });
     }
 }

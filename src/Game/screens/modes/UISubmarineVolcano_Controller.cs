@@ -13,9 +13,14 @@ public sealed class UISubmarineVolcano_Controller : EventScreen<DungeonEvent_Sub
 
     protected override bool HasMore => true;
 
+    public override void PanelWillOpen()
+    {
+        base.PanelWillOpen();
+        pages.ForEach(page => page.Begin());
+    }
+
     public override void PanelWillAppear()
     {
-        GameSetting.ParentOfExtraSubmarineMapId = -1;
         base.PanelWillAppear();
         if (Event is { IsEventActive: true } forge && forge.Welcome.Take() is { } gift)
             StartRoutine(Greet(gift));
@@ -65,6 +70,11 @@ public abstract class ForgePage : Component
 {
     /// <summary>Called for whatever the player does here that other pages show, too.</summary>
     public Action Changed { get; set; }
+
+    /// <summary>The player opens the forge. Who comes back to it goes on where he was.</summary>
+    public virtual void Begin()
+    {
+    }
 
     public abstract void Refresh(DungeonEvent_SubmarineVolcano_Data forge);
 }

@@ -29,6 +29,12 @@ public sealed class EggGetSlotControllerV2 : IPopupController
         Show();
     }
 
+    public override void LookAgain()
+    {
+        base.LookAgain();
+        RefreshData();
+    }
+
     /// <summary>Of those that stay for good, only the next one is on offer.</summary>
     private void RefreshData()
     {

@@ -38,12 +38,16 @@ public sealed class SeasonPassPanel : PanelController
     /// <summary>"Rookie Pass 1".</summary>
     public static string NameOf(SeasonTrack track) => $"{Terms.Get(Pass.IsStarterSeasonPass ? "UI/Rookie Pass" : "UI/Veteran Pass")} {(int)track}";
 
+    public override void PanelWillOpen()
+    {
+        base.PanelWillOpen();
+        page = Pass.justUnlocked && Pass.ReadySteps > 0 ? Page.Rewards : Page.Today;
+    }
+
     public override void PanelWillAppear()
     {
         base.PanelWillAppear();
         Pass.rewards.ForEach(step => step.CheckRewardData());
-        if (!isVisible)
-            page = Pass.justUnlocked && Pass.ReadySteps > 0 ? Page.Rewards : Page.Today;
         Refresh();
     }
 

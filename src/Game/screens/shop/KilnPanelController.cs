@@ -1,3 +1,4 @@
+using System.Collections;
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -111,17 +112,20 @@ public sealed class KilnPanelController : PanelController
                 if (given == null)
                     Refresh();
                 else
-                    Show(given, count);
+                    StartRoutine(Show(given, count));
             }, shows: false));
     }
 
     /// <summary>The drones are the player's; the kiln throws out an egg, and they come out of it.</summary>
-    private void Show(List<WSRewardData> given, int count)
+    private IEnumerator Show(List<WSRewardData> given, int count)
     {
         btnOne.Interactable = btnTen.Interactable = false;
         var best = new Opening(given).Best!;
-        Moment.Play("kiln", kiln.Object, () =>
+        // Who went elsewhere now would never be told who came.
+        using var touches = ScreenOverlayCanvasManager.Instance.HoldTouches(this);
+        yield return Moment.Play("kiln", kiln.Object, () =>
         {
+            touches.Dispose();
             Refresh();
             var next = Week?.Bake(count);
             PopupManager.Instance.ShowOpening(new(given, ItemInfo.ItemID.petEgg2)

@@ -43,6 +43,13 @@ public sealed class SuperBonusPanelController : IPopupController
         Show();
     }
 
+    public override void LookAgain()
+    {
+        base.LookAgain();
+        if (!isPicking)
+            Refresh();
+    }
+
     public void OnStartPickingClicked()
     {
         if (isPicking || !Data.CanPick)

@@ -75,7 +75,7 @@ public sealed class UIMountDetailUpgradeSkillup_Controller : IPopupController
         bool hasStones = price != null && mountDetail.soulStone >= price.quantity;
         ways.Object.Active = price != null && !hasStones;
         if (ways.Object.Active)
-            ways.Show(price!.infoId, Close);
+            ways.Show(price!.infoId);
         buttonFreeStones.Object.Active = ways.Object.Active && mountDetail.FreeStones.IsOpen;
         // Gold that is missing has a prompt of its own, behind the button.
         buttonSubmit.Interactable = buttonSubmit.IsMain = hasStones;

@@ -47,27 +47,37 @@ public sealed class UIPanelStoryMapDetail : IPopupController
     private readonly List<RewardCellController_v2> cells = [];
     private Func<bool> start;
 
-    /// <summary>Called when the player goes to the hangar from here. Set it anew for each opening.</summary>
-    public Action? onLeave;
+    /// <summary>Null when there is no such battle any more.</summary>
+    private Func<ModeOffer?> offered;
+
+    private Action<ModeOffer> fill;
 
     /// <summary>A map of the story.</summary>
     /// <param name="extra">One of the stages beside it; -1 for the map itself.</param>
     public void Init(int map, int extra = -1) =>
-        Fill(StoryBattle.OfferOf(map, extra), null, extra < 0 ? sprStar : sprExtraStar, null, () => BattleStart.Story(map, extra));
+        Open(() => StoryBattle.OfferOf(map, extra), offer => Fill(offer, null, extra < 0 ? sprStar : sprExtraStar, null), () => BattleStart.Story(map, extra));
 
     /// <summary>The next battle of another mode. An event can end while the player still thinks about it.</summary>
     public void Init(GamePlayMode mode, Picture? art)
     {
         var battle = BattleMode.Of(mode);
-        var offer = battle.Offer!;
-        Fill(offer, art, sprStar, battle.Squad, () =>
+        string name = battle.Offer!.Name;
+        Open(() => battle.Offer, offer => Fill(offer, art, sprStar, battle.Squad), () =>
         {
             if (battle.Offer != null)
                 return BattleController.Start(() => BattleStart.Play(mode));
             Close();
-            PopupManager.Instance.CreateToast(FBUtils.SafeStringFormat(Terms.Get("Events/IsOver"), offer.Name));
+            PopupManager.Instance.CreateToast(FBUtils.SafeStringFormat(Terms.Get("Events/IsOver"), name));
             return false;
         });
+    }
+
+    public override void LookAgain()
+    {
+        base.LookAgain();
+        // It can end while the player is elsewhere: the way into the battle says so.
+        if (offered() is { } offer)
+            fill(offer);
     }
 
     public SceneObject MainShip => squad.Object;
@@ -76,17 +86,23 @@ public sealed class UIPanelStoryMapDetail : IPopupController
 
     public void ShowPopupInfoElement() => PopupManager.Instance.CreatePopupElementInfo();
 
-    /// <summary>Leaves for the hangar, whose way out leads back to the map.</summary>
-    public void PointerClickShip() => Leave(ScreenID.PombrelDetail);
+    /// <summary>To the hangar, whose way out leads back to the card.</summary>
+    public void PointerClickShip() => MainMenuScreenController.instance?.GoToScreen(ScreenID.PombrelDetail);
 
-    public void PointerClickDrone() => Leave(ScreenID.PetList);
+    public void PointerClickDrone() => MainMenuScreenController.instance?.GoToScreen(ScreenID.PetList);
+
+    private void Open(Func<ModeOffer?> offer, Action<ModeOffer> show, Func<bool> begin)
+    {
+        (offered, fill, start) = (offer, show, begin);
+        fill(offered()!);
+        TakeBackKey("UIPanelStoryMapDetail_ButtonCloseClick", Close);
+        Show();
+    }
 
     /// <param name="flying">Null where the map says who flies.</param>
-    private void Fill(ModeOffer? offer, Picture? art, Picture star, SquadData? flying, Func<bool> begin)
+    private void Fill(ModeOffer offer, Picture? art, Picture star, SquadData? flying)
     {
-        start = begin;
-        onLeave = null;
-        txtTitle.Content = offer!.Name;
+        txtTitle.Content = offer.Name;
         txtStage.Content = offer.Hits is not { } hits ? offer.About
             : $"{offer.About}  {Markup.Coloured(FBUtils.SafeStringFormat(Terms.Get("UI/BonusStageWarning1Live"), hits), "#70FFED")}";
         imgScene.Object.Active = art == null;
@@ -113,15 +129,6 @@ public sealed class UIPanelStoryMapDetail : IPopupController
         ShowSquad(offer, flying);
         btnStart.Caption = offer.Price == "" ? Terms.Get("UI/Battle") : Markup.Priced(Terms.Get("UI/Battle"), offer.Price);
         btnStart.Interactable = offer.CanFly;
-        TakeBackKey("UIPanelStoryMapDetail_ButtonCloseClick", Close);
-        Show();
-    }
-
-    private void Leave(ScreenID screen)
-    {
-        Close();
-        onLeave?.Invoke();
-        MainMenuScreenController.instance?.GoToScreen(screen);
     }
 
     private void ShowElements(IReadOnlyList<ICharacterController.Element> present)

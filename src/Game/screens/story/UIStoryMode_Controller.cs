@@ -16,8 +16,8 @@ public sealed class UIStoryMode_Controller : PanelController
 
         public BattleStatus BattleStatus;
 
-        /// <summary>The stage whose card the map opens by itself: it was open when the player left for the hangar, or another screen wants it. -1 for none.</summary>
-        public int LastMap = -1, LastExtra = -1;
+        /// <summary>The stage whose card the map opens by itself, as another screen wants it; -1 for none.</summary>
+        public int LastMap = -1;
 
         /// <summary>The map that another screen wants to show; -1 for none.</summary>
         public int Asked = -1;
@@ -93,12 +93,15 @@ public sealed class UIStoryMode_Controller : PanelController
     /// <summary>The next look at the map begins with that.</summary>
     public static Errand NextErrand { set => World.Current.Get<Memory>().Errand = value; }
 
-    /// <summary>The card of that stage stands open again on the way back.</summary>
-    internal static void ComeBackTo(int map, int extra) => (World.Current.Get<Memory>().LastMap, World.Current.Get<Memory>().LastExtra) = (map, extra);
-
     public static bool IsPlayingAnimUnlock => World.Current.Get<Memory>().IsPlayingAnimUnlock;
 
     private static StoryModeData Story => DataManager.Instance.storyModeData;
+
+    public override void PanelWillOpen()
+    {
+        base.PanelWillOpen();
+        worldMapController.Look();
+    }
 
     public override void PanelWillAppear()
     {
@@ -130,7 +133,7 @@ public sealed class UIStoryMode_Controller : PanelController
     {
         var memory = World.Current.Get<Memory>();
         // A gate that stands ready opens first.
-        (memory.LastMap, memory.LastExtra) = (Story.IsGateReady ? -1 : HomePanelController.NextMap, -1);
+        memory.LastMap = Story.IsGateReady ? -1 : HomePanelController.NextMap;
         MainMenuScreenController.Current.GoToScreen(ScreenID.StoryMode);
     }
 
@@ -210,11 +213,7 @@ public sealed class UIStoryMode_Controller : PanelController
 
     private static void ShowMapDetails(int map, int extra = -1)
     {
-        PopupManager.Instance.Open<UIPanelStoryMapDetail>("popups/stage", popup =>
-        {
-            popup.Init(map, extra);
-            popup.onLeave = () => ComeBackTo(map, extra);
-        });
+        PopupManager.Instance.Open<UIPanelStoryMapDetail>("popups/stage", popup => popup.Init(map, extra));
         var save = DataManager.Instance;
         // Each new map has its say once; today those that begin a chapter have something to say.
         if (extra < 0 && map == Story.currentMap && map >= save.currentDialogStoryMode)
@@ -237,8 +236,8 @@ public sealed class UIStoryMode_Controller : PanelController
         bool isAlone = memory.LastMap < 0;
         if (!isAlone)
         {
-            ShowMapDetails(memory.LastMap, memory.LastExtra);
-            (memory.LastMap, memory.LastExtra) = (-1, -1);
+            ShowMapDetails(memory.LastMap);
+            memory.LastMap = -1;
         }
         yield return rewardUnlockController.ShowNewStars(worldMapController);
         yield return rewardExtraUnlockController.ShowNewStars(worldMapController);
@@ -264,7 +263,13 @@ public sealed class UIStoryMode_Controller : PanelController
     /// <summary>It may stand in another chapter than the one in view. Nothing else happens until the player has seen what was in it.</summary>
     private IEnumerator OpenChest()
     {
-        yield return worldMapController.GlideToChapter(Story.ChapterOfChest);
+        int chapter = Story.ChapterOfChest;
+        if (chapter < 0)
+            yield break;
+        yield return worldMapController.GlideToChapter(chapter);
+        // The map turns back before it gets to those far ahead.
+        rewardUnlockController.Show(chapter);
+        rewardExtraUnlockController.Show(chapter);
         if (!rewardUnlockController.OpenNext())
             rewardExtraUnlockController.OpenNext();
         yield return Wait.While(() => PopupManager.Instance.HasActivePopup || rewardUnlockController.IsOpening || rewardExtraUnlockController.IsOpening);

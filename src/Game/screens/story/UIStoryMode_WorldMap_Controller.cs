@@ -49,7 +49,7 @@ public sealed partial class UIStoryMode_WorldMap_Controller : Component
     private float gatesFadedAt;
     private Tween glide;
 
-    /// <summary>The map whose neighbours spring up first; -1 when the map stands.</summary>
+    /// <summary>The map whose neighbours spring up first as the player opens the map; -1 when it stands.</summary>
     private int appearsFrom = -1;
 
     private static StoryModeData Story => DataManager.Instance.storyModeData;
@@ -60,17 +60,20 @@ public sealed partial class UIStoryMode_WorldMap_Controller : Component
 
     private static UIStoryMode_Controller.Memory Memory => World.Current.Get<UIStoryMode_Controller.Memory>();
 
-    /// <summary>Looks where the player's way goes on.</summary>
-    public void Show(UIStoryMode_Controller owner)
+    /// <summary>Looks where the player's way goes on, before <see cref="Show"/>: no chapter is made that nobody will see.</summary>
+    public void Look()
     {
-        storyMode = owner;
         var (map, height) = WhereToLook(Story);
-        int chapters = Table.MaxStageStoryMode;
-        // The view goes there first: no chapter is made that nobody will see.
-        scrollRect.Content.Height = chapters * chapterHeight + topPadding + bottomPadding;
+        scrollRect.Content.Height = Table.MaxStageStoryMode * chapterHeight + topPadding + bottomPadding;
         RefreshLimitScroll();
         CenterStage(map, height, atOnce: true);
         appearsFrom = map;
+    }
+
+    public void Show(UIStoryMode_Controller owner)
+    {
+        storyMode = owner;
+        int chapters = Table.MaxStageStoryMode;
         listChapters.Show(chapters, (row, i) => ShowChapter(row.Get<UIStoryMode_WorldMap_ChapterController>(), chapters - 1 - i), fromTop: false);
         appearsFrom = -1;
         nodeMover.Stand(Memory.MarkerAt < 0 ? Story.MapToPlay : Math.Min(Memory.MarkerAt, Story.currentMap));

@@ -49,10 +49,16 @@ public sealed class VipPanelController : PanelController
     /// <summary>The first whose gift still waits, else the player's own.</summary>
     private static int LevelToLookAt => Enumerable.Range(1, Vip.vipLevel).FirstOrDefault(reached => !Vip.IsClaimedOneTimeReward(reached), Vip.vipLevel);
 
+    public override void PanelWillOpen()
+    {
+        base.PanelWillOpen();
+        level = LevelToLookAt;
+    }
+
     public override void PanelWillAppear()
     {
         base.PanelWillAppear();
-        ForceOpenLevel(LevelToLookAt);
+        ForceOpenLevel(level);
     }
 
     public override void LookAgain()

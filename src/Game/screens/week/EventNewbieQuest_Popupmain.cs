@@ -28,6 +28,17 @@ public sealed class EventNewbieQuest_Popupmain : PanelController
 
     private static MetaEvent_NewbieQuest? Quest => DataManager.Instance.metaEvent_NewbieQuest is { IsOnHome: true } quest ? quest : null;
 
+    /// <summary>With the missions of today; when all days are over, with the last one on which a prize waits.</summary>
+    public override void PanelWillOpen()
+    {
+        base.PanelWillOpen();
+        if (Quest is not { } quest)
+            return;
+        quest.ValidateQuest();
+        int left = IsEnded(quest) ? quest.daySaveData!.FindLastIndex(day => day.missionDetail.Exists(mission => mission.CanBeClaimed)) : -1;
+        selectedDayTab = left >= 0 ? left : Math.Min(quest.GetCurrentDay(), dayButtons.Count - 1);
+    }
+
     public override void PanelWillAppear()
     {
         base.PanelWillAppear();
@@ -38,12 +49,11 @@ public sealed class EventNewbieQuest_Popupmain : PanelController
         }
         quest.ValidateQuest();
         dayWhenOpenPopup = quest.GetCurrentDay();
-        bool isEnded = DateTimeHelper.Instance.GetTimeNow() >= quest.endQuestDay;
+        bool isEnded = IsEnded(quest);
         endedText.Active = isEnded;
         frame.Show(Terms.Get("Events/RookieEvent"), ItemInfo.ItemID.EVENT_TOKEN_NEWBIE_QUEST, quest.Ends!.Value, PanelWillAppear);
         frame.Rules.Object.Active = !isEnded;
-        int last = dayButtons.Count - 1, left = quest.daySaveData!.FindLastIndex(day => day.missionDetail.Exists(mission => mission.CanBeClaimed));
-        OnClickDayTab(isEnded && left >= 0 ? left : Math.Min(dayWhenOpenPopup, last));
+        Refresh();
     }
 
     public override void LookAgain()
@@ -91,6 +101,8 @@ public sealed class EventNewbieQuest_Popupmain : PanelController
 
     protected override void OnEnabled() => StartRoutine(FollowDays());
 
+    private static bool IsEnded(MetaEvent_NewbieQuest quest) => DateTimeHelper.Instance.GetTimeNow() >= quest.endQuestDay;
+
     /// <summary>A new day opens before the player's eyes, and after the last one the screen closes.</summary>
     private System.Collections.IEnumerator FollowDays()
     {
@@ -98,7 +110,7 @@ public sealed class EventNewbieQuest_Popupmain : PanelController
         {
             yield return second;
             if (Quest?.GetCurrentDay() != dayWhenOpenPopup && !PopupManager.Instance.HasActivePopup)
-                PanelWillAppear();
+                Safely.Do(PanelWillOpen, PanelWillAppear);
         }
     }
 

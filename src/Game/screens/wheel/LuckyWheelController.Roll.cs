@@ -44,10 +44,12 @@ public sealed partial class LuckyWheelController
 
     private bool isRolling => won != null;
 
-    protected override void OnDisabled()
+    /// <summary>Who goes elsewhere meanwhile, by a notice, is told there what he has won.</summary>
+    public override void PanelWillDisappear()
     {
+        base.PanelWillDisappear();
         if (isRolling)
-            SetRolling(null);
+            Land();
     }
 
     /// <summary>The prize is the player's before the light moves.</summary>

@@ -54,6 +54,17 @@ public class PanelController : Component
     /// </summary>
     protected virtual IEnumerable<Action> Filling => [];
 
+    /// <summary>
+    /// The player opens it: it begins with its first tab, with nothing chosen. <see cref="PanelWillAppear"/> follows. Who comes back to it goes on where
+    /// he was, and is not announced here.
+    /// </summary>
+    public virtual void PanelWillOpen()
+    {
+        foreach (var child in childPanelControllers)
+            Safely.Do(child.PanelWillOpen);
+    }
+
+    /// <summary>Shows everything as it is now, whether the player opens it or comes back to it.</summary>
     public virtual void PanelWillAppear()
     {
         if (presentedPanel != null)
@@ -102,16 +113,20 @@ public class PanelController : Component
     }
 
     /// <summary>Lays another panel over this one. One that lies there already goes first.</summary>
-    public void PresentPanel(PanelController panel, bool animated, Action? OnFinished = null)
+    /// <param name="isBack">The player comes back to it: it goes on as he left it, its lists too, whatever fills them anew.</param>
+    public void PresentPanel(PanelController panel, bool animated, Action? OnFinished = null, bool isBack = false)
     {
         if (presentedPanel != null)
             DismissPanel(false);
+        var putListsBack = isBack ? panel.KeepLists() : null;
         // What fails here must not leave a panel that lies there and that nobody knows: it could not be closed.
+        if (!isBack)
+            Safely.Do(panel.PanelWillOpen);
         Safely.Do(panel.PanelWillAppear);
         panel.AttachTo(rectTransform);
         panel.presentingPanel = this;
         presentedPanel = panel;
-        panel.Appear(animated, fadeTime, OnFinished);
+        panel.Appear(animated, fadeTime, OnFinished, putListsBack);
     }
 
     /// <summary>Takes away what <see cref="PresentPanel"/> laid over this panel.</summary>
@@ -144,7 +159,7 @@ public class PanelController : Component
     /// <summary>Fills another frame.</summary>
     public void ShowOnPanel(RectFrame rect, bool animated, Action? OnFinished = null)
     {
-        Safely.Do(PanelWillAppear);
+        Safely.Do(PanelWillOpen, PanelWillAppear);
         AttachTo(rect);
         Appear(animated, fadeTime, OnFinished);
     }
@@ -195,7 +210,25 @@ public class PanelController : Component
         Object.Active = true;
     }
 
-    private void Appear(bool animated, float duration, Action? finished)
+    /// <summary>For what puts all lists where they are now.</summary>
+    private Action KeepLists()
+    {
+        var lists = new List<ScrollView>();
+        Object.GetAllInChildren(lists, includeInactive: true);
+        lists.RemoveAll(static list => list.Content == null);
+        var places = lists.ConvertAll(static list => list.Content.AnchoredPosition);
+        return () =>
+        {
+            for (int i = 0; i < lists.Count; i++)
+            {
+                lists[i].Stop();
+                lists[i].Content.AnchoredPosition = places[i];
+            }
+        };
+    }
+
+    /// <param name="filled">Called before anybody sees it.</param>
+    private void Appear(bool animated, float duration, Action? finished, Action? filled = null)
     {
         // It may come back while it still fades away.
         canvasGroup.Interactable = true;
@@ -204,10 +237,11 @@ public class PanelController : Component
         {
             Tween.KillAll(canvasGroup);
             canvasGroup.Alpha = Barely;
-            appearing.Restart(this, AppearWhenDrawn(duration, End));
+            appearing.Restart(this, AppearWhenDrawn(duration, End, filled));
             return;
         }
         FillNow();
+        filled?.Invoke();
         canvasGroup.Alpha = 1;
         End();
 
@@ -250,9 +284,10 @@ public class PanelController : Component
         }
     }
 
-    private IEnumerator AppearWhenDrawn(float duration, Action callback)
+    private IEnumerator AppearWhenDrawn(float duration, Action callback, Action? filled)
     {
         yield return Fill();
+        filled?.Invoke();
         double end = Time.RealNow + Patience;
         // It asks for its pictures when it is drawn.
         yield return null;

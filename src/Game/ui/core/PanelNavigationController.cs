@@ -32,7 +32,7 @@ public sealed class PanelNavigationController : PanelController
             panel.canvasGroup.Alpha = 1;
         Put(panel);
         willMoveToPanelController?.Invoke(this, panel);
-        Safely.Do(panel.PanelWillAppear, () => old?.PanelWillDisappear());
+        Safely.Do(panel.PanelWillOpen, panel.PanelWillAppear, () => old?.PanelWillDisappear());
         if (!animated)
         {
             End();
@@ -131,6 +131,7 @@ public sealed class PanelNavigationController : PanelController
             return;
         }
         var first = initialPanel.Instantiate<PanelController>(Object);
+        first.PanelWillOpen();
         first.PanelWillAppear();
         Put(first);
         first.PanelDidAppear();

@@ -13,6 +13,9 @@ public abstract class Celebration : IPopupController
     /// <summary>Empty where what moves has sounds of its own.</summary>
     protected virtual string Fanfare => DataAudioList.Instance.listAudioInUi.rankUp;
 
+    /// <summary>It has been seen.</summary>
+    protected internal override bool ComesBack => false;
+
     public void OnButtonNextClicked()
     {
         if (isClosing)

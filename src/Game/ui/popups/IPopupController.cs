@@ -21,12 +21,14 @@ public abstract class IPopupController : Component, IClickTarget
     /// <summary>Takes the clicks beside the panel: the dim, unless the template names something else.</summary>
     protected SceneObject? background;
 
-    private List<string> backKeys = [];
+    private readonly List<(string Identifier, Action Action)> backKeys = [];
+    private List<(string Identifier, Action Action)> keysAside = [];
 
     /// <summary>How much the template dims what lies behind.</summary>
     private float dimAlpha;
 
-    private Routine opening;
+    /// <summary>Into view, or out of it.</summary>
+    private Routine moving;
 
     /// <summary>Where the keys were when it opened; they go on from there.</summary>
     private Selectable? openedFrom;
@@ -35,6 +37,9 @@ public abstract class IPopupController : Component, IClickTarget
 
     /// <summary>Until it begins to close.</summary>
     internal bool IsOpen => Object.Active && !isClosing;
+
+    /// <summary>Who goes on from here to a screen, and has not closed it, finds it again on the way back. Not so where that is an answer.</summary>
+    protected internal virtual bool ComesBack => true;
 
     /// <summary>Opens it when its data is in place; override it to fill in texts and pictures first.</summary>
     public virtual void StartShow() => Show();
@@ -52,11 +57,7 @@ public abstract class IPopupController : Component, IClickTarget
     }
 
     /// <summary>Takes it away at once, without any call.</summary>
-    public virtual void SelfDestruction()
-    {
-        if (Object.Active)
-            Object.Despawn();
-    }
+    public virtual void SelfDestruction() => Object.Despawn();
 
     public virtual void OnPointerClick(PointerEvent pointer)
     {
@@ -65,8 +66,10 @@ public abstract class IPopupController : Component, IClickTarget
     }
 
     /// <summary>Comes into view with what has been filled in.</summary>
-    public virtual void Show() =>
-        opening = CommonTweenFunction.Show(this, panelContents, imageBackground, buttonBack, isIndependentUpdate: true, backgroundAlpha: dimAlpha, skipShowLoading: true);
+    public virtual void Show() => ComeIntoView();
+
+    private void ComeIntoView() =>
+        moving = CommonTweenFunction.Show(this, panelContents, imageBackground, buttonBack, isIndependentUpdate: true, backgroundAlpha: dimAlpha, skipShowLoading: true);
 
     /// <summary>Goes away, then <see cref="Finish"/>.</summary>
     public virtual void Hide()
@@ -74,12 +77,36 @@ public abstract class IPopupController : Component, IClickTarget
         // An answer may have led to another scene, which has swept it away already.
         if (!IsOpen)
             return;
+        Leave(Finish);
+    }
+
+    /// <summary>Out of sight, as it is.</summary>
+    internal void PutAside()
+    {
+        keysAside = [.. backKeys];
+        Leave(() => Object.Active = false);
+    }
+
+    internal void BringBack()
+    {
+        moving?.Stop();
+        isClosing = false;
+        Object.Active = true;
+        panelContents?.Object.GetOrAdd<CanvasGroup>().TakesTouches = true;
+        foreach (var (identifier, action) in keysAside)
+            TakeBackKey(identifier, action);
+        ComeIntoView();
+        LookAgain();
+    }
+
+    private void Leave(Action gone)
+    {
         isClosing = true;
-        opening?.Stop();
+        moving?.Stop();
         ReleaseBackKeys();
         // Nothing on it can be pressed a second time.
         panelContents?.Object.GetOrAdd<CanvasGroup>().TakesTouches = false;
-        CommonTweenFunction.Hide(this, panelContents, imageBackground, buttonBack, Finish, isIndependentUpdate: true, skipShowLoading: true);
+        moving = CommonTweenFunction.Hide(this, panelContents, imageBackground, buttonBack, gone, isIndependentUpdate: true, skipShowLoading: true);
     }
 
     protected virtual void OnTapOutside() => Close();
@@ -90,7 +117,7 @@ public abstract class IPopupController : Component, IClickTarget
     }
 
     /// <summary>The end of every way to close it.</summary>
-    protected void Finish()
+    protected internal void Finish()
     {
         var closed = onClose;
         onClose = null;
@@ -104,11 +131,11 @@ public abstract class IPopupController : Component, IClickTarget
     }
 
     /// <summary>Until it closes. A second popup of its kind gets a number, so that the key always means the one in front.</summary>
-    protected void TakeBackKey(string identifier, Action action) => backKeys.Add(PressBackKeyController.instance.RegisterAnother(identifier, action));
+    protected void TakeBackKey(string identifier, Action action) => backKeys.Add((PressBackKeyController.instance.RegisterAnother(identifier, action), action));
 
     protected void ReleaseBackKeys()
     {
-        foreach (string identifier in backKeys)
+        foreach (var (identifier, _) in backKeys)
             PressBackKeyController.instance.RemoveCallback(identifier);
         backKeys.Clear();
     }

@@ -48,6 +48,9 @@ public sealed class PopupDialogController : IPopupController
         public string CancelButtonType = "red", OkayButtonType = "blue";
     }
 
+    /// <summary>Who goes on has answered.</summary>
+    protected internal override bool ComesBack => false;
+
     public void Init(Content content)
     {
         if (!string.IsNullOrEmpty(content.Title))

@@ -17,6 +17,12 @@ public sealed class PopupFrames : IPopupController
         RefreshList();
     }
 
+    public override void LookAgain()
+    {
+        base.LookAgain();
+        RefreshList();
+    }
+
     private void RefreshList()
     {
         var own = DataManager.Instance.frameData;

@@ -24,6 +24,9 @@ public sealed class PopupMakeRoom : IPopupController
     private Action? use;
     private Action<bool>? answered;
 
+    /// <summary>Who wants the room is not kept waiting.</summary>
+    protected internal override bool ComesBack => false;
+
     /// <param name="useThem">Another way to get rid of what is chosen; null where there is none.</param>
     /// <param name="answer">Told once whether there is room now.</param>
     public void Init(FullStore full, Action<List<object>>? useThem, Action<bool> answer)

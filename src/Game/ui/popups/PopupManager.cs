@@ -20,6 +20,9 @@ public sealed partial class PopupManager : Component
     private CanvasGroup overlayLoading;
     private SceneObject overlayBlockingTouch;
     private List<IPopupController> popupsActive = [];
+
+    /// <summary>They were open when the player went on from there, and wait out of sight for him to come back.</summary>
+    private readonly List<IPopupController> popupsAside = [];
     private Tween hideTween;
     private Tween _tweenTimeoutBlocking;
 
@@ -68,9 +71,40 @@ public sealed partial class PopupManager : Component
         return true;
     }
 
+    /// <summary>The player goes on to a screen. What he has not answered or closed waits, as it is, until he comes back.</summary>
+    internal List<IPopupController> PutAside()
+    {
+        var left = popupsActive.FindAll(static popup => popup is { IsOpen: true, ComesBack: true });
+        foreach (var popup in left)
+        {
+            popupsActive.Remove(popup);
+            popupsAside.Add(popup);
+            popup.PutAside();
+        }
+        return left;
+    }
+
+    internal void BringBack(List<IPopupController> left)
+    {
+        foreach (var popup in left.Where(popupsAside.Remove).ToArray())
+        {
+            AddPopupActive(popup);
+            popup.BringBack();
+        }
+    }
+
+    /// <summary>The player does not come back to them.</summary>
+    internal void Forget(List<IPopupController> left)
+    {
+        foreach (var popup in left.Where(popupsAside.Remove).Reverse().ToArray())
+            Safely.Do(popup.Finish);
+    }
+
     /// <summary>Takes all popups away without a call to anybody: their scene is over.</summary>
     public void UnActiveAllPopups()
     {
+        popupsActive.AddRange(popupsAside);
+        popupsAside.Clear();
         while (popupsActive.Count > 0)
         {
             var popup = popupsActive[0];

@@ -11,6 +11,9 @@ public sealed class PopupMessageController : IPopupController
     private Button buttonSubmit;
     private Action? onSubmit;
 
+    /// <summary>It has been read.</summary>
+    protected internal override bool ComesBack => false;
+
     public void Init(string title, string? message, string submitCaption, Action? submitted)
     {
         if (!string.IsNullOrEmpty(title))

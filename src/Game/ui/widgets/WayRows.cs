@@ -9,8 +9,8 @@ public sealed class WayRows : Component
     private Template row;
     private readonly List<WayRow> rows = [];
 
-    /// <param name="going">Called before the player is led there.</param>
-    public void Show(ItemInfo.ItemID item, Action going)
+    /// <param name="going">Called before the player is led there: closes what he shall not find again on the way back.</param>
+    public void Show(ItemInfo.ItemID item, Action? going = null)
     {
         var ways = MainMenuScreenController.instance == null ? [] : WayToMore.Of(item);
         Object.Active = true;
@@ -30,7 +30,7 @@ public sealed class WayRow : Component
     private Button go;
     private SceneObject locked;
 
-    public void Show(WayToMore way, bool isNearest, Action going)
+    public void Show(WayToMore way, bool isNearest, Action? going)
     {
         icon.Picture = Assets.Load<Picture>("ui/icons/" + way.Icon);
         icon.Color = Color.White.Faded(way.IsOpen ? 1 : ClosedAlpha);
@@ -42,7 +42,7 @@ public sealed class WayRow : Component
         go.Role = isNearest ? "primary" : "secondary";
         go.Click = () =>
         {
-            going();
+            going?.Invoke();
             MainMenuScreenController.instance?.GoToScreen(way.Place);
         };
     }

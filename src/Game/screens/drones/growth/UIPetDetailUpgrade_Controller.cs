@@ -30,6 +30,9 @@ public abstract class UIPetDetailUpgrade_Controller : PanelController
 
     protected virtual bool TakesMore => Given.Count < MostGiven;
 
+    /// <summary>Off where the page has said before what becomes of the power.</summary>
+    protected virtual bool TellsPower => true;
+
     protected abstract string AcceptTerm { get; }
 
     /// <summary>What it brings and takes with those that are chosen.</summary>
@@ -41,6 +44,12 @@ public abstract class UIPetDetailUpgrade_Controller : PanelController
     /// <summary>Why nobody can be given.</summary>
     protected abstract string NobodyWords { get; }
 
+    public override void PanelWillOpen()
+    {
+        base.PanelWillOpen();
+        Given.Clear();
+    }
+
     public override void PanelWillAppear()
     {
         base.PanelWillAppear();
@@ -48,7 +57,7 @@ public abstract class UIPetDetailUpgrade_Controller : PanelController
         IsUpgrading = false;
         view.rays.Palette = petDetail.element.ToString();
         view.petSelectionController.petDetailMain = petDetail;
-        StartReset(appears: true);
+        ShowDrone(appears: true);
         foreach (var drone in Candidates().FindAll(proposed.Contains))
             StartAddPet(drone);
         proposed = [];
@@ -127,6 +136,11 @@ public abstract class UIPetDetailUpgrade_Controller : PanelController
     protected void StartReset(bool appears)
     {
         Given.Clear();
+        ShowDrone(appears);
+    }
+
+    private void ShowDrone(bool appears)
+    {
         view.nameTag.SetData(petDetail);
         view.avatar.Show(petDetail.GetCurrentModelInfo());
         StartRefresh(appears);
@@ -134,6 +148,8 @@ public abstract class UIPetDetailUpgrade_Controller : PanelController
 
     protected void StartRefresh(bool appears = false)
     {
+        // Some may have gone elsewhere meanwhile.
+        Given.RemoveAll(drone => !Drones.listPetDetail.Contains(drone) || !drone.IsFree);
         // Who would be given for nothing stays.
         if (NextStep is { IsOpen: true, Price: var price })
             Given.RemoveAll(drone => !price.Exists(part => part.pet?.id == drone.id));
@@ -192,9 +208,11 @@ public abstract class UIPetDetailUpgrade_Controller : PanelController
     {
         // The press that began it is over before the button goes pale, or that would explain why it is.
         yield return null;
+        // Who went elsewhere now would never be told what has come of it.
+        using var touches = ScreenOverlayCanvasManager.Instance.HoldTouches(this);
         yield return StartRoutine(ShowUpgrade());
         IsUpgrading = false;
-        CalculateDps.CheckUpdate(false, true);
+        CalculateDps.CheckUpdate(false, showToast: TellsPower);
     }
 
     private void OnPurseChanged(object[] args)

@@ -30,17 +30,20 @@ public sealed class UIPetDetailUpgrade_Evolution_Controller : UIPetDetailUpgrade
 
     protected override int MostGiven => Math.Max(PetData.PetsSacrificeNeedToEvolve(petDetail.levelEvolution), 0);
 
+    /// <summary>It begins at level 1 again.</summary>
+    protected override bool TellsPower => false;
+
     protected override string AcceptTerm => "MountPetDetail/Merge";
 
     protected override Deal NextStep => petDetail.NextStar([.. Given]);
 
     protected override string NobodyWords => FBUtils.Counted("MountPetDetail/NobodyWithStars", petDetail.levelEvolution);
 
-    public override void PanelWillAppear()
+    public override void PanelWillOpen()
     {
+        base.PanelWillOpen();
         choice.Active = true;
         outcome.Active = false;
-        base.PanelWillAppear();
     }
 
     public void OnClickButtonTryOut() => DroneSteps.TryOut(petDetail);

@@ -45,12 +45,12 @@ public sealed class UIPetDetailUpgrade_SkillReroll_Controller : UIPetDetailUpgra
     /// <summary>Places of the skills that are not kept.</summary>
     private List<int> GivenUp => [.. Enumerable.Range(0, petDetail.passiveSkills.Count).Where(place => !kept.Contains(petDetail.passiveSkills[place]))];
 
-    public override void PanelWillAppear()
+    public override void PanelWillOpen()
     {
+        base.PanelWillOpen();
         kept.Clear();
         selected = petDetail.passiveSkills[0];
         ShowTrial(false);
-        base.PanelWillAppear();
     }
 
     public void OnClickChances() => PopupManager.Instance.Open<PopupSkills>("popups/skills", popup => popup.Init(
@@ -80,7 +80,9 @@ public sealed class UIPetDetailUpgrade_SkillReroll_Controller : UIPetDetailUpgra
         AudioManager.PlaySound("ui/shuffle");
         List<UIPetDetailUpgrade_SkillRerollEstimateItem_Controller> changed = [.. listSkillRerollEstimateItem.Where(item => item.HasChanged)];
         yield return Moment.PlayInTurn("row-turns", changed.ConvertAll(item => item.Picture), i => changed[i].Refresh(), gap: 0.25f);
-        selected = changed[0].Skill;
+        // A service can have drawn the same ones again.
+        if (changed.Count > 0)
+            selected = changed[0].Skill;
         ShowTrial(true);
         StartReset(appears: false);
     }

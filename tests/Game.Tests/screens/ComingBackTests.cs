@@ -1,0 +1,106 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game.Tests;
+
+/// <summary>Who looks into the shop, or is led elsewhere, comes back to what he has left. Who opens a screen finds it at its beginning.</summary>
+public sealed class ComingBackTests : IDisposable
+{
+    private readonly World world = new(seed: 1);
+    private readonly Hand hand;
+
+    public ComingBackTests() => hand = new(world);
+
+    private static MainMenuScreenController Menu => MainMenuScreenController.Current;
+
+    public void Dispose()
+    {
+        Assert.Empty(world.Log.Errors);
+        world.Dispose();
+    }
+
+    [Theory]
+    [InlineData("menu", ScreenID.BattlePass, "Tabs/Rewards")]
+    [InlineData("menu", ScreenID.Mission, "Tabs/Gift")]
+    [InlineData("menu", ScreenID.Vip, "Next")]
+    [InlineData("menu", ScreenID.StoryMode, "Previous")]
+    [InlineData("menu", ScreenID.PetList, "Left drone/Change")]
+    [InlineData("menu", ScreenID.PombrelDetail, "Next")]
+    [InlineData("first-week", ScreenID.FirstWeek, "Sheet/Day 1")]
+    [InlineData("forge", ScreenID.SubmarineVolcano, "Dives/Dive 1")]
+    public void AScreenBeginsAnewOnlyWhenItIsOpened(string home, ScreenID screen, string choice)
+    {
+        Open(home);
+        Menu.GoToScreen(screen);
+        hand.Wait(3);
+        var atFirst = Shown();
+        hand.Click(Find(Menu.Object, choice));
+        hand.Wait(2);
+        var chosen = Shown();
+        Assert.NotEqual(atFirst, chosen);
+
+        Menu.GoToScreen(ScreenID.ShopDiamond);
+        hand.Wait(1);
+        hand.Press(Key.Escape);
+        hand.Wait(3);
+        Assert.Equal(chosen, Shown());
+
+        Menu.GoHome();
+        hand.Wait(1);
+        Menu.GoToScreen(screen);
+        hand.Wait(3);
+        Assert.Equal(atFirst, Shown());
+    }
+
+    /// <summary>What was chosen to be given up, and what was chosen to be kept, which is dear to lose. The page begins anew for the next drone.</summary>
+    [Fact]
+    public void SkillsThatAreKeptStayKept()
+    {
+        Open("full-bag");
+        var drones = DataManager.Instance.petData;
+        var drone = drones.listPetDetail.First(drone => drone.passiveSkills.Count > 2);
+        drones.AddNewPet(IPetInfo.PetType.PetFoodSkill, 1);
+        DroneSteps.ChangeSkills(drone);
+        hand.Wait(1);
+        var page = Menu.Object.GetInChildren<UIPetDetailUpgrade_SkillReroll_Controller>().Object;
+        hand.Click(page.FindDeep("Keep", includeInactive: false));
+        hand.Wait(0.2f);
+        hand.Click(Menu.Object.GetInChildren<UIPetSelectionListController>().Places[0].Object);
+        hand.Wait(0.5f);
+        var chosen = Shown();
+        string kept = FBUtils.SafeStringFormat(Terms.Get("MountPetDetail/KeptCount"), 1, PetData.MaxSkillCanBeLocked(drone.levelEvolution));
+        Assert.Contains(kept, chosen);
+        hand.Click(page.FindDeep("Plus", includeInactive: false));
+        hand.Wait(1);
+        Assert.Equal(ScreenTable.Of(ScreenID.ShopDiamond), Menu.Place);
+        hand.Press(Key.Escape);
+        hand.Wait(2);
+        Assert.Equal(chosen, Shown());
+        hand.Press(Key.Escape);
+        hand.Wait(1);
+        DroneSteps.ChangeSkills(drone);
+        hand.Wait(1);
+        Assert.DoesNotContain(kept, Shown());
+    }
+
+    private void Open(string home)
+    {
+        Scenes.LoadNow($"gallery/{home}");
+        hand.Wait(2);
+        PopupManager.Instance.UnActiveAllPopups();
+        Menu.GoHome();
+        hand.Wait(1);
+        // What is new says so until somebody has been there.
+        DataManager.Instance.petData.listPetDetail.ForEach(drone => drone.isNew = false);
+    }
+
+    /// <summary>The first object at the end of such a path.</summary>
+    private static SceneObject Find(SceneObject below, string path)
+    {
+        var found = new List<RectFrame>();
+        below.GetAllInChildren(found);
+        return found.Select(frame => frame.Object).First(thing => $"/{thing.PathInScene}".EndsWith($"/{path}"));
+    }
+
+    /// <summary>Texts of the screen that stands open, without marks that call and what counts down.</summary>
+    private List<string> Shown() => [.. Appearance.Of(world).Where(part => part.Key.EndsWith(".Text") && !part.Key.Contains("/notice-badge#") && !part.Key.Contains("/New#")).Select(part => part.Value).Order()];
+}
