@@ -137,7 +137,10 @@ public partial class WSOrderedMissionDetail : WSBaseDataResponse
     {
         isClaimedReward = true;
         pendingFinishedButNotClaim = Math.Max(pendingFinishedButNotClaim - 1, 0);
-        DataManager.Instance.missionData.ReportClaim(this);
+        var missions = DataManager.Instance.missionData;
+        missions.ReportClaim(this);
+        if (missions.AllStarterMissions.Contains(this))
+            missions.getNewStarterMissionAndAddToCurrentList();
     }
 
     /// <summary>Takes what was done: a sum, a best or a value that replaces the former.</summary>

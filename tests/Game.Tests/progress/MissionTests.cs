@@ -150,7 +150,8 @@ public sealed class MissionTests : IDisposable
         missions.Init();
         var seen = missions.currentStarterMissions.ToList();
         var next = missions.AllStarterMissions.First(mission => !mission.isClaimedReward && !seen.Contains(mission));
-        Assert.Same(next, missions.getNewStarterMissionAndAddToCurrentList());
+        seen[0].currentValue = seen[0].GetRealTargetValue();
+        Assert.NotNull(seen[0].Reward.Take());
         Assert.Equal([.. seen, next], missions.currentStarterMissions);
         missions.AllStarterMissions.ForEach(mission => mission.isClaimedReward = true);
         Assert.Null(missions.getNewStarterMissionAndAddToCurrentList());

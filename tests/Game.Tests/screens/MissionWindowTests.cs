@@ -68,6 +68,21 @@ public sealed class MissionWindowTests : IDisposable
         Assert.Equal((2, false), (Save.dailyLoginRewardData.Day, Save.dailyLoginRewardData.Gift.IsOpen));
     }
 
+    /// <summary>To the list that it stands in, whatever waits elsewhere.</summary>
+    [Theory]
+    [InlineData(1, "screens/missions", "first")]
+    [InlineData(2001, "screens/season", "today")]
+    [InlineData(3000, "screens/season", "today")]
+    public void TheMissionAtHomeLeadsToItsList(int mission, string screen, string page)
+    {
+        var atHome = MainMenuScreenController.instance.Object.GetInChildren<HomeMission>()!;
+        atHome.Object.GetInChildren<DailyMissionListRowController>()!.SetData(new WSOrderedMissionDetail(mission));
+        atHome.OnClick();
+        hand.Wait(1);
+        Assert.Equal(screen, MainMenuScreenController.instance.Place!.Template);
+        Assert.NotNull(MainMenuScreenController.instance.Object.FindDeep(page, includeInactive: false));
+    }
+
     /// <summary>Three at a time; each that is claimed makes room for the next, and after the last one the page is gone.</summary>
     [Fact]
     public void FirstMissionsLeadFromOneToTheNext()

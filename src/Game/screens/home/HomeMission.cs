@@ -27,8 +27,16 @@ public sealed class HomeMission : HomePart
     }
 
     /// <summary>To the list that it stands in.</summary>
-    public void OnClick() => MainMenuScreenController.Current.GoToScreen(
-        row.missionDetail.IsDailyMission() ? ScreenID.BattlePass : row.missionDetail is NewbieQuest_MissionDetail ? ScreenID.FirstWeek : ScreenID.Mission);
+    public void OnClick()
+    {
+        var (menu, mission) = (MainMenuScreenController.Current, row.missionDetail);
+        if (mission is NewbieQuest_MissionDetail)
+            menu.GoToScreen(ScreenID.FirstWeek);
+        else if (mission.IsDailyMission() || mission.IsWeeklyMission())
+            menu.GoToScreen(ScreenID.BattlePass);
+        else
+            menu.Open<MissionListController>("screens/missions", window => window.forceOpenTab = MissionListController.MissionsTabID.Mission);
+    }
 
     public void Claim() => Claim(row);
 
@@ -36,6 +44,7 @@ public sealed class HomeMission : HomePart
     {
         if (Object.ActiveInScene)
             Moment.Play("row-turns", Object, () => Object.Active = Refresh());
+        DataManager.Instance.metaEvent_NewbieQuest?.ReportMilestone();
         MainMenuScreenController.Current.CalculateNotificationBadge();
     });
 

@@ -76,7 +76,7 @@ public class DailyMissionListRowController : Component
 
         var place = ScreenTable.Of(HomePanelController.PlaceOfMission(info.type));
         bool isToDo = !isDone && !isReady && !isLater;
-        bool isExpired = isToDo && mission is NewbieQuest_MissionDetail ofDay && ofDay.IsExpired();
+        bool isExpired = !isDone && !isReady && mission is NewbieQuest_MissionDetail ofDay && ofDay.IsExpired();
         buttonClaim.Object.Active = isReady;
         buttonClaimed.Active = isDone;
         locked.Active = isExpired || isToDo && place is { Exists: true, IsOpen: false };

@@ -92,6 +92,8 @@ public sealed class FirstWeekTests : IDisposable
         var row = Assets.Load<Template>("ui/mission-row").Instantiate<DailyMissionListRowController>(world.Root);
         row.SetData(mission);
         Assert.Equal((false, false), (row.ButtonGo.Active, row.ButtonClaim.Active));
+        row.SetData(mission, isLater: true);
+        Assert.Equal(Terms.Get("Mission/DayOver"), row.Object.FindDeep("Condition", includeInactive: false).Get<Text>().Content);
     }
 
     [Fact]
