@@ -174,7 +174,8 @@ public sealed partial class ScreenTour
         var shown = Appearance.Of(world, places);
         foreach (var list in lists)
         {
-            var rows = list.Content.Object.Children.Where(row => row.Active).Select(row => Regex.Replace(row.GetInChildren<Text>()?.Content ?? "", "[0-9]+", ""));
+            // The list uses them again in any order.
+            var rows = list.Content.Object.Children.Where(row => row.Active).OrderByDescending(row => MathF.Round(row.LocalPosition.Y)).ThenBy(row => row.LocalPosition.X).Select(row => Regex.Replace(row.GetInChildren<Text>()?.Content ?? "", "[0-9]+", ""));
             shown[Appearance.PlaceOf(list.Object) + Scrolled] = $"{list.Content.AnchoredPosition:0} {string.Join('|', rows)}";
         }
         return shown;
