@@ -310,6 +310,42 @@ public sealed class MonsterTrickTests : IDisposable
         }
     }
 
+    /// <summary>Neither from where it hides nor in the ship's face, and it fades to the end.</summary>
+    [Theory]
+    [InlineData("hushveil")]
+    [InlineData("slinkhue")]
+    [InlineData("stackfret-hunter")]
+    public void WhoIsElsewhereDoesNotShoot(string name)
+    {
+        TestBattle.Begin(world).Mount.Protect(IMountController.Protection.Scripted);
+        var monster = Spawn("battle/monsters/" + name, new(0, 3));
+        world.RunUntil(() => monster.state == IEnemyController.State.attack);
+        int fired = 0;
+        for (int i = 0; i < 60 * 30; i++)
+        {
+            int before = Pools.Of(Constant.poolNameBulletsOfEnemy).CountSpawned;
+            world.Frames(1);
+            Assert.True(monster.IsInsideView || monster.Clips.State == "FadeOut");
+            if (Pools.Of(Constant.poolNameBulletsOfEnemy).CountSpawned <= before)
+                continue;
+            Assert.True(monster is { IsInsideView: true, isPaused: false });
+            fired++;
+        }
+        Assert.InRange(fired, 8, 100);
+    }
+
+    [Fact]
+    public void WhoLeapsAtTheShipComesBack()
+    {
+        var ship = TestBattle.Begin(world).Mount;
+        ship.Protect(IMountController.Protection.Scripted);
+        var hunter = Spawn("battle/monsters/stackfret-hunter", new(0, 3));
+        world.RunUntil(() => hunter.isPaused);
+        world.RunUntil(() => Vector2.Distance(hunter.Object.Position, ship.Object.Position) < 1);
+        world.RunUntil(() => !hunter.isPaused);
+        Assert.InRange(Vector2.Distance(hunter.Object.Position, new(0, 3)), 0, 0.3f);
+    }
+
     /// <summary>Who comes late in the story has no time to lose.</summary>
     [Fact]
     public void InLateMapsTheFirstShotComesSooner()

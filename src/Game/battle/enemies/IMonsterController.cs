@@ -48,6 +48,9 @@ public class IMonsterController : IEnemyController
     /// <summary>Shot down, it still has something to do before it dies. Nobody moves, holds, hurts or sends it away any more.</summary>
     public bool IsFalling { get; private set; }
 
+    /// <summary>Its guns wait, and then go on where they were.</summary>
+    public bool HoldsFire => behaviours.Exists(static behaviour => behaviour.HoldsFire);
+
     /// <summary>Nobody but its own way has it.</summary>
     protected bool IsOnWay { get; private set; } = true;
 

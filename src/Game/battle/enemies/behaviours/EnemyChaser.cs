@@ -14,10 +14,14 @@ public class EnemyChaser : MonsterBehaviour
         Drawing,
         Dashing,
         Resting,
+        Returning,
     }
 
     /// <summary>It goes on after the first time.</summary>
     public bool IsLoop = true;
+
+    /// <summary>It flies back as fast as it came before it goes on; otherwise it stays about the ship.</summary>
+    public bool returns = true;
 
     /// <summary>A hit starts it at once.</summary>
     public bool startsWhenHit;
@@ -39,7 +43,11 @@ public class EnemyChaser : MonsterBehaviour
 
     private Phase phase;
     private Vector2 target;
+    private Vector2 home;
     private float timeLeft = float.PositiveInfinity;
+
+    /// <summary>Nobody dodges a shot from so near.</summary>
+    public override bool HoldsFire => phase != Phase.Waiting;
 
     public override void Arrived()
     {
@@ -63,23 +71,22 @@ public class EnemyChaser : MonsterBehaviour
     {
         if (!CanAct || monster.IsHeld || monster.state != IEnemyController.State.attack)
             return;
-        if (phase is Phase.Drawing or Phase.Dashing)
-            Dash();
+        if (phase is Phase.Drawing or Phase.Dashing or Phase.Returning)
+            Fly();
         else if ((timeLeft -= monster.OwnDelta) <= 0)
             Next();
     }
 
     private void Next()
     {
-        if (phase == Phase.Resting)
-        {
-            phase = Phase.Waiting;
-            timeLeft = IsLoop ? ChasingInterval.Random() : float.PositiveInfinity;
-            monster.ResumeMoving();
-        }
+        if (phase == Phase.Resting && returns)
+            (phase, target) = (Phase.Returning, home);
+        else if (phase == Phase.Resting)
+            GoOn();
         else if (World.Random.Chance(ChasingPercent) && GamePlayManager.instance?.playerManager?.GetMount() is { } ship)
         {
             phase = Phase.Drawing;
+            home = Object.Position;
             timeLeft = timeToDrawBack;
             monster.PauseMoving();
             target = Constant.ClaimPositionInsideSceneGamePlay(
@@ -89,13 +96,25 @@ public class EnemyChaser : MonsterBehaviour
             timeLeft = IsLoop ? IdleDuration.Random() : float.PositiveInfinity;
     }
 
-    /// <summary>A little away from the ship, and then at it.</summary>
-    private void Dash()
+    private void GoOn()
+    {
+        phase = Phase.Waiting;
+        timeLeft = IsLoop ? ChasingInterval.Random() : float.PositiveInfinity;
+        monster.ResumeMoving();
+    }
+
+    /// <summary>A little away from the ship, then at it, and back.</summary>
+    private void Fly()
     {
         var way = target - Object.Position;
         float step = speed * monster.moveSpeedMultiplierThisLevel * monster.pace * Time.Delta;
         if (way.Length() <= Near + step)
         {
+            if (phase == Phase.Returning)
+            {
+                GoOn();
+                return;
+            }
             phase = Phase.Resting;
             timeLeft = IdleDuration.Random();
             return;

@@ -14,6 +14,9 @@ public abstract class MonsterBehaviour : Component
     /// <summary>True while nothing pushes, pulls or stuns the monster.</summary>
     public virtual bool StandsFirm => false;
 
+    /// <summary>True while the monster has something else to do than to shoot.</summary>
+    public virtual bool HoldsFire => false;
+
     /// <summary>At the end of the monster's installation.</summary>
     public virtual void Install()
     {

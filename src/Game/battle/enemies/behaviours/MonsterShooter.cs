@@ -78,8 +78,7 @@ public class MonsterShooter : MonsterBehaviour
     public override void Stop()
     {
         isShooting = false;
-        foreach (var gun in guns)
-            gun.SetUpStopShot();
+        StopGuns();
     }
 
     public override void Reset()
@@ -107,7 +106,7 @@ public class MonsterShooter : MonsterBehaviour
     /// <summary>The gun whose turn it is goes off.</summary>
     public void OnAnimShotEvent()
     {
-        if (!CanAct || monster.state != IEnemyController.State.attack)
+        if (!CanAct || monster.state != IEnemyController.State.attack || monster.HoldsFire)
             return;
         if (order != Order.Together)
         {
@@ -120,7 +119,14 @@ public class MonsterShooter : MonsterBehaviour
 
     protected override void OnFrame()
     {
-        if (!isShooting || !CanAct || monster.state != IEnemyController.State.attack || (timeToShot -= monster.OwnDelta) > 0)
+        if (!isShooting || !CanAct || monster.state != IEnemyController.State.attack)
+            return;
+        if (monster.HoldsFire)
+        {
+            StopGuns();
+            return;
+        }
+        if ((timeToShot -= monster.OwnDelta) > 0)
             return;
         Shoot();
         if (++shots < shotsInVolley)
@@ -131,6 +137,12 @@ public class MonsterShooter : MonsterBehaviour
         shots = 0;
         timeToShot += baseTimeDelayToShot;
         isShooting = ++volleys != maxNumberOfVolleys;
+    }
+
+    private void StopGuns()
+    {
+        foreach (var gun in guns)
+            gun.SetUpStopShot();
     }
 
     private void Shoot()

@@ -30,6 +30,8 @@ public class MonsterTeleport : MonsterBehaviour
 
     public override bool StandsFirm => phase != Phase.Here;
 
+    public override bool HoldsFire => phase != Phase.Here || monster.Clips.State == "FadeIn";
+
     public override void Run()
     {
         phase = Phase.Away;
