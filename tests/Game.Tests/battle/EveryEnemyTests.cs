@@ -33,6 +33,24 @@ public sealed class EveryEnemyTests : IDisposable
         }
     }
 
+    /// <summary>Its wave, and the stage, wait for it.</summary>
+    [Fact]
+    public void EveryMonsterThatIsSentAwayLeaves()
+    {
+        TestBattle.Begin(world).Mount.Object.Position = new(0, -20);
+        foreach (var template in Assets.LoadFolder<Template>("battle/monsters").Where(static template => template.Get<IMonsterController>() != null))
+        {
+            var monster = Pools.Of(Constant.poolNameMonster).Spawn<IMonsterController>(template, new(0, 3));
+            monster.Install(1, 100, 0);
+            monster.Run();
+            world.Frames(60);
+            monster.Retreat();
+            for (int i = 0; i < 60 * 15 && monster.isInstalled; i++)
+                world.Frames(1);
+            Assert.False(monster.isInstalled, $"{template.Path} is still at {monster.Object.Position}");
+        }
+    }
+
     /// <summary>Gives what a new life starts with.</summary>
     private (float Hp, float MaxHp, float Speed, float Pace, Vector2 Scale, bool Hurts) Live(string path, string pool)
     {

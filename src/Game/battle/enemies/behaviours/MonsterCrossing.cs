@@ -3,7 +3,7 @@ using Cindertide.Engine;
 
 namespace Cindertide.Game;
 
-/// <summary>Crosses the view through the ship's line again and again, and turns back in a wide curve beyond its edges. It never leaves.</summary>
+/// <summary>Crosses the view through the ship's line again and again, and turns back in a wide curve beyond its edges. It only leaves when it is sent away.</summary>
 public class MonsterCrossing : MonsterBehaviour
 {
     // Units above and below the middle: where a dash ends, where the curve begins, and its farthest point.
@@ -30,7 +30,12 @@ public class MonsterCrossing : MonsterBehaviour
         StartMove();
     }
 
-    public override void Stop() => mover.Stop();
+    public override void Stop()
+    {
+        mover.Stop();
+        if (monster.state == IEnemyController.State.retreat)
+            Fly([Object.Position, Object.Position with { Y = Constant.CameraTopRight().Y + monster.bodyCharInfo.sizeOnCamera.Y }]);
+    }
 
     public override void Reset() => mover.Stop();
 
@@ -57,6 +62,11 @@ public class MonsterCrossing : MonsterBehaviour
     {
         if (!CanAct)
             return;
+        if (monster.state == IEnemyController.State.retreat)
+        {
+            monster.Escape();
+            return;
+        }
         var from = Object.Position;
         bool isAbove = from.Y > 0;
         float side = isAbove ? 1 : -1;

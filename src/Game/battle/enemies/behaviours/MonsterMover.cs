@@ -45,7 +45,7 @@ public abstract class MonsterMover : MonsterBehaviour
             return;
         if (monster.IsInsideView)
             hasBeenSeen = true;
-        else if (hasBeenSeen ? HasLeft() : Object.Position.Length() > FarthestStart)
+        else if (hasBeenSeen ? monster.state == IEnemyController.State.retreat || HasLeft() : Object.Position.Length() > FarthestStart)
             monster.Escape();
     }
 
