@@ -83,9 +83,11 @@ public sealed class ShopChest(ItemInfo.ItemID id, FreeOffer? free = null)
     /// <summary>More are held than <see cref="Waiting"/> opens.</summary>
     public static bool IsMoreHeld => All.Any(chest => chest.Held > Many);
 
-    /// <summary>To which the shop calls: a fine one first. With the great wheel in their place it calls to common ones alone, and never to those of an event.</summary>
-    public static ShopChest? BestHeld =>
-        All.Where(chest => chest.Held > 0 && chest != RefinedStoneChest && (chest.IsCommon || !GameInformation.instance.IsEnableGachaWheel())).MaxBy(chest => !chest.IsCommon);
+    /// <summary>To which the shop calls: the last fine one, as the shop lists them, else a common one. With the great wheel in their place it calls to common ones alone, and never to those of an event.</summary>
+    public static ShopChest? BestHeld => Called.LastOrDefault(chest => !chest.IsCommon) ?? Called.FirstOrDefault();
+
+    private static IEnumerable<ShopChest> Called =>
+        All.Where(chest => chest.Held > 0 && chest != RefinedStoneChest && (chest.IsCommon || !GameInformation.instance.IsEnableGachaWheel()));
 
     /// <summary>So many are opened by one press.</summary>
     public int HeldAtOnce => Math.Min(Held, Many);

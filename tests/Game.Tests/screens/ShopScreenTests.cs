@@ -159,6 +159,33 @@ public sealed class ShopScreenTests : IDisposable
         Assert.Equal((100, drones + 1), (Save.playerData.gold, Save.petData.listPetDetail.Count));
     }
 
+    /// <summary>Operators can sell it for some hours, and ten of them for less.</summary>
+    [Fact]
+    public void AChestOfSomeHoursSaysSoAndGoes()
+    {
+        Open("menu");
+        Save.playerData.SetStackableItemNum(ShopChest.StoneChest.Id, 0);
+        var sale = Save.metaEvent_ShipShardChest;
+        (sale.isForever, sale.timeToActive, sale.timeToInActive, sale.buyX10OldPrice, sale.buyX10Price) =
+            (false, DateTimeHelper.Instance.GetTimeNow().AddHours(-1), DateTimeHelper.Instance.GetTimeNow().AddHours(6), 1000, 700);
+        FreeOffers.ShipChest.Use();
+        Menu.GoToScreen(ScreenID.ShopShipShard);
+        hand.Wait(2);
+        var texts = Shown();
+        Assert.Contains("−30%", texts);
+        Assert.Contains(texts, text => text.StartsWith("Ends in 5:59"));
+        MovedClock.GoTo(sale.timeToInActive);
+        hand.Wait(3);
+        Assert.DoesNotContain("Soul Stone Chest", Shown());
+
+        static List<string> Shown()
+        {
+            List<Text> found = [];
+            All<ShopPanelRowController>().ForEach(row => row.Object.GetAllInChildren(found));
+            return found.ConvertAll(text => text.Content);
+        }
+    }
+
     /// <summary>Who has drones is not told that he has none.</summary>
     [Fact]
     public void WhoWantsMoreDronesComesToTheirEggs()
@@ -194,6 +221,7 @@ public sealed class ShopScreenTests : IDisposable
             Save.playerData.SetStackableItemNum(chest.Id, 0);
         Assert.False(Save.playerData.IsAnyFreeOpenChest);
         Save.playerData.SetStackableItemNum(ShopChest.DroneEgg.Id, 2);
+        Save.playerData.SetStackableItemNum(ShopChest.FineDroneEgg.Id, 1);
         Save.playerData.SetStackableItemNum(ShopChest.StoneChest.Id, 1);
         Assert.True(Save.playerData.IsAnyFreeOpenChest);
         Menu.GoToScreen(ScreenID.ShopSoulstone);

@@ -48,6 +48,7 @@ public sealed class ShopPanelRowController : Component
         btnOne.Object.Active = btnTen.Object.Active = chest.Held == 0;
         btnHeld.Caption = FBUtils.SafeStringFormat(Terms.Get("Shop/Open"), chest.HeldAtOnce);
         btnHeld.Click = () => Open(() => chest.OpenHeld(chest.HeldAtOnce));
+        MainMenuScreenController.instance?.noticeBadgeManager.Mark(btnHeld.Object.Frame!, chest.Held > 0);
         btnTen.ShowPrice(CountOf(ShopChest.Many), chest.Buy(ShopChest.Many));
         btnTen.Click = () => Open(() => chest.Buy(ShopChest.Many));
         ShowFree();
@@ -91,10 +92,11 @@ public sealed class ShopPanelRowController : Component
         btnOne.ShowPrice(CountOf(1), one, isFree ? "confirm" : "secondary");
         btnOne.Click = () => Open(() => chest.Free is { IsOpen: true } gift ? gift : chest.Buy(1));
         MainMenuScreenController.instance?.noticeBadgeManager.Mark(btnOne.Object.Frame!, isFree && chest.Held == 0);
-        var paid = chest.Buy(1);
-        int before = paid.PriceBefore?[0].item.quantity ?? 0;
+        // Some days only the one or only the ten cost less.
+        var cheaper = new[] { chest.Buy(1), chest.Buy(ShopChest.Many) }.FirstOrDefault(paid => paid.PriceBefore != null);
+        int before = cheaper?.PriceBefore![0].item.quantity ?? 0;
         ribbon.Active = before > 0;
-        txtRibbon.Content = before > 0 ? $"−{100 - 100 * paid.Price[0].item.quantity / before}%" : "";
+        txtRibbon.Content = before > 0 ? $"−{100 - 100 * cheaper!.Price[0].item.quantity / before}%" : "";
         txtNote.Content = free != null && ShopBuyButton.TimeUntil(free) is { } wait ? $"{Terms.Get("UI/Shop_FreeIn")}\n{wait}"
             : chest.Ends is { } end ? TimeLeft.Text("UI/EndIn", TimeLeft.Until(end))
             : before > 0 ? FBUtils.SafeStringFormat(Terms.Get("Shop/Before"), before) : "";
@@ -116,7 +118,10 @@ public sealed class ShopPanelRowController : Component
         while (true)
         {
             yield return Wait.RealSeconds(1);
-            if (chest != null)
+            // Its days are over.
+            if (chest is { IsForSale: false, Held: 0 })
+                whenOpened();
+            else if (chest != null)
                 ShowFree();
         }
     }

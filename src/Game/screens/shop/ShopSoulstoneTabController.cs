@@ -8,6 +8,10 @@ public sealed class ShopSoulstoneTabController : ShopTabController
 {
     private CDTimeView timeLeft;
     private ShopBuyButton btnRefresh;
+
+    /// <summary>While a change has its price.</summary>
+    private Text txtFreeAgain;
+
     private Template goodPrefab;
     private SceneObject rowContainer;
     private List<ShopItemUi> rows = [];
@@ -21,7 +25,7 @@ public sealed class ShopSoulstoneTabController : ShopTabController
         rows.Show(Save.dailyShopV2.items.Count, goodPrefab, rowContainer, (row, i) => row.Load(() => Save.TodaysGood(i), _ => Shop.RefreshList(), place: Shop.PlaceOf));
         timeLeft.Load(DateTimeHelper.Instance.GetTimeNow().Date.AddDays(1));
         timeLeft.Play();
-        btnRefresh.Load(Save.OtherGoods, OnRefreshClick);
+        ShowChange();
     }
 
     protected override void OnEnabled() => StartRoutine(Count());
@@ -40,7 +44,14 @@ public sealed class ShopSoulstoneTabController : ShopTabController
         while (true)
         {
             yield return Wait.RealSeconds(1);
-            btnRefresh.Load(Save.OtherGoods, OnRefreshClick);
+            ShowChange();
         }
+    }
+
+    private void ShowChange()
+    {
+        var change = Save.OtherGoods;
+        btnRefresh.Load(change, OnRefreshClick);
+        txtFreeAgain.Content = change is { IsOpen: true, IsFree: false, Next: { } next } ? TimeLeft.Text("UI/FreeAgainIn", TimeLeft.Until(next())) : "";
     }
 }

@@ -62,7 +62,7 @@ public sealed class PromptForMoneyController : IPopupController
             return;
         string kind = item == ItemInfo.ItemID.gold ? "gold" : "diamond";
         imageBuy.Picture = Assets.Load<Picture>($"ui/icons/{kind}-pack-2");
-        txtBuyRewardAmount.Content = $"{Markup.Icon(kind)} {AbbrevationUtility.AbbreviateAmount(deal.Goods[0].item.quantity)}";
+        txtBuyRewardAmount.Content = $"{Markup.Icon(kind)} {AbbrevationUtility.AbbreviateAmount(deal.Goods[0].item.quantity)} {PackItemUi.Points(PackItemUi.PointsIn(deal.Goods), usual: 0)}".TrimEnd();
         btnBuy.Load(deal, () => Purchase.Start(deal, given =>
         {
             if (given != null)
