@@ -61,7 +61,7 @@ public sealed class PlainAdvert : Component
 /// <summary>The strip at the edge of the screen, with its way to the card.</summary>
 public sealed class PlainBanner : Component
 {
-    private const float Pause = 2.5f;
+    private const float Pause = 0.5f;
 
     /// <summary>In units of the canvas.</summary>
     private const float Height = 88;
@@ -111,7 +111,6 @@ public sealed class PlainBanner : Component
         // The menu ends at it, a little smaller.
         float room = strip.Active ? Height : 0, scale = 1 - room / Canvas.ScreenSize.Y;
         menu.Object.LocalScale = new(scale / View.CanvasScale);
-        menu.Width = Canvas.ScreenSize.X / scale;
         menu.Y = (BannerAdHelper.IsAtTop ? -room : room) / 2 / View.CanvasScale;
     }
 }

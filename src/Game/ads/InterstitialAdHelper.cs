@@ -42,8 +42,11 @@ public sealed class InterstitialAdHelper
 
     private static DataManager Save => DataManager.Instance;
 
+    /// <summary>It promises a time without adverts that nobody asked for, the strip included.</summary>
+    internal static bool HoldsCard => DataHelper.IsPurchasedCardAndAvailable(Save, GameConstant.CARD_PREMIUM_ID);
+
     /// <summary>Who pays, or holds the card, sees none.</summary>
-    private static bool IsSpared => Save.isPayingUser || DataHelper.IsPurchasedCardAndAvailable(Save, GameConstant.CARD_PREMIUM_ID);
+    private static bool IsSpared => Save.isPayingUser || HoldsCard;
 
     /// <summary>The player has had what a video brings.</summary>
     public void Watched(string placement)

@@ -105,6 +105,17 @@ public sealed class AdvertTests : IDisposable
         Assert.Null(InterstitialAdHelper.Instance.ThankAtHome());
     }
 
+    /// <summary>It leads to the cards, and so it is there where they can be shown.</summary>
+    [Fact]
+    public void TheStripCanBeClosedAtHomeAlone()
+    {
+        Scenes.LoadNow("gallery/late");
+        world.Frames(30);
+        Assert.True(BannerAdHelper.CanClose);
+        TestBattle.Begin(world);
+        Assert.False(BannerAdHelper.CanClose);
+    }
+
     [Theory]
     [InlineData(AdResult.Rewarded, "ad_start")]
     [InlineData(AdResult.Closed, "ad_start ad_closed_no_rwd")]
