@@ -82,6 +82,18 @@ public class ItemIdTests
             Assert.Equal(type, PetTypeFromItemId(ItemIdFromPetType(type)));
     }
 
+    /// <summary>Drones that somebody adds keep away from the numbers and the texts of other items.</summary>
+    [Theory]
+    [InlineData(106, "drones: Button has no line in attacks", "roster: Button cannot have the number 106, which brings another item")]
+    [InlineData(107, "drones: Button has no line in attacks")]
+    public void ANewDroneIsToldWhatItLacks(int number, params string[] lacks)
+    {
+        using var world = new World();
+        Assert.Equal("Restored Account", Terms.Get("Item/SERVER_RESTORE_ACCOUNT_Name"));
+        Roster.Instance.Drones = [.. Roster.Instance.Drones, new() { Type = number, Name = "Button" }];
+        Assert.Equal(lacks, TableCheck.RunLists().Order(StringComparer.Ordinal));
+    }
+
     [Fact]
     public void OneEntryServesAllPurchasePackages()
     {
@@ -106,6 +118,8 @@ public class ItemIdTests
         Assert.Equal(IMountInfo.MountType.Pombrel_00, Read<IMountInfo.MountType>("1"));
         Assert.False(Assets.TryReadName<IMountInfo.MountType>("23", out _));
         Assert.False(Assets.TryReadName<IEventData.Type>("Nobody's Party", out _));
+        // The number that would bring it brings somebody's game back.
+        Assert.False(Assets.TryReadName<ItemID>("Drone_Feast", out _));
 
         static T Read<T>(string name) where T : struct, Enum => Assets.TryReadName<T>(name, out var value) ? value : default;
     }

@@ -90,8 +90,8 @@ public partial class ItemInfo
 
     public static IPetInfo.PetType PetTypeFromRewardItemId(ItemID id) => (IPetInfo.PetType)(id - 69999);
 
-    /// <summary>The drone itself, as a reward.</summary>
-    public static ItemID RewardItemOf(IPetInfo.PetType type) => (ItemID)((int)type + 69999);
+    /// <summary>The drone itself, as a reward; none where this number means something else.</summary>
+    public static ItemID RewardItemOf(IPetInfo.PetType type) => (ItemID)((int)type + 69999) is var id && IsRewardPetItem(id) ? id : ItemID.none;
 
     /// <summary>Points of success that a ticket adds to an equipment upgrade.</summary>
     public static float GetPercentUpgradeEquipmentTicket(ItemID id) => id switch

@@ -55,11 +55,12 @@ public sealed class DataNames : IValueNames
             return DroneOf(name[Shards.Length..]) is { } shard ? ItemInfo.ItemIdFromPetType(shard) : null;
         if (int.TryParse(name, CultureInfo.InvariantCulture, out int number))
             return HasItem((ItemInfo.ItemID)number) ? (ItemInfo.ItemID)number : null;
-        return name.StartsWith(Drones, StringComparison.OrdinalIgnoreCase) && DroneOf(name[Drones.Length..]) is { } drone ? ItemInfo.RewardItemOf(drone) : null;
+        return name.StartsWith(Drones, StringComparison.OrdinalIgnoreCase) && DroneOf(name[Drones.Length..]) is { } drone && ItemInfo.RewardItemOf(drone) is var item and not ItemInfo.ItemID.none
+            ? item : null;
     }
 
-    private static bool HasItem(ItemInfo.ItemID item) => Roster.Instance.ShipOf(item) != null
-        || Array.Exists(Roster.Instance.Drones, drone => ItemInfo.ItemIdFromPetType((IPetInfo.PetType)drone.Type) == item || ItemInfo.RewardItemOf((IPetInfo.PetType)drone.Type) == item);
+    private static bool HasItem(ItemInfo.ItemID item) => item != ItemInfo.ItemID.none && (Roster.Instance.ShipOf(item) != null
+        || Array.Exists(Roster.Instance.Drones, drone => ItemInfo.ItemIdFromPetType((IPetInfo.PetType)drone.Type) == item || ItemInfo.RewardItemOf((IPetInfo.PetType)drone.Type) == item));
 
     private static RosterEntry? Named(RosterEntry[] entries, string name) =>
         Array.Find(entries, entry => entry.Name.Equals(name, StringComparison.OrdinalIgnoreCase) || entry.Type.ToString(CultureInfo.InvariantCulture) == name);

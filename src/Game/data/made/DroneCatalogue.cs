@@ -22,6 +22,9 @@ public sealed class DroneSheet : DataAsset
     /// <summary>By the drone's name.</summary>
     public Dictionary<string, string> abouts = [];
 
+    public override IEnumerable<string> Problems() =>
+        Roster.Instance.Drones.Where(drone => !attacks.ContainsKey(drone.Name)).Select(drone => $"{drone.Name} has no line in attacks");
+
     /// <summary>Its gun, and what it does besides. "pace" is the attack speed that the player sees.</summary>
     public sealed class Attack : WeaponSheet.Weapon
     {

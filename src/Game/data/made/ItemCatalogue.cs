@@ -30,9 +30,6 @@ public sealed class ItemCatalogue : IAssetSource
 {
     private const string Icons = "ui/icons/";
 
-    /// <summary>The drone rewards end here: the next numbers mean something else.</summary>
-    private const int LastRewardDrone = 105;
-
     private static ItemSheet Sheet => Assets.Load<ItemSheet>("items")!;
 
     public object? Make(Type type, string path) => path != DOListItem.PATH_FILE ? null : new DOListItem
@@ -45,7 +42,7 @@ public sealed class ItemCatalogue : IAssetSource
             .. Enumerable.Range(0, 26).Select(MakeLetter),
             .. EquipmentCatalogue.MakeItems(),
             .. Roster.Instance.Drones.Select(MakeShard),
-            .. Roster.Instance.Drones.Where(drone => drone.Type <= LastRewardDrone).Select(MakeRewardDrone),
+            .. Roster.Instance.Drones.Where(drone => RewardOf(drone) != ItemInfo.ItemID.none).Select(MakeRewardDrone),
         ],
     };
 
@@ -65,8 +62,11 @@ public sealed class ItemCatalogue : IAssetSource
             var shard = ItemInfo.ItemIdFromPetType((IPetInfo.PetType)drone.Type);
             yield return new($"{shard}_Name", $"{drone.Name} Shard");
             yield return new($"{shard}_Description", $"Collect enough of them to build the drone {drone.Name}.");
-            yield return new($"{RewardOf(drone)}_Name", drone.Name);
-            yield return new($"{RewardOf(drone)}_Description", $"The drone {drone.Name}, ready to fly.");
+            if (RewardOf(drone) is var reward and not ItemInfo.ItemID.none)
+            {
+                yield return new($"{reward}_Name", drone.Name);
+                yield return new($"{reward}_Description", $"The drone {drone.Name}, ready to fly.");
+            }
         }
         for (char letter = 'A'; letter <= 'Z'; letter++)
         {

@@ -41,6 +41,8 @@ public sealed class Roster : DataAsset
         }
         foreach (var ship in Ships.Where(ship => !ItemInfo.IsShipShardItem((ItemInfo.ItemID)ship.Stone)))
             yield return $"{ship.Name} has soul stones with the number {ship.Stone}, not from 10 to 94";
+        foreach (var drone in Drones.Where(drone => drone.Type < (int)IPetInfo.PetType.PetFoodExp && ItemInfo.RewardItemOf((IPetInfo.PetType)drone.Type) == ItemInfo.ItemID.none))
+            yield return $"{drone.Name} cannot have the number {drone.Type}, which brings another item";
     }
 }
 
