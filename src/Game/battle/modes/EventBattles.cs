@@ -19,11 +19,14 @@ public class EventBattle<T>(string name) : BattleMode where T : FlightEventData
             run.Prepare();
             return new(run.Name, run.Slogan, run.staminaCost, null, [])
             {
-                Words = $"{run.About}<br><br>{run.Record}", End = run.timeToInActive,
+                Words = $"{run.About}<br><br>{BestOf(run)}", End = run.timeToInActive,
                 Tickets = (run.currentKey, run.maxCurrentKey), NextTicket = run.currentKey < run.maxCurrentKey ? run.timeToRegainKey : null,
             };
         }
     }
+
+    /// <summary>How well the player has flown so far.</summary>
+    private static string BestOf(T run) => run.highScore > 0 ? FBUtils.SafeStringFormat(Terms.Get("Events/BestFlight"), Markup.Score(run.highScore)) : Terms.Get("Events/FirstFlight");
 
     public override string Rules => $"battle/modes/{name}";
 

@@ -1,5 +1,3 @@
-using Cindertide.Engine;
-
 namespace Cindertide.Game;
 
 /// <summary>A flight without end under rules of its own, for some days. Each one takes a ticket, and tickets come back with time.</summary>
@@ -18,9 +16,6 @@ public abstract class FlightEventData : DungeonEventData, IDeals
     public override string Slogan => settings.mySlogan != "" ? settings.mySlogan : base.Slogan;
 
     public string About => settings.myDescription != "" ? settings.myDescription : Info?.myDescription ?? "";
-
-    /// <summary>How well the player has flown so far.</summary>
-    public string Record => highScore > 0 ? FBUtils.SafeStringFormat(Terms.Get("Events/BestFlight"), Markup.Score(highScore)) : Terms.Get("Events/FirstFlight");
 
     public override int maxCurrentKey => settings.maxCurrentKey;
 

@@ -100,7 +100,7 @@ public sealed class PiggyBankTests : IDisposable
     {
         string[] keys = [FirebaseRemoteConfigKey.kValueMetaEventPiggyBankWelcomeLv1, FirebaseRemoteConfigKey.kValueMetaEventPiggyBankWelcomeLv2, FirebaseRemoteConfigKey.kValueMetaEventPiggyBankWelcomeLv3];
         foreach (var (i, key) in keys.Index())
-            FirebaseInit.FakeDefaultKey(key, $$"""{ "eventId": "small{{i}}", "timeStart": "2026-03-01", "timeExpire": "2026-03-15", "diamondLimit": {{100 * (i + 1)}}, "iapPackId": "welcome.piggy{{i + 1}}", "hideAfterSeconds": 9999999 }""");
+            FirebaseInit.FakeDefaultKey(key, $$"""{ "eventId": "small{{i}}", "timeStart": "2026-03-01", "timeExpire": "2026-03-15", "diamondLimit": {{100 * (i + 1)}}, "iapPackId": "piggy.welcome{{i + 1}}", "hideAfterSeconds": 9999999 }""");
         ApplicationManager.StartSeasons();
         Save.metaEvent_PiggyBankStages.ForEach(static bank => bank.diamondAdded = bank.diamondLimit);
         for (int day = 5; day < 9; day++)
