@@ -5,6 +5,9 @@ public partial class MissionData
 {
     private List<List<WSWeeklyMissionDetail>>? _currentWeeklyMissions;
 
+    /// <summary>Of the season that ended last.</summary>
+    private List<List<WSWeeklyMissionDetail>>? endedWeeklyMissions;
+
     /// <summary>Week by week. None while they rest: what was done stays in the save, as the operators' values can fail to come.</summary>
     public List<List<WSWeeklyMissionDetail>> currentWeeklyMissions
     {
@@ -39,7 +42,10 @@ public partial class MissionData
         Week >= DataManager.Instance.playerData.seasonPassData.GetMaxWeekCount() && OpenWeeklyMissions.All(mission => mission.IsCompleted() && mission.isClaimedReward);
 
     /// <summary>A new season has its own.</summary>
-    public void BeginWeeks() => _currentWeeklyMissions = null;
+    public void BeginWeeks() => (endedWeeklyMissions, _currentWeeklyMissions) = (_currentWeeklyMissions, null);
+
+    /// <summary>It had not ended after all.</summary>
+    public void ContinueWeeks() => (_currentWeeklyMissions, endedWeeklyMissions) = (endedWeeklyMissions, null);
 
     /// <summary>At the end of a season: what is done and was not claimed comes by mail. Gives its season points.</summary>
     public int CollectPointsFromUnclaimedMissions()

@@ -126,6 +126,7 @@ public partial class DataManager
         endedSeasonPass.Continue(playerData.seasonPassData);
         (playerData.seasonPassData, nextSeasonPassDate, endedSeasonPass) = (endedSeasonPass, endOfEndedSeasonPass, null);
         playerData.seasonPassData.rewards.ForEach(static step => step.ReturnPerks());
+        missionData.ContinueWeeks();
     }
 
     private static void Repair(Action section) => Safely.Do(section);

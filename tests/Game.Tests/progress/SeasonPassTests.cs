@@ -119,6 +119,26 @@ public sealed class SeasonPassTests : IDisposable
         Assert.Equal((false, false), (Pass.paidSuperPremium, Save.playerData.HasPerk(ItemInfo.ItemID.EggChangeDropRatePerk)));
     }
 
+    /// <summary>Over the end of the month and back, again and again: what perks give for nothing comes no more often than on two days.</summary>
+    [Fact]
+    public void APassThatGoesOnRenewsNoPerk()
+    {
+        Save.storyModeData.currentMap = 30;
+        now = new(2026, 4, 29, 12, 0, 0);
+        Save.ValidatePreSeasonPassData();
+        (Pass.paid, Pass.paidSuperPremium, Pass.currentStep) = (true, true, Pass.maxStep);
+        Pass.ClaimAll();
+        int uses = 0;
+        for (int turn = 0; turn < 8; turn++, now = now.AddDays(turn % 2 == 1 ? 2 : -2))
+        {
+            Restart.Now();
+            ApplicationManager.SetServerDate(now);
+            while (Save.playerData.HasPerk(ItemInfo.ItemID.FreeDailyShopRefreshPerk) && FreeOffers.ShopRefreshOfPerk.Use())
+                uses++;
+        }
+        Assert.Equal(2 * GameInformation.instance.dailyShopFreeRefreshCount, uses);
+    }
+
     /// <summary>What a designer writes out, changes and reads in again.</summary>
     [Fact]
     public void TheRewardsOfASeasonCanBeEdited()
@@ -153,6 +173,8 @@ public sealed class SeasonPassTests : IDisposable
         Save.ValidatePreSeasonPassData();
         Pass.AddPoints(250, false);
         Pass.paid = true;
+        FirebaseInit.FakeDefaultKey(FirebaseRemoteConfigKey.kEnableWeeklyMissions, "1");
+        Save.missionData.currentWeeklyMissions[0][0].currentValue = 1;
         var right = now;
         now = right.AddDays(40);
         Restart.Now();
@@ -166,6 +188,7 @@ public sealed class SeasonPassTests : IDisposable
         else
             Restart.Now();
         Assert.Equal((4, 70, true, new DateTime(2026, 4, 1)), (Pass.currentStep, Pass.currentPoint, Pass.paid, Save.nextSeasonPassDate));
+        Assert.Equal(1, Save.missionData.currentWeeklyMissions[0][0].currentValue);
         now = right.AddDays(10);
         Restart.Now();
         Restart.Now();

@@ -68,6 +68,25 @@ public sealed class SaveFileTests : IDisposable
         Assert.Equal((2, 3, 0), (DataManager.Instance.playerData.gold, ShipPatrolStorage.Instance.Data.level, Directory.GetFiles(folder, "*.damaged-*", SearchOption.AllDirectories).Length));
     }
 
+    /// <summary>A backup reads it while the game ends: nothing comes after this save.</summary>
+    [Fact]
+    public void TheLastSaveIsWaitedForLonger()
+    {
+        DataManager.Init(folder);
+        SaveWithGold(1);
+        DataManager.Instance.playerData.Gold = 2;
+        var backup = new FileStream(Main + ".new", FileMode.Create, FileAccess.Write, FileShare.None);
+        var end = new Thread(() =>
+        {
+            Thread.Sleep(1500);
+            backup.Dispose();
+        });
+        end.Start();
+        world.Notify(AppNotice.Quitting);
+        end.Join();
+        Assert.Equal(2, GoldAfterStart());
+    }
+
     [Theory]
     [InlineData("cut")]
     [InlineData("empty")]
