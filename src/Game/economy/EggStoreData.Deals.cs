@@ -75,7 +75,7 @@ public partial class EggStoreData : IDeals
         Price = [new(ItemInfo.ItemID.diamond, Config.diamondHireSlot)],
         Changes = [new("UI/TimedBoxSlot", () => maxNumberOfHatchingEgg, maxNumberOfHatchingEgg + 1)],
         Left = () => IsActiveExtraSource(ESOURCE_INCREASE_SLOT.HIRE_SLOT) ? 0 : 1,
-        Next = () => HiredUntil,
+        Next = () => DateTimeHelper.Instance.ShownEnd(HiredUntil),
         Mark = () =>
         {
             startHireSlotTime = Now;

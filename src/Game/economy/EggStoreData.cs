@@ -84,7 +84,7 @@ public partial class EggStoreData : IHomeFeature
     public bool IsActiveExtraSource(ESOURCE_INCREASE_SLOT source) => source switch
     {
         ESOURCE_INCREASE_SLOT.DEFAULT => true,
-        ESOURCE_INCREASE_SLOT.HIRE_SLOT => HiredUntil > Now,
+        ESOURCE_INCREASE_SLOT.HIRE_SLOT => HiredUntil > DateTimeHelper.Instance.GetInternetTimeNow(),
         ESOURCE_INCREASE_SLOT.PREMIUM_CARD => DataHelper.IsPurchasedCardAndAvailable(DataManager.Instance, GameConstant.CARD_PREMIUM_ID),
         ESOURCE_INCREASE_SLOT.SUPER_PREMIUM_CARD => DataHelper.IsPurchasedSuperCard(DataManager.Instance),
         ESOURCE_INCREASE_SLOT.BATTLE_PASS_PERK => DataManager.Instance.playerData.HasPerk(ItemInfo.ItemID.IncreaseSlotTimeBoxPerk),

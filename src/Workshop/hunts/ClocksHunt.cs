@@ -50,8 +50,11 @@ internal sealed class ClocksHunt : Hunt
         "BoostDmg_In_Gameplay_1 +1", "Shield_In_Gameplay +1", "givedFirstReward",
     ];
 
-    /// <summary>Whatever is done there counts for nothing that had ended there: neither for the first week nor for the bank that saves a share of the diamonds spent.</summary>
-    private static readonly string[] uncounted = [nameof(PlayerData.listPiggySpent), "NewbieQuest.daySaveData[].missionDetail[].currentValue"];
+    /// <summary>
+    /// Whatever is done there counts for nothing that had ended there: neither for the first week nor for the bank that saves a share of
+    /// the diamonds spent. A frame that was hired there takes the place of another one.
+    /// </summary>
+    private static readonly string[] uncounted = [nameof(PlayerData.listPiggySpent), nameof(FrameData.selectedFrame), "NewbieQuest.daySaveData[].missionDetail[].currentValue"];
 
     /// <summary>Whose prizes come by letter when their time is over.</summary>
     private static readonly string[] reached = [nameof(SeasonPassData), nameof(MetaEvent_NewbieQuest)];

@@ -98,7 +98,7 @@ public sealed class RowSlotTimeBox : Component
 
     private DateTime? Ends => Source switch
     {
-        Source.HIRE_SLOT => Store.HiredUntil,
+        Source.HIRE_SLOT => DateTimeHelper.Instance.ShownEnd(Store.HiredUntil),
         Source.PREMIUM_CARD => DataHelper.GetPremiumCardData(DataManager.Instance, GameConstant.CARD_PREMIUM_ID)?.DisplayExpireDate,
         Source.SUPER_PREMIUM_CARD => DataHelper.GetPremiumCardData(DataManager.Instance, GameConstant.CARD_SUPER_PREMIUM_ID)?.DisplayExpireDate,
         Source.BATTLE_PASS_PERK => DateTimeHelper.Instance.ShownEnd(DataManager.Instance.nextSeasonPassDate),

@@ -1,0 +1,27 @@
+using System.Text.Json.Nodes;
+using Cindertide.Engine;
+
+namespace Cindertide.Game.Tests;
+
+public sealed class KilnTests
+{
+    /// <summary>The eggs towards the sure drone belong to the week, whenever operators let it begin.</summary>
+    [Fact]
+    public void AWeekThatIsMovedKeepsItsCount()
+    {
+        using var world = new World(1);
+        world.Clock.Trusted = () => new(2026, 3, 7, 12, 0, 0);
+        DataManager.ResetToDefault();
+        var design = JsonNode.Parse(FirebaseInit.GetValueRemoteConfigDefault(FirebaseRemoteConfigKey.kRotatingBanner01));
+        Begin("2026-03-05").CurrentPityPoint = 20;
+        Assert.Equal(20, Begin("2026-03-06").CurrentPityPoint);
+
+        BannerData Begin(string day)
+        {
+            design["timeStart"] = day;
+            FirebaseInit.FakeDefaultKey(FirebaseRemoteConfigKey.kRotatingBanner01, design.ToJsonString());
+            Assert.Equal(day, $"{DataManager.Instance.GachaData.Current.StartTime:yyyy-MM-dd}");
+            return DataManager.Instance.GachaData.Current;
+        }
+    }
+}
