@@ -82,7 +82,7 @@ public partial class ApplicationManager
             FirebaseInit.CrashlyticLogException(error);
             // The folder can name the player.
             LogEvent($"error_saved_data_corrupted: {error.Message.Replace(ProgramFolders.Data, "")}");
-            if (error is UnreadableSaveException)
+            if (error is UnreadableSaveException { IsHeld: false })
                 DataManager.UploadUnreadableSave();
             return false;
         }
