@@ -19,7 +19,10 @@ internal sealed class ClocksHunt : Hunt
         Awake,
     }
 
-    private const int DaysBefore = 4, DealsOfDay = 15, DealsThere = 6, SecondsToLoad = 20, MostTold = 3, Proofs = 3;
+    private const int DaysBefore = 4, DealsOfDay = 15, DealsThere = 6, SecondsToLoad = 20, MostTold = 3;
+
+    /// <summary>With other luck each.</summary>
+    private const int Proofs = 3;
 
     /// <summary>Days that the clock is ahead; below 0 it is behind.</summary>
     private static readonly int[] jumps = [1, 8, 35, 60, 400, -1, -20];
@@ -75,6 +78,7 @@ internal sealed class ClocksHunt : Hunt
         errors = [];
         string player = TemporaryPlayer.SetUpDevice(Path.Combine(ProgramFolders.Data, "player"));
         var now = new DateTime(2026, 1, 1, 16, 0, 0, DateTimeKind.Utc).AddDays(random.Next(365));
+        // In his first week.
         bool isNew = random.Next(4) == 0;
         Visit(player, now, seed, () =>
         {
@@ -90,7 +94,7 @@ internal sealed class ClocksHunt : Hunt
         var (ahead, web, isBuying) = (jumps[random.Next(jumps.Length)], (Web)random.Next(3), random.Next(2) == 0);
         string story = $"{now:yyyy-MM-dd}, {ahead:+#;-#} days{web switch { Web.Late => " until the web told", Web.Awake => " that the web corrected", _ => "" }}";
         SortedDictionary<string, string>? faults = null;
-        // What only chance has changed is the same another time.
+        // Where only chance has made a difference, other luck makes none.
         for (int proof = 0; proof < Proofs && faults is not { Count: 0 }; proof++)
         {
             var found = Compare(player, now, seed + proof, ahead, web, isBuying);
