@@ -68,7 +68,7 @@ public sealed record RangePlan(IMountInfo.MountType Ship = BattleSetup.DefaultSh
     /// <summary>A special skill, used again and again by the first ship that has it.</summary>
     public static RangePlan ForSpecial(string special) => new(DOListShip.Instance.listShip.Find(ship => ship.activeSkill.skillsInfo[0].info == SkillCatalogue.Active(special))!.mountType)
     {
-        Special = special, HoldsFire = true, FewTargets = true, Frame = range => range.Every(6, range.Ship.SetUpSkill),
+        Special = special, HoldsFire = true, FewTargets = true, Frame = range => range.Every(6, range.PressSkill),
     };
 
     /// <summary>A passive skill alone, with whatever it waits for: a level-up, taps, the call of its button.</summary>
@@ -82,7 +82,7 @@ public sealed record RangePlan(IMountInfo.MountType Ship = BattleSetup.DefaultSh
         Begin = range =>
         {
             if (range.Ship.Object.GetInChildren<ExtraGunsWeapon>() != null)
-                range.Ship.GetItemLevelUp(1, 1);
+                range.PickUp(TypePowerUp.TeamLevelUp);
             if (range.Ship.Object.GetInChildren<RidingWeapon>() != null)
                 DisarmCarrier(range.Ship.Object);
         },
@@ -153,7 +153,7 @@ public sealed record RangePlan(IMountInfo.MountType Ship = BattleSetup.DefaultSh
             range.Every(1.1f, () => range.Battle.callbackManager.callbackTap?.Invoke(default));
             if (range.Targets.Count > 1)
                 range.Every(0.6f, () => range.Battle.callbackManager.callbackEnemyDie?.Invoke());
-            range.Every(ShootingRange.BossAt / 2, () => range.Ship.GetItemLevelUp(1, 1));
+            range.Every(ShootingRange.BossAt / 2, () => range.PickUp(TypePowerUp.TeamLevelUp));
             range.Every(ShootingRange.BossAt, () =>
             {
                 if (range.Seconds > 1)
@@ -190,7 +190,7 @@ public sealed record RangePlan(IMountInfo.MountType Ship = BattleSetup.DefaultSh
     /// <summary>The weapon of a pickup, picked up anew before it ends.</summary>
     public static RangePlan For(TypePowerUp weapon, IMountInfo.MountType ship = BattleSetup.DefaultShip) => new(ship)
     {
-        HoldsFire = true, Frame = range => range.Ship.GetItemWeapon(weapon),
+        HoldsFire = true, Frame = range => range.Every(2, () => range.PickUp(weapon)),
     };
 }
 
@@ -331,6 +331,18 @@ public sealed class ShootingRange : Component
         return read(range);
     }
 
+    /// <summary>By its button, which is ready at once.</summary>
+    public void PressSkill()
+    {
+        Battle.btnSkill.Show(setNow: true);
+        Battle.btnSkill.FillNow();
+        Battle.btnSkill.OnBtnSkillClicked();
+    }
+
+    /// <summary>It flies to the ship.</summary>
+    public void PickUp(TypePowerUp kind) => Battle.itemManager
+        .CreateItem(Assets.LoadFolder<Template>("battle/items").First(item => item.Get<PowerUpController>()?.typePowerUp == kind), Ship.Object.Position)!.SetUpAutoFollowCurrentMount();
+
     /// <summary>Asked in each frame: now, and again after so many seconds.</summary>
     public void Every(float seconds, Action act)
     {
@@ -440,7 +452,7 @@ public sealed class ShootingRange : Component
             other.DestroyEnemy();
         targets.RemoveAll(target => target != boss);
         boss.Object.LocalScale *= 3;
-        Battle.callbackManager.callbackFightBoss?.Invoke();
+        Battle.waveManager.currentState = WaveManager.State.CreateWaveBoss;
     }
 
     private void MoveTargets()

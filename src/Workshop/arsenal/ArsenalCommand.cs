@@ -17,6 +17,7 @@ internal static class ArsenalCommand
         ["specials"] = SpecialEntries.All,
         ["skills"] = SkillEntries.All,
         ["drone-skills"] = DroneSkillEntries.All,
+        ["bosses"] = BossEntries.All,
         ["gear"] = GearEntries.All,
         ["collections"] = CollectionEntries.All,
         ["weapons"] = WeaponEntries.All,

@@ -27,6 +27,8 @@ internal static class SpecialEntries
             }
             foreach (var (map, of) in squads)
                 yield return new($"{skill.myName}, map {map}", "A press is worth it, however strong the ship is.", () => TryPress(line.Key, of));
+            if (line.type == IActiveSkillInfo.Type.CauldronBurst)
+                yield return new($"{skill.myName}, coins", "Shots that are in the air turn into coins, each time.", () => CountCoins(line.Key));
             if (line.type is IActiveSkillInfo.Type.FrostBurst or IActiveSkillInfo.Type.CharmBurst)
             {
                 var plan = new RangePlan { Special = line.Key, HoldsFire = true, Frame = Use };
@@ -34,6 +36,34 @@ internal static class SpecialEntries
                     ArsenalResult.Of(ShootingRange.Watch(plan, ArsenalEntry.Seconds, range => range.Frozen), LeastHold, "seconds", 1, float.PositiveInfinity));
             }
         }
+    }
+
+    /// <summary>Presses after which there are more coins than before.</summary>
+    private static ArsenalResult CountCoins(string special)
+    {
+        const int presses = 4;
+        const float pause = 5;
+        int paid = 0, before = 0;
+        var plan = new RangePlan
+        {
+            Special = special, HoldsFire = true, IsUnderFire = true,
+            Begin = range =>
+            {
+                var guns = new List<GunController>();
+                range.Battle.Object.GetAllInChildren(guns);
+                guns.FindAll(static gun => gun.isGunOfEnemy).ForEach(static gun => gun.basicAttackSpeed = 5);
+            },
+            Frame = range => range.Every(pause, () =>
+            {
+                paid += range.Seconds > 1 && Coins(range) > before ? 1 : 0;
+                before = Coins(range);
+                range.PressSkill();
+            }),
+        };
+        ShootingRange.Watch(plan, presses * pause + 0.1f, _ => paid);
+        return ArsenalResult.Of(paid, presses, "times", 1, 1);
+
+        static int Coins(ShootingRange range) => range.Battle.collectionInfo.gold + range.Battle.itemGoldContainer.listItem.Count;
     }
 
     private static ArsenalResult TryPress(string special, List<PlayersSquad> squads)
@@ -44,7 +74,7 @@ internal static class SpecialEntries
     }
 
     /// <summary>Once: the trial lasts as long as the skill needs to be ready again.</summary>
-    private static void Use(ShootingRange range) => range.Every(100, range.Ship.SetUpSkill);
+    private static void Use(ShootingRange range) => range.Every(100, range.PressSkill);
 
     private static float Power()
     {

@@ -57,7 +57,7 @@ internal static class Trials
 
     private static Func<RangePlan, RangePlan> Against(ICharacterController.Element element) => plan => plan with { TargetElement = element };
 
-    private static RangePlan Boss(RangePlan plan) => plan with { Begin = range => range.Battle.callbackManager.callbackFightBoss?.Invoke() };
+    private static RangePlan Boss(RangePlan plan) => plan with { Begin = range => range.Battle.waveManager.currentState = WaveManager.State.CreateWaveBoss };
 
     /// <summary>Everybody in the line of fire is near.</summary>
     private static RangePlan Near(RangePlan plan) => plan with { Begin = range => range.Ship.Object.Position = new(0, 0.5f) };
@@ -121,7 +121,7 @@ internal static class Trials
         [IPassiveSkillInfo.Type.Sharpshooter] = critical,
         [IPassiveSkillInfo.Type.InspiringCompanion] = experience,
         [IPassiveSkillInfo.Type.Alchemy] = gold,
-        [IPassiveSkillInfo.Type.QuickLearner] = damage with { Situation = Once(range => range.Ship.GetItemLevelUp(1, 1)) },
+        [IPassiveSkillInfo.Type.QuickLearner] = damage with { Situation = Once(range => range.PickUp(TypePowerUp.TeamLevelUp)) },
         [IPassiveSkillInfo.Type.Medalist] = score,
         [IPassiveSkillInfo.Type.TormentBoost] = new("% chance", range => range.Gun.currentSlowChance) { IsShare = false, Situation = plan => plan with { Ship = IMountInfo.MountType.Pombrel_02 } },
         [IPassiveSkillInfo.Type.TormentExtender] = new("% time", range => range.Gun.currentTimeSlow) { Situation = plan => plan with { Ship = IMountInfo.MountType.Pombrel_02 } },
@@ -208,11 +208,11 @@ internal static class Trials
         [EquipmentItemStatId.DropEggEarlier] = new("chests", range => range.Battle.waveManager.indexOfMagicChestContainEgg) { IsShare = false, PromisedByStat = _ => -1 },
         [EquipmentItemStatId.DecreaseMagicalChestCountdown] = new("% sooner", range => range.Battle.waveManager.percentDecreaseMagicalChestCountdown) { IsShare = false },
         [EquipmentItemStatId.IncreaseChangeToDropSpecialSkill] = new("% drops", range => range.Ship.parameterBonus.percentIncreaseChangeToDropSpecialSkillPowerUp) { IsShare = false },
-        [EquipmentItemStatId.IncreasePercentTimeUseDoubleScore] = TimeOf(range => range.Ship.GetItemDoubleScore(), range => range.Ship.isUsingDoubleScore),
-        [EquipmentItemStatId.IncreasePercentTimeUseDoubleGun] = TimeOf(range => range.Ship.GetItemDualGun(), range => range.Ship.myCallbackManager.onStopUseOtherTempoGun != null),
+        [EquipmentItemStatId.IncreasePercentTimeUseDoubleScore] = TimeOf(TypePowerUp.DoubleScore, range => range.Ship.isUsingDoubleScore),
+        [EquipmentItemStatId.IncreasePercentTimeUseDoubleGun] = TimeOf(TypePowerUp.DualGun, range => range.Ship.myCallbackManager.onStopUseOtherTempoGun != null),
         [EquipmentItemStatId.IncreasePercentDamageBonusWhenUseSpecialSkill] = new("% damage", range => range.Damage)
         {
-            Situation = plan => plan with { HoldsFire = true, Frame = range => range.Every(5, range.Ship.SetUpSkill) },
+            Situation = plan => plan with { HoldsFire = true, Frame = range => range.Every(5, range.PressSkill) },
         },
         [EquipmentItemStatId.IncreaseShipPercentCriticalDamage] = ofCriticals with { Situation = Critical },
         [EquipmentItemStatId.IncreaseDronePercentCriticalDamage] =
@@ -233,12 +233,12 @@ internal static class Trials
         new("% crit.dmg", range => range.CriticalDamage * 100 / Math.Max(range.Criticals, 1)) { IsShare = false, Situation = plan => Critical(plan) with { TargetElement = element } };
 
     /// <summary>How long something lasts that is picked up once.</summary>
-    private static Trial TimeOf(Action<ShootingRange> begin, Func<ShootingRange, bool> lasts)
+    private static Trial TimeOf(TypePowerUp kind, Func<ShootingRange, bool> lasts)
     {
         var seconds = new System.Runtime.CompilerServices.ConditionalWeakTable<ShootingRange, float[]>();
         return new("% time", range => seconds.GetOrCreateValue(range)[0])
         {
-            Situation = plan => plan with { Begin = range => { seconds.Add(range, new float[1]); begin(range); }, Frame = range => seconds.GetOrCreateValue(range)[0] += lasts(range) ? 1 : 0 },
+            Situation = plan => plan with { Begin = range => { seconds.Add(range, new float[1]); range.PickUp(kind); }, Frame = range => seconds.GetOrCreateValue(range)[0] += lasts(range) ? 1 : 0 },
         };
     }
 
