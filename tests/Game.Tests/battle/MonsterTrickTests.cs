@@ -310,6 +310,22 @@ public sealed class MonsterTrickTests : IDisposable
         }
     }
 
+    [Theory]
+    [InlineData("hawks-lungebill")]
+    [InlineData("stoop-whooshell")]
+    public void WhoDivesAtTheShipLooksWhereItFlies(string wave)
+    {
+        var battle = TestBattle.Begin(world);
+        battle.Mount.Protect(IMountController.Protection.Scripted);
+        battle.Mount.Object.Position = new(0.5f, -3);
+        TestBattle.SendWave(world, wave);
+        var diver = battle.enemyContainer.listEnemies[0].Object;
+        world.RunUntil(() => diver.Position.Y < 0);
+        var before = diver.Position;
+        world.Frames(1);
+        Assert.InRange(Vector2.Dot(-diver.Find("Look/Figure").Up, Vector2.Normalize(diver.Position - before)), 0.99f, 1.01f);
+    }
+
     /// <summary>Neither from where it hides nor in the ship's face, and it fades to the end.</summary>
     [Theory]
     [InlineData("hushveil")]
