@@ -2,7 +2,7 @@ using Cindertide.Engine;
 
 namespace Cindertide.Game;
 
-/// <summary>Leans its object to the side to which it moves.</summary>
+/// <summary>Leans its object to the side to which it moves, unless all of it turns to where it flies.</summary>
 public class AutoZRotationBaseOnMovement : Component
 {
     private const float MostLean = 20;
@@ -18,7 +18,7 @@ public class AutoZRotationBaseOnMovement : Component
     {
         float way = Object.Position.X - lastXPosition;
         lastXPosition += way;
-        float lean = MathF.Abs(way) < 1e-4f ? 0 : MathF.CopySign(MostLean, way);
+        float lean = MathF.Abs(way) < 1e-4f || Object.Parent is { Rotation: not 0 } ? 0 : MathF.CopySign(MostLean, way);
         Object.LocalRotation += (lean - Object.LocalRotation) * (1 - MathF.Exp(-Haste * Time.Delta));
     }
 }

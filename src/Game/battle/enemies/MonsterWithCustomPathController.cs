@@ -34,7 +34,6 @@ public class MonsterWithCustomPathController : IMonsterController
     private Vector2 home;
     private float originalSpeed;
     private bool alwaysLooksAlong;
-    private AutoZRotationBaseOnMovement? lean;
     private float currentSpeed;
     private int leg;
     private float timeToNextLeg;
@@ -171,7 +170,6 @@ public class MonsterWithCustomPathController : IMonsterController
         endOfWay = () => atEndOfWay(this);
         originalSpeed = splineMove.Speed;
         alwaysLooksAlong = splineMove.LooksAlong;
-        lean = Object.GetInChildren<AutoZRotationBaseOnMovement>();
         ownPath = new SceneObject("OwnPath", Object).Add<WaypointPath>();
         // One place is what it mostly holds.
         SetLengthOfOwnPath(1);
@@ -312,8 +310,6 @@ public class MonsterWithCustomPathController : IMonsterController
             canBeDamaged = false;
         }
         splineMove.LooksAlong = Membership.LookAtTarget || alwaysLooksAlong;
-        // Who turns to where he flies does not lean as well.
-        lean?.Enabled = !splineMove.LooksAlong && farPoint == null;
         splineMove.MovesToPath = joins;
         splineMove.Loop = loop;
         splineMove.UsesTime = usesTime;
