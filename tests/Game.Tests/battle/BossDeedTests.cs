@@ -154,5 +154,20 @@ public sealed class BossDeedTests : IDisposable
         static int Puffs() => Pools.Of(Constant.poolNameEffect).SubPools.Where(static pool => pool.Template.Name == "fizzle").Sum(static pool => pool.Spawned.Count);
     }
 
+    /// <summary>A nail that a special skill has touched is gone, though it is still seen for a moment.</summary>
+    [Fact]
+    public void NobodyCallsBackANailThatIsWipedAway()
+    {
+        var boss = Meet("magnate");
+        var recall = boss.Skills.OfType<BossSkillRecall>().Single();
+        var gun = (GunController)recall.guns[0];
+        boss.Order(recall);
+        world.RunUntil(() => boss.CurrentSkill == recall && boss.Clips.State == recall.recallTrigger);
+        Assert.True(gun.BulletsInAir > 0);
+        new SceneObject("Skill") { Tag = Constant.tagSkill, Layer = world.Layers[BattleLayers.Skill] }.Add<CircleCollider>().Radius = 20;
+        world.Frames(60);
+        Assert.Equal(0, gun.BulletsInAir);
+    }
+
     private IBossController Meet(string name, int level = 80) => TestBattle.MeetBoss(world, "battle/bosses/" + name, level);
 }

@@ -147,7 +147,7 @@ public class BossSkillRecall : BossSkillWithGuns
         Sound(sfxRecall);
         foreach (var nail in sown)
         {
-            if (nail.Current is { isInstalled: true } bullet)
+            if (nail.Current is { isInstalled: true, IsSpent: false } bullet)
                 GamePlayManager.instance?.effectManager?.CreateEffectPoolOfEnemy(prefabWaitingEffect, bullet.Object.Position);
         }
         boss.Clips.Trigger(recallTrigger);
@@ -183,7 +183,7 @@ public class BossSkillRecall : BossSkillWithGuns
     {
         foreach (var held in sown)
         {
-            if (held.Current is not { isInstalled: true } nail)
+            if (held.Current is not { isInstalled: true, IsSpent: false } nail)
                 continue;
             var from = nail.Object.Position;
             var way = gun.Object.Position - from;
