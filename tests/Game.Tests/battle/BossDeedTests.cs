@@ -154,6 +154,22 @@ public sealed class BossDeedTests : IDisposable
         static int Puffs() => Pools.Of(Constant.poolNameEffect).SubPools.Where(static pool => pool.Template.Name == "fizzle").Sum(static pool => pool.Spawned.Count);
     }
 
+    /// <summary>His first shape comes as safely as the others.</summary>
+    [Fact]
+    public void NoSkillReachesTheSleeperBeforeHeHasTakenHisStand()
+    {
+        TestBattle.Begin(world).currentState = GamePlayManager.State.play;
+        var boss = Pools.Of(Constant.poolNameBoss).Spawn<IBossController>(Assets.Load<Template>("battle/bosses/grandsnore"), default);
+        boss.Install(10, 80, 0);
+        boss.Run();
+        var hit = new IBulletInfo { isInstalled = true, style = IBulletInfo.BulletStyle.skill, valueDetail = { damageBasic = 2000 } };
+        for (; boss.state == IEnemyController.State.intro; world.Frame())
+            boss.SetUpHit(hit, boss.Object.Position);
+        Assert.Equal(boss.maxHp, boss.hp);
+        boss.SetUpHit(hit, boss.Object.Position);
+        Assert.True(boss.hp < boss.maxHp);
+    }
+
     /// <summary>A nail that a special skill has touched is gone, though it is still seen for a moment.</summary>
     [Fact]
     public void NobodyCallsBackANailThatIsWipedAway()

@@ -96,8 +96,9 @@ public partial class IBossController
         bodies.Clear();
         shareToCome = 1;
         Form = null;
-        isChangingForm = false;
-        if (forms.Count > 0)
+        // His first shape comes like the others: nothing hurts him until it is there.
+        isChangingForm = forms.Count > 0;
+        if (isChangingForm)
             Take(forms[0]);
     }
 

@@ -226,6 +226,7 @@ public partial class IBossController : BossFighter
         yield return Enter();
         ShowHealthBar();
         state = State.attack;
+        isChangingForm = false;
         canBeDamaged = bodies.Count == 0;
         foreach (var skill in skills)
             skill.Begin();
