@@ -95,6 +95,27 @@ public sealed class BossDeedTests : IDisposable
         Assert.InRange(highest - from, least, most);
     }
 
+    /// <summary>Also where he slides on before they are empty.</summary>
+    [Theory]
+    [InlineData("calabrother")]
+    [InlineData("calabrother-lantern")]
+    public void HisRattlesShakeHim(string name)
+    {
+        var boss = Meet(name);
+        var salvo = boss.Skills.OfType<BossSkillVolleys>().Single(static skill => skill.title == "Salvo");
+        boss.Order(salvo);
+        var gun = (GunController)salvo.guns[0];
+        gun.StartClearAllBullets();
+        world.RunUntil(() => gun.BulletsInAir > 0);
+        var places = new HashSet<Vector2>();
+        for (int i = 0; i < 30; i++)
+        {
+            world.Frame();
+            places.Add(boss.Object.Position);
+        }
+        Assert.Equal(30, places.Count);
+    }
+
     /// <summary>It rolls along its loop, and the faster the faster it flies.</summary>
     [Theory]
     [InlineData(-1.5f, 1)]
@@ -168,6 +189,18 @@ public sealed class BossDeedTests : IDisposable
         Assert.Equal(boss.maxHp, boss.hp);
         boss.SetUpHit(hit, boss.Object.Position);
         Assert.True(boss.hp < boss.maxHp);
+    }
+
+    /// <summary>This one looks to the left from the beginning, and turns with each volley.</summary>
+    [Fact]
+    public void WhoFallsLooksWhereHeLooked()
+    {
+        var boss = Meet("barnuncle-restless");
+        var figure = boss.Object.Find("Figure");
+        Assert.Equal(-1, figure.LocalScale.X);
+        boss.TakeDamage(new(), boss.maxHp * 2);
+        boss.SetUpDie();
+        Assert.Equal(-1, figure.LocalScale.X);
     }
 
     /// <summary>A nail that a special skill has touched is gone, though it is still seen for a moment.</summary>

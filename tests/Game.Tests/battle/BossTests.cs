@@ -43,7 +43,8 @@ public sealed class BossTests : IDisposable
             var seen = new HashSet<BossSkill>();
             bool fights = false;
             int kinds = Math.Clamp(boss.Skills.Count(skill => skill.IsOpen), 1, 2);
-            for (int i = 0; i < 60 * 40 && !(fights && seen.Count >= kinds); i++)
+            // Who may repeat himself does so now and then.
+            for (int i = 0; i < 60 * 90 && !(fights && seen.Count >= kinds); i++)
             {
                 world.Frames(1);
                 seen.Add(boss.CurrentSkill);

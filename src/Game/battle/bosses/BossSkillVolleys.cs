@@ -105,9 +105,9 @@ public class BossSkillVolleys : BossSkillWithGuns
             {
                 yield return boss.WaitForGuns(guns);
                 boss.Relax();
+                if (driftWhileFiring > 0)
+                    pushed.Stop();
             }
-            if (driftWhileFiring > 0)
-                pushed.Stop();
             if (mirrored != null)
                 mirrored.LocalScale *= new Vector2(-1, 1);
             yield return boss.WaitForSeconds(rest);
@@ -120,7 +120,8 @@ public class BossSkillVolleys : BossSkillWithGuns
     public override void Stop()
     {
         base.Stop();
-        if (mirrored != null)
+        // Who falls looks where he looked.
+        if (mirrored != null && boss.IsFighting)
             mirrored.LocalScale = Vector2.Abs(mirrored.LocalScale);
     }
 
