@@ -64,6 +64,24 @@ public sealed class BeamTests : IDisposable
         Assert.Equal([new(0, 0), new(1, 1), new(2, 1)], gun.lineRendererOfBullets[0].Points);
     }
 
+    /// <summary>And then it has its own direction again.</summary>
+    [Fact]
+    public void ASweepingBeamFadesWhereItHasBurnt()
+    {
+        var gun = AddBeam("ally-beam-spark");
+        gun.SetUpShot();
+        world.RunUntil(() => gun.IsLit);
+        float last = 0;
+        for (; gun.IsVisible; world.Frame())
+        {
+            if (gun.IsLit)
+                last = gun.Object.Rotation;
+            else
+                Assert.Equal(last, gun.Object.Rotation, 0.1f);
+        }
+        Assert.Equal((true, 0), (MathF.Abs(last) > 20, gun.Object.Rotation));
+    }
+
     /// <summary>Points of a curve lie farther apart than the least distance; a kink comes in where the curve first rises above it.</summary>
     [Theory]
     [InlineData("0,0 0,1", 0.5f, "", "0,0 0,0.51")]

@@ -74,6 +74,26 @@ public sealed class BossDeedTests : IDisposable
         Assert.Equal(beam.readyTime / boss.attackSpeedMulplierThisLevel, frames / 60f, 0.05f);
     }
 
+    /// <summary>Called away while his star turns, he lets it swing back: its light does not flash up where nobody expects it.</summary>
+    [Fact]
+    public void NoBeamOfAStarJumps()
+    {
+        var boss = Meet("calabrother-frost");
+        var beams = boss.Skills.OfType<BossSkillBeams>().Single();
+        var beam = (GunLaserController)beams.guns[0];
+        boss.Order(beams);
+        world.RunUntil(() => MathF.Abs(beams.rotateHolder.LocalRotation) > 80);
+        boss.Order(boss.ultimate);
+        float before = beam.Object.Rotation;
+        for (; beam.IsVisible; before = beam.Object.Rotation)
+        {
+            world.Frame();
+            Assert.InRange(Angles.Difference(before, beam.Object.Rotation), -6, 6);
+        }
+        world.Frames(60);
+        Assert.Equal(0, beams.rotateHolder.LocalRotation, 0.01f);
+    }
+
     /// <summary>His own fire pushes him: by a unit with each swing, and slowly, trembling, while both rattles fire.</summary>
     [Theory]
     [InlineData("Swings", 0.9f, 1.1f)]

@@ -25,6 +25,11 @@ public class BossSkillBeams : BossSkillWithGuns
 
     private const float SecondsOfSound = 7;
 
+    /// <summary>Degrees a second in which the beams' carrier comes back when he was called away.</summary>
+    private const float SpeedBack = 240;
+
+    private bool isTurning;
+
     public override IEnumerator Play()
     {
         yield return boss.MoveAtSpeed(place, speed);
@@ -36,6 +41,7 @@ public class BossSkillBeams : BossSkillWithGuns
         }
         yield return boss.WaitForSeconds(timeToWarn);
         boss.Beside(PlaySFXLaser());
+        isTurning = true;
         float from = rotateHolder?.LocalRotation ?? 0, side = World.Random.Chance(0.5f) ? 1 : -1;
         for (float way = 0; way < 1; way += Time.Delta * boss.pace / rotateTime)
         {
@@ -61,7 +67,12 @@ public class BossSkillBeams : BossSkillWithGuns
     public override void Stop()
     {
         base.Stop();
-        if (rotateHolder != null)
-            rotateHolder.LocalRotation = 0;
+        isTurning = false;
+    }
+
+    protected override void OnFrame()
+    {
+        if (!isTurning && rotateHolder != null)
+            rotateHolder.LocalRotation = Angles.Towards(rotateHolder.LocalRotation, 0, SpeedBack * Time.Delta);
     }
 }

@@ -92,6 +92,10 @@ public partial class GunLaserController : IGunController
     private float burnt;
     private float blinkLeft;
     private float restAngle;
+
+    /// <summary>It has swept away from there, until its light is gone.</summary>
+    private bool isAside;
+
     private Growth growth;
     private int pointsShown;
     private bool blinks;
@@ -269,6 +273,7 @@ public partial class GunLaserController : IGunController
             return;
         alphaLine = 0;
         ShowAlpha();
+        TurnBack();
     }
 
     public override void SetInfoAgain()
@@ -321,6 +326,8 @@ public partial class GunLaserController : IGunController
         {
             alphaLine += Math.Clamp(alphaWanted - alphaLine, -Time.Delta / TimeToFade, Time.Delta / TimeToFade);
             ShowAlpha();
+            if (alphaLine == 0 && !isLit)
+                TurnBack();
         }
         if (reflections > 0 && (waitLeft > 0 || IsVisible))
             LayLegs();
@@ -334,7 +341,7 @@ public partial class GunLaserController : IGunController
         if (transRoot != null)
             transRoot.LocalScale = new(1 + Flicker * MathF.Sin((float)Time.Now * 47));
         if (sweep != 0)
-            Object.LocalRotation = restAngle - sweep / 2 * MathF.Cos(MathF.PI * burnt / timeToSweep);
+            (isAside, Object.LocalRotation) = (true, restAngle - sweep / 2 * MathF.Cos(MathF.PI * burnt / timeToSweep));
         if (timeToBurn > 0 && burnt >= timeToBurn)
             SetUpStopShot();
     }
@@ -356,6 +363,7 @@ public partial class GunLaserController : IGunController
         growth = default;
         way.Clear();
         blinks = false;
+        TurnBack();
         restAngle = Object.LocalRotation;
         if (findTargetController?.FindTarget() is { } target)
             Object.Rotation = restAngle = Angles.Of(target.PlaceToHit() - Object.Position) - 90;
@@ -365,11 +373,16 @@ public partial class GunLaserController : IGunController
 
     private void Stop(bool isNow)
     {
-        if (currentState == State.shot && sweep != 0)
-            Object.LocalRotation = restAngle;
         currentState = State.none;
         canShot = false;
         StopLaser(isNow);
+    }
+
+    private void TurnBack()
+    {
+        if (!isAside)
+            return;
+        (isAside, Object.LocalRotation) = (false, restAngle);
     }
 
     private void Announce()
