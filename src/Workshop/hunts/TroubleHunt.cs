@@ -212,14 +212,14 @@ internal sealed class TroubleHunt : Hunt
             }
         }
 
-        /// <summary>What of it differs, and how.</summary>
+        /// <summary>What it has or does, and what the other one has: chance would not have it the same way again and again.</summary>
         public IEnumerable<KeyValuePair<string, string>> Against(Side other)
         {
             foreach (var (gun, times) in turns)
             {
                 int most = MostInBurst(times), usual = other.turns.TryGetValue(gun, out var twins) ? MostInBurst(twins) : most;
                 if (Math.Abs(most - usual) > MathF.Max(1, usual * Tolerance))
-                    yield return new(gun, $"fires {most} times in {Burst} s, not {usual}");
+                    yield return new($"{gun} fires too {(most > usual ? "often" : "seldom")}:", $"{most} times in {Burst} s, not {usual}");
             }
             foreach (var (key, (value, changes)) in seen)
             {
@@ -228,7 +228,7 @@ internal sealed class TroubleHunt : Hunt
                     continue;
                 int most = Math.Max(changes, twin.Changes);
                 if (most == 0 ? !IsAlike(value, twin.Value) : most >= Restless && Math.Min(changes, twin.Changes) == 0)
-                    yield return new($"{part} {name}", $"is {(changes == 0 ? value : "restless")}, not {(twin.Changes == 0 ? twin.Value : "restless")}");
+                    yield return new($"{part} {name} is {(changes == 0 ? value : "restless")},", $"not {(twin.Changes == 0 ? twin.Value : "restless")}");
             }
         }
 
