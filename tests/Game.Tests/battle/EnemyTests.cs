@@ -90,6 +90,20 @@ public sealed class EnemyTests : IDisposable
         Assert.Equal(slow, monster.totalPercentSlowSpeed, 0.01f);
     }
 
+    /// <summary>The pause between two slows is none for ice, which special skills bring.</summary>
+    [Fact]
+    public void WhoWasJustSlowedFreezesAllTheSame()
+    {
+        var monster = Fight("battle/monsters/pillgrub");
+        var shot = Shot(1);
+        shot.valueDetail.Slow(1, 20);
+        monster.SetUpHit(shot, monster.Object.Position);
+        var ice = Shot(1);
+        (ice.valueDetail.slowChance, ice.valueDetail.freezingChance, ice.valueDetail.timeFreezing) = (100, 100, 2);
+        monster.SetUpHit(ice, monster.Object.Position);
+        Assert.Equal(2, monster.timeFreeze);
+    }
+
     [Fact]
     public void ACloudPoisonsOnceHoweverOftenItsEdgeIsCrossed()
     {

@@ -149,6 +149,23 @@ public sealed class HeldMonsterTests : IDisposable
         Assert.All(brood, one => Assert.Equal(plain * (1 + (1 - one.Object.LocalScale.X) / 2), one.CurrentSpeed, 0.001f));
     }
 
+    /// <summary>A hole near the upper edge reaches those that still wait above the view.</summary>
+    [Fact]
+    public void AMeteorIsDrawnInOnlyWhenItFalls()
+    {
+        TestBattle.Begin(world);
+        var meteor = Pools.Of(Constant.poolNameMonster).Spawn<MeteorController>(Assets.Load<Template>("battle/monsters/meteor"), default(Vector2));
+        meteor.Install(1, 100, 0);
+        meteor.Run();
+        var hole = new SceneObject("Hole") { Position = new(0, 4.5f) }.Add<GravityInfo>();
+        hole.canMagnet = true;
+        meteor.SetUpGravitated(hole);
+        Assert.False(meteor.IsHeld);
+        world.RunUntil(() => meteor.canBeDamaged);
+        meteor.SetUpGravitated(hole);
+        Assert.True(meteor.IsHeld);
+    }
+
     private static IMonsterController Spawn(string name, MonsterRoute route = null)
     {
         var monster = Pools.Of(Constant.poolNameMonster).Spawn<IMonsterController>(Assets.Load<Template>("battle/monsters/" + name), new(0, 3));

@@ -239,10 +239,15 @@ public partial class IEnemyController
             CreateEffectAntiCold();
             return null;
         }
-        if (!Roll(shot.slowChance) || !shot.slowsAgain && Time.Now < nextSlowAvailable)
+        // Only who was slowed has peace for a while; ice that does not slow takes hold at any time.
+        bool slows = shot.timeSlow > 0;
+        if (slows && (!Roll(shot.slowChance) || !shot.slowsAgain && Time.Now < nextSlowAvailable))
             return false;
-        if (Roll(Resisted(shot.freezingChance * shot.slowChance / 100, currentColdResistance)))
+        bool freezes = Roll(Resisted(shot.freezingChance * shot.slowChance / 100, currentColdResistance));
+        if (freezes)
             SetUpFreeze(shot.timeFreezing, false);
+        if (!slows)
+            return freezes;
         SetUpSlow(shot.timeSlow, Resisted(shot.percentSpeedSlow, currentColdResistance));
         if (!shot.slowsAgain)
             nextSlowAvailable = Time.Now + nextSlow.Random();

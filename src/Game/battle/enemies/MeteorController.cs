@@ -71,8 +71,15 @@ public class MeteorController : IMonsterController
             base.SetUpHit(bulletInfo, posOfHit);
     }
 
-    /// <summary>Before it falls, shots fly past.</summary>
+    // Before it falls, shots fly past and nothing draws it in.
+
     public override bool CanAddEffectHit() => canBeDamaged && base.CanAddEffectHit();
+
+    public override void SetUpGravitated(GravityInfo gravityInfo)
+    {
+        if (canBeDamaged)
+            base.SetUpGravitated(gravityInfo);
+    }
 
     public override void ResetData()
     {
