@@ -1,5 +1,4 @@
 #pragma warning disable RS0030 // What the calendar gives back is measured by the clock.
-using System.Globalization;
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -52,6 +51,9 @@ public partial class ApplicationManager
         int early = save.lastLogedInDate > today ? Math.Clamp(save.daysSinceSettled - Math.Max((today - save.settledDate).Days, 0), 0, DateTimeHelper.MostDaysToWait) : 0;
         if (save.lastLogedInDate > today)
             save.lastLogedInDate = save.lastLogedInDateByServerTime = today.AddDays(early);
+        // Whoever waits for a day now need not do without it later.
+        foreach (var day in save.daysGivenBack.Where(day => day > today).Take(early).ToList())
+            save.daysGivenBack.Remove(day);
         (save.settledDate, save.daysSinceSettled) = (today, early);
     }
 
@@ -127,7 +129,7 @@ public partial class ApplicationManager
     {
         if (save.playerData.vipData.GetCurrentLevelInfo() is not { } level)
             return;
-        string today = DateTimeHelper.Instance.GetTimeNow().ToString("dd/MM/yyyy", CultureInfo.InvariantCulture);
-        save.mailBoxData.SendOnce($"vip-daily-{today}", MailDetail.Titled("Mail/VipDaily_Title", save.playerData.vipData.vipLevel), MailDetail.MailType.VipDaily, VipGifts(level));
+        // A far day can come twice; each time it is another one for the player.
+        save.mailBoxData.SendOnce(FormattableString.Invariant($"vip-daily-{save.playerData.DayActiveCount}"), MailDetail.Titled("Mail/VipDaily_Title", save.playerData.vipData.vipLevel), MailDetail.MailType.VipDaily, VipGifts(level));
     }
 }

@@ -31,7 +31,9 @@ public partial class ApplicationManager
     {
         var save = DataManager.Instance;
         var pass = save.playerData.seasonPassData;
-        if (pass.rewards is not { Count: > 0 } || !save.GenerateRewardOnce(FormattableString.Invariant($"season-{save.nextSeasonPassDate:yyyy-MM-dd}-{pass.currentStep}")))
+        // Who has paid since then has more to come.
+        string tracks = string.Concat(SeasonPassData.Tracks.Where(pass.Owns).Select(static track => (int)track));
+        if (pass.rewards is not { Count: > 0 } || !save.GenerateRewardOnce(FormattableString.Invariant($"season-{save.nextSeasonPassDate:yyyy-MM-dd}-{pass.currentStep}-{tracks}")))
             return;
         foreach (var step in pass.rewards.Take(pass.currentStep))
         {

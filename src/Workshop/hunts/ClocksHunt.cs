@@ -36,7 +36,7 @@ internal sealed class ClocksHunt : Hunt
         // Kept for the day on which the clock is right again.
         "daysGivenBack", "eventsLaidAside", "ndedSeasonPass", "endedWeeklyMissions", "tokenRemainEventData", "storageStates", "formerWeek", "formerEnd", "endedNodes", "endedFrame", "endedDays", "endedPrizes", "rowEnded", "formerRow",
         // What the player owns is counted in the end, with all letters: a card sends those of its days in advance.
-        "_mailBoxData", "_listRewardGenerated", "stackableItemNums", "_playerData.diamond", "_playerData.gold", ".soulStone", "_petShards",
+        "_mailBoxData", "_listRewardGenerated", "stackableItemNums", "_playerData.diamond", "_playerData.gold", ".soulStone", "_petShards", "_playerData.vipData", "specialSkillItem", "petDoubleExpItem",
         // Chance has drawn once more.
         "_randomProvider", "_leaderboardData", "superBonusData.rewards", "specialOffers[].packs", "gamePlayOfferAppearAt", "ExchangeData.items[].list", "Fireworks.SlotDatas", "RoadGift.Data", "TreasureLandDatas",
         "VolcanoData.EventMissions", "VolcanoData.list", "VolcanoData.mapLayout", "VolcanoData.drawnAt", "listStage[].List",
@@ -58,6 +58,9 @@ internal sealed class ClocksHunt : Hunt
     /// the diamonds spent. A frame that was hired there takes the place of another one.
     /// </summary>
     private static readonly string[] uncounted = [nameof(PlayerData.listPiggySpent), nameof(FrameData.selectedFrame), "NewbieQuest.daySaveData[].missionDetail[].currentValue"];
+
+    /// <summary>Beginnings of names of things of which chance gives the one or the other: they count together.</summary>
+    private static readonly string[] alike = ["SoulStone", "Shard", "Pet_", "Equipment", "Consumable"];
 
     /// <summary>Whose prizes come by letter when their time is over.</summary>
     private static readonly string[] reached = [nameof(SeasonPassData), nameof(MetaEvent_NewbieQuest)];
@@ -121,7 +124,8 @@ internal sealed class ClocksHunt : Hunt
         }, ahead, web);
         Visit(twin, now, chance, () => taken.ForEach(deal => Take([deal])));
         divesLeft = 1;
-        foreach (int later in looks)
+        // And when the far day comes.
+        foreach (int later in looks.Append(ahead).Where(static day => day >= 0 && day <= looks[^1]).Distinct().Order())
         {
             var found = Look(later);
             // A day can have come early, and is waited for.
@@ -149,10 +153,10 @@ internal sealed class ClocksHunt : Hunt
         }
     }
 
-    /// <summary>Chance gives the stones of one ship instead of another's: they count together.</summary>
     private static List<string> Changes(string purse) =>
     [
-        .. purse.Split(", ", StringSplitOptions.RemoveEmptyEntries).Where(static change => !free.Any(change.Contains)).GroupBy(static change => change.Split(' ')[0].TrimEnd("0123456789".ToCharArray()))
+        .. purse.Split(", ", StringSplitOptions.RemoveEmptyEntries).Where(static change => !free.Any(change.Contains))
+            .GroupBy(static change => Array.Find(alike, change.StartsWith) ?? change.Split(' ')[0])
             .Where(static kind => kind.Sum(static change => int.Parse(change.Split(' ')[1], CultureInfo.InvariantCulture)) != 0).SelectMany(static kind => kind),
     ];
 
@@ -207,7 +211,8 @@ internal sealed class ClocksHunt : Hunt
     /// <summary>Letters are opened, before they are too old.</summary>
     private static Possessions Owned()
     {
-        Save.mailBoxData.ClaimAllMails(static _ => { });
+        foreach (var letter in Save.mailBoxData.listMails.ToList())
+            Save.mailBoxData.ClaimAndRemove(letter);
         return Possessions.Now([]);
     }
 
