@@ -30,7 +30,7 @@ public class BossSkillDash : BossSkill
     /// <summary>Units a second of the last dash of several; 0 is as fast as the first.</summary>
     public float speedLate;
 
-    /// <summary>It aims at the ship from where it is, and turns to it.</summary>
+    /// <summary>It comes aslant: from one side or the other it turns to the ship.</summary>
     public bool aims;
 
     public string aimTrigger = "Aim";
@@ -50,14 +50,13 @@ public class BossSkillDash : BossSkill
         int count = CountByDamage(repeatCountEarly, repeatCountLate);
         for (int i = 0; i < count; i++)
         {
-            var room = new Vector2(reach, boss.standing.Y);
             if (vanish != null)
             {
                 yield return vanish.FadeOut(boss);
-                yield return vanish.FadeIn(boss, boss.PlaceAboveShip(room with { X = -reach }, room));
+                yield return vanish.FadeIn(boss, PlaceToAim());
             }
             else
-                yield return boss.MoveTo(boss.PlaceAboveShip(room with { X = -reach }, room), 0.6f);
+                yield return boss.MoveTo(PlaceToAim(), 0.6f);
             boss.Clips.Trigger(aimTrigger);
             AudioManager.PlaySound(DataAudioList.Instance.listAudioInGamePlay.bossChargeEnergy);
             var from = boss.Object.Position;
@@ -75,6 +74,12 @@ public class BossSkillDash : BossSkill
             boss.Clips.Trigger("Idle");
         }
         yield return boss.MoveTo(boss.standing, 0.8f);
+    }
+
+    private Vector2 PlaceToAim()
+    {
+        var room = new Vector2(reach, boss.standing.Y);
+        return aims ? boss.NextPlace(new(-reach, room.Y - 1), room) : boss.PlaceAboveShip(room with { X = -reach }, room);
     }
 
     private float SpeedOf(int dash, int count) => speedLate > 0 && count > 1 ? float.Lerp(speed, speedLate, dash / (count - 1f)) : speed;
