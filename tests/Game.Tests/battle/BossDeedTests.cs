@@ -211,16 +211,27 @@ public sealed class BossDeedTests : IDisposable
         Assert.True(boss.hp < boss.maxHp);
     }
 
-    /// <summary>This one looks to the left from the beginning, and turns with each volley.</summary>
-    [Fact]
-    public void WhoFallsLooksWhereHeLooked()
+    /// <summary>However his last deed had turned him: in the moment when he begins to fall nothing leaps.</summary>
+    [Theory]
+    [InlineData("barnuncle-restless", "Nephew")]
+    [InlineData("coilcousin", "Spring-heels")]
+    [InlineData("calabrother", "Belly first")]
+    public void WhoFallsLooksWhereHeLooked(string name, string title)
     {
-        var boss = Meet("barnuncle-restless");
+        var boss = Meet(name);
         var figure = boss.Object.Find("Figure");
-        Assert.Equal(-1, figure.LocalScale.X);
+        GamePlayManager.instance.Mount.Object.Position = new(2, -3);
+        boss.Order(boss.Skills.First(skill => skill.title == title));
+        world.RunUntil(() => boss.CurrentSkill?.title == title && (figure.LocalScale.X < 0 || MathF.Abs(boss.Object.Rotation) > 10));
+        var (side, turned) = (MathF.Sign(figure.LocalScale.X), boss.Object.Rotation);
         boss.TakeDamage(new(), boss.maxHp * 2);
         boss.SetUpDie();
-        Assert.Equal(-1, figure.LocalScale.X);
+        for (int i = 0; i < 10; i++)
+        {
+            Assert.Equal(side, MathF.Sign(figure.LocalScale.X));
+            Assert.Equal(turned, boss.Object.Rotation, 0.5f);
+            world.Frame();
+        }
     }
 
     /// <summary>A nail that a special skill has touched is gone, though it is still seen for a moment.</summary>

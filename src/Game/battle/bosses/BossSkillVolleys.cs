@@ -120,8 +120,7 @@ public class BossSkillVolleys : BossSkillWithGuns
     public override void Stop()
     {
         base.Stop();
-        // Who falls looks where he looked.
-        if (mirrored != null && boss.IsFighting)
+        if (mirrored != null)
             mirrored.LocalScale = Vector2.Abs(mirrored.LocalScale);
     }
 

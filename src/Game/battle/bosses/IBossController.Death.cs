@@ -69,7 +69,12 @@ public partial class IBossController
         EndRage();
         foreach (var limb in limbs)
             limb.state = State.die;
+        // However his last deed has turned him, he falls like that.
+        var (turned, side) = (Object.Rotation, figure?.Object.LocalScale.X ?? 1);
         PutSkillsAway();
+        Object.Rotation = turned;
+        if (figure?.Object is { } body)
+            body.LocalScale = new(MathF.CopySign(body.LocalScale.X, side), body.LocalScale.Y);
         if (Battle is not { } battle)
             return;
         battle.SweepFoeShots();
@@ -98,7 +103,7 @@ public partial class IBossController
                 myAnimator.Play("Die");
         }
         var from = Object.Position;
-        float side = World.Random.Chance(0.5f) ? -1 : 1;
+        float turned = Object.Rotation, side = World.Random.Chance(0.5f) ? -1 : 1;
         float nextExplosion = 0, nextPart = 0.4f;
         for (float time = 0; time < TimeToFall; time += Time.Delta)
         {
@@ -115,7 +120,7 @@ public partial class IBossController
             }
             Tint(heat with { A = way * way * (0.6f + 0.4f * MathF.Sin(time * 50)) });
             Object.Position = from + new Vector2(MathF.Sin(time * 60) * (0.03f + 0.04f * way), -0.35f * way * way);
-            Object.Rotation = side * 9 * way * way;
+            Object.Rotation = turned + side * 9 * way * way;
             yield return null;
         }
         SlowDown();
