@@ -145,11 +145,14 @@ public sealed class BoosterTests : IDisposable
             world.Frames(1);
             boss = battle.enemyContainer.listEnemies.OfType<IBossController>().FirstOrDefault();
         }
+        float speedOfSky = battle.backgroundManager.layers[0].Speed;
         battle.boosterManager.ApplyBooster(EBoosterType.HYPER_DASH, "");
         for (int i = 0; i < 60 * 20 && battle.boosterManager.activeBooster != null; i++)
             world.Frames(1);
         Assert.Null(battle.boosterManager.activeBooster);
         Assert.InRange(boss.ratioCurrentHp, 0.5f, 0.99f);
+        world.Frames(60);
+        Assert.Equal(speedOfSky, battle.backgroundManager.layers[0].Speed, 0.001f);
     }
 
     [Fact]

@@ -131,7 +131,7 @@ public sealed class HyperDashBooster : Booster
         psCharge.Active = psDash.Active = false;
         GamePlayManager.HideAllEnemyHPBar = false;
         TimeScaleManager.timeScaleMultiplier = 1;
-        GamePlayManager.instance?.backgroundManager?.SetSpeedNormal(0.5f);
+        GamePlayManager.instance?.backgroundManager?.EndRush(0.5f);
         if (!MainMount.Alive())
             return;
         MainMount.RefreshMagnet();

@@ -50,6 +50,10 @@ public class BackgroundManager : Component
     private BackgroundDecorParticleType currentDecorType;
     private SceneObject currentAir, currentDecor;
     private float speed = 1;
+
+    /// <summary>What the battle wants, whoever hurries the sky for a while.</summary>
+    private float lastingSpeed = 1;
+
     private Tween speedChange;
 
     public bool isInstalled { get; private set; }
@@ -87,13 +91,16 @@ public class BackgroundManager : Component
     public void SetUpChangeBackgroundForGoldCollect(string spriteBg, Func<IEnumerator> onShowFinished, Func<IEnumerator> onHideFinished) =>
         ChangeBehindClouds(spriteBg, currentDecorType, speedWaveGoldCollect, onShowFinished, onHideFinished);
 
-    public void SetSpeedNormal(float time) => ChangeSpeed(1, time);
+    public void SetSpeedNormal(float time) => ChangeSpeed(lastingSpeed = 1, time);
 
-    public void SetSpeedWhenFightBoss(float time) => ChangeSpeed(speedFightBoss, time);
+    public void SetSpeedWhenFightBoss(float time) => ChangeSpeed(lastingSpeed = speedFightBoss, time);
 
-    public void SetSpeedWhenAfterFightBoss(float time) => ChangeSpeed(speedAfterFightBoss, time);
+    public void SetSpeedWhenAfterFightBoss(float time) => ChangeSpeed(lastingSpeed = speedAfterFightBoss, time);
 
+    /// <summary>Until <see cref="EndRush"/>.</summary>
     public void SetSpeedWhenGoldCollect(float time, float speedMultiplier) => ChangeSpeed(speedWaveGoldCollect * speedMultiplier, time);
+
+    public void EndRush(float time) => ChangeSpeed(lastingSpeed, time);
 
     /// <summary>The sky shifts a little against the ship's move to the side, in world units; the near layers more.</summary>
     public void SetSpeedAtHorizontalAgain(float speed)
@@ -133,7 +140,7 @@ public class BackgroundManager : Component
         if (onShowFinished?.Invoke() is { } stage)
             yield return stage;
         AudioManager.FadeMusic(1, 0);
-        ChangeSpeed(speedAfter, speedAfter > 1 ? 0.5f : 0);
+        ChangeSpeed(lastingSpeed = speedAfter, speedAfter > 1 ? 0.5f : 0);
         GamePlayManager.Current.cloudController.Hide(onHideFinished);
     }
 
