@@ -477,6 +477,29 @@ public sealed class BossTests : IDisposable
         Assert.Equal(IEnemyController.State.die, boss.state);
     }
 
+    /// <summary>The pillow goes; what he has swallowed stays.</summary>
+    [Fact]
+    public void TheClockDropsOutOfThePillow()
+    {
+        var boss = Meet("battle/bosses/grandsnore");
+        while (boss.phase < 4)
+        {
+            Hurt(boss, boss.maxHp);
+            world.Frames(1);
+        }
+        var clock = boss.Skills.OfType<BossForm>().Last();
+        var pillow = boss.Object.Find("Awake");
+        float highest = 0;
+        world.RunUntil(() => boss.Form == clock);
+        for (; boss.CurrentSkill == clock; world.Frames(1))
+        {
+            Assert.True(boss.IsInsideView);
+            highest = MathF.Max(highest, pillow.Active ? pillow.Position.Y : 0);
+        }
+        Assert.InRange(highest, 7.6f, 12);
+        Assert.False(pillow.Active);
+    }
+
     [Fact]
     public void EachShapeBeginsWithADeedOfItsOwn()
     {
