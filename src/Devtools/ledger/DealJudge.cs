@@ -108,8 +108,11 @@ public sealed class DealJudge
     {
         const int draws = 3000;
         var drawn = ClaimRewardHelper.Instance.ValidateListRewards([good]);
-        return drawn is not [var same] || same != good
-            ? Enumerable.Range(0, draws).SelectMany(_ => ClaimRewardHelper.Instance.ValidateListRewards([good])).Any(one => Describe(one) == Describe(thing))
-            : false;
+        // One certain piece of many is too rare to come again.
+        Func<WSRewardData, string> tell = good.item is { infoId: var chest } && (ItemInfo.IsChestInShop(chest) || ItemInfo.IsItemOldChest(chest)) ? StarsOf : Describe;
+        return (drawn is not [var same] || same != good)
+            && Enumerable.Range(0, draws).SelectMany(_ => ClaimRewardHelper.Instance.ValidateListRewards([good])).Any(one => tell(one) == tell(thing));
     }
+
+    private static string StarsOf(WSRewardData thing) => $"{thing.type} {thing.pet?.levelEvolution} {thing.equipment?.rarity}";
 }
