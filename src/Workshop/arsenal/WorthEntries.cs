@@ -9,7 +9,7 @@ namespace Cindertide.Workshop;
 /// </summary>
 internal static class WorthEntries
 {
-    private const int Battles = 4;
+    private const int Battles = 8;
     private const int SkillLevel = 3;
 
     /// <summary>Of a plain bonus.</summary>
