@@ -71,6 +71,22 @@ public sealed class HuntScreenTests : IDisposable
         Assert.Equal((false, 5), (Hunt.TreasureLandDatas.Contains(land), Rows.Count));
     }
 
+    /// <summary>The list goes with the last one.</summary>
+    [Fact]
+    public void TheLastFreeDroneIsSeenInItsPlace()
+    {
+        Next(0);
+        var land = Hunt.TreasureLandDatas[0];
+        var free = new HuntTeam(land).FreeFor(0);
+        free.Skip(1).ToList().ForEach(drone => drone.isLocked = true);
+        Isle.LookAgain();
+        hand.Wait(0.2f);
+        Click(Isle.Object.GetInChildren<UIPetScrollViewController>().PlaceOf(free[0]));
+        hand.Wait(2);
+        Assert.True(land.RequirementData.Count > 1);
+        Assert.NotNull(Isle.Object.GetInChildren<SelectedDroneCell>().Object.GetInChildren<RewardCellController_v2>());
+    }
+
     [Fact]
     public void WhoAgreesToThePriceHasTheTreasureAtOnce()
     {

@@ -160,8 +160,8 @@ public sealed class TreasureHuntV2DetailController : PanelController
         ChooseEmpty();
         Refresh();
         var cell = _selectedDrones[place];
-        cell.IsAwaited = true;
-        Moment.Play("drone-joins", _listDronesScrollViewController.selectDroneImage.Object, () => cell.IsAwaited = false, to: cell.Object, pictures: [drone.GetCurrentModelInfo()!.icon]);
+        // The last free one takes the list with it, and nothing flies.
+        cell.IsAwaited = Moment.Play("drone-joins", _listDronesScrollViewController.selectDroneImage.Object, () => cell.IsAwaited = false, to: cell.Object, pictures: [drone.GetCurrentModelInfo()!.icon]).IsRunning;
     }
 
     /// <summary>Who stands there goes home.</summary>
