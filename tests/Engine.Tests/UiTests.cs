@@ -215,6 +215,24 @@ public class UiTests : IDisposable
         Assert.False(button.IsPressed);
     }
 
+    /// <summary>A cell takes the colours of what it shows, also while its screen fades away or comes back.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void AButtonGetsItsColoursBack(bool changesMeanwhile)
+    {
+        var button = ButtonAt(0, 0);
+        button.Image.Palette = "fire";
+        world.Frame();
+        button.Image.Palette = "water";
+        button.Interactable = false;
+        Assert.Equal("disabled", button.Image.Palette);
+        if (changesMeanwhile)
+            button.Image.Palette = "wood";
+        button.Interactable = true;
+        Assert.Equal(changesMeanwhile ? "wood" : "water", button.Image.Palette);
+    }
+
     // How the first button is pressed, then the second time, and how many frames lie between.
     [Theory]
     [InlineData("click", "click", 2, false)]

@@ -25,9 +25,6 @@ public sealed partial class ScreenTour
     /// <summary>What somebody has pressed, by places: first to choose, then to go elsewhere.</summary>
     private sealed record Trip(ScreenID Start, List<string> Choices, List<string> WayOut);
 
-    /// <summary>Trips that led elsewhere and back.</summary>
-    public int Returned { get; private set; }
-
     private static string? Screen => MainMenuScreenController.instance?.Place?.Template;
 
     private static bool IsElsewhere => Scenes.Current != Constant.SCENENAME_MainMenu || SceneLoader.Instance.isLoading;
@@ -139,7 +136,6 @@ public sealed partial class ScreenTour
         }
         if (!ComeBack(start) || Owned().Since(owned) != "")
             return null;
-        Returned++;
         var after = ShownForLong();
         var popupsNow = OpenPopups();
         return

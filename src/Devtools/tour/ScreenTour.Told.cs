@@ -5,8 +5,8 @@ namespace Cindertide.Devtools;
 // Looks whether a player who goes elsewhere is told what he has paid for.
 public sealed partial class ScreenTour
 {
-    /// <summary>Tells of something else.</summary>
-    private const string NoticeRoot = "notices#0/";
+    /// <summary>Notices tell of something else, and a new rank waits with a mark.</summary>
+    private static readonly string[] otherNews = ["notices#0/", "/navy-rank-up#"];
 
     /// <summary>
     /// Somebody presses until something is paid, and goes elsewhere while it is shown, if anything can be pressed then. Sooner or later he is
@@ -32,15 +32,16 @@ public sealed partial class ScreenTour
         string way = new[] { Notice, Purse, Back }[random.Next(3)];
         var due = HasPaid() ? Read(save, trip, float.PositiveInfinity, way) : null;
         var read = due != null ? Read(save, trip, seen, way) : null;
+        var missed = due == null || read == null ? [] : due.Keys.Except(read.Keys).Where(static place => !place.Contains(Mark, StringComparison.Ordinal)).ToList();
+        // Who does not come back does not see the screen as it is now. And what it says can depend on what was drawn: then it is another thing each time.
+        if (missed.Exists(IsOfScreen) && (way == Back ? [] : Read(save, trip, float.PositiveInfinity, way)) is var again)
+            missed.RemoveAll(place => IsOfScreen(place) && again?.GetValueOrDefault(place) != due![place]);
         // Whatever is still shown ends here.
         Load(Constant.SCENENAME_MainMenu);
-        if (due == null || read == null)
-            return;
-        Returned++;
-        // Who does not come back does not see the screen as it is now.
-        string[] missed = [.. due.Keys.Except(read.Keys).Where(place => !place.Contains(Mark, StringComparison.Ordinal) && (way != Back || place.StartsWith(PopupRoot, StringComparison.Ordinal))).Select(place => $"\"{due[place]}\" ({Appearance.ShortOf(place)})")];
-        if (missed.Length > 0)
-            Report(FormattableString.Invariant($"after [{Names(trip.Choices)}] ({paid}), gone by {way} after {seen:0.0} s: never told {string.Join("; ", missed.Take(MostTold))}"));
+        if (missed.Count > 0)
+            Report(FormattableString.Invariant($"after [{Names(trip.Choices)}] ({paid}), gone by {way} after {seen:0.0} s: never told {string.Join("; ", missed.Take(MostTold).Select(place => $"\"{due![place]}\" ({Appearance.ShortOf(place)})"))}"));
+
+        static bool IsOfScreen(string place) => !place.StartsWith(PopupRoot, StringComparison.Ordinal);
 
         bool HasPaid() => paid.Contains(" -", StringComparison.Ordinal);
     }
@@ -49,10 +50,8 @@ public sealed partial class ScreenTour
     /// <param name="save">Of the player before the trip.</param>
     private Dictionary<string, string>? Read(string save, Trip trip, float secondsUntilGone, string way)
     {
-        const float whole = 9, timeToRead = 0.7f, timeElsewhere = 1.5f;
+        const float whole = 16, timeToRead = 0.7f, timeElsewhere = 1.5f;
         const int step = 6;
-        // The same prizes are drawn.
-        world.Random = new(1);
         DataManager.Instance = DataManager.Load(save);
         DataManager.Instance.ValidateDataAfterLoading(true);
         Load(Constant.SCENENAME_MainMenu);
@@ -62,6 +61,8 @@ public sealed partial class ScreenTour
         var (before, owned) = (Appearance.Of(world), Owned());
         Dictionary<string, string> last = [];
         var (texts, frames) = (new Dictionary<string, string>(), new Dictionary<string, int>());
+        // The same prizes are drawn.
+        world.Random = new(1);
         Click(payment.Object);
         float secondsUntilBack = float.PositiveInfinity;
         for (float second = 0; second < whole; second += (float)step / Clock.FramesPerSecond)
@@ -85,7 +86,7 @@ public sealed partial class ScreenTour
             foreach (var (place, said) in last)
             {
                 // Buttons tell of what can be done, and numbers that rise are seen where they arrive.
-                if (!place.EndsWith(".Text", StringComparison.Ordinal) || !said.Any(char.IsLetter) || captions.Contains(said) || place.StartsWith(NoticeRoot, StringComparison.Ordinal) || before.ContainsKey(place))
+                if (!place.EndsWith(".Text", StringComparison.Ordinal) || !said.Any(char.IsLetter) || captions.Contains(said) || Array.Exists(otherNews, place.Contains) || before.ContainsKey(place))
                     continue;
                 texts[place] = said;
                 frames[place] = frames.GetValueOrDefault(place) + step;
@@ -93,9 +94,9 @@ public sealed partial class ScreenTour
             for (int i = 0; i < step; i++)
                 Frame();
         }
-        // What a screen says only while the prize is on its way does not tell of it.
+        // What a screen says only while the prize is on its way, or below the popup that shows it, does not tell of it.
         return Owned().Since(owned) == "" ? null : texts.Where(line => frames[line.Key] >= timeToRead * Clock.FramesPerSecond
-            && (last.ContainsKey(line.Key) || line.Key.StartsWith(PopupRoot, StringComparison.Ordinal))).ToDictionary();
+            && (!Popups.HasActivePopup && last.ContainsKey(line.Key) || line.Key.StartsWith(PopupRoot, StringComparison.Ordinal))).ToDictionary();
 
         bool Leave()
         {

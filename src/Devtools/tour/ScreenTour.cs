@@ -272,7 +272,7 @@ public sealed partial class ScreenTour
         {
             var popup = Newest();
             // Who asks whether to leave is told yes: everything else means to stay.
-            if (byPointer && Hand.Choices(popup!.Object).Find(answer => answer.Object.Name == "Leave") is { } leave)
+            if (Hand.Choices(popup!.Object).Find(answer => answer.Object.Name == "Leave") is { } leave)
                 Click(leave.Object);
             else if (byPointer)
                 Click(new Vector2(0, View.Height / 2 - 0.15f), "beside the popup");

@@ -36,6 +36,10 @@ public abstract class Selectable : Component, IHoverTarget, IPressTarget
     [NotCopied] private bool hovered;
     [NotCopied] private bool pressed;
     private bool looksDisabled;
+
+    /// <summary>While it cannot be used: those that it gets back.</summary>
+    private string usualColours = "";
+
     private Feel from = Feel.Rest;
     private Feel to = Feel.Rest;
     private float progress = 1;
@@ -107,8 +111,6 @@ public abstract class Selectable : Component, IHoverTarget, IPressTarget
 
     protected internal override void OnEnabled()
     {
-        if (role == "" && Image != null && Image.Palette != DisabledRole)
-            role = Image.Palette;
         from = to = Feel.Rest;
         ShowState();
         progress = 1;
@@ -223,8 +225,16 @@ public abstract class Selectable : Component, IHoverTarget, IPressTarget
         if (looksDisabled == usable)
         {
             looksDisabled = !usable;
-            if (Image != null)
-                ShowRole(usable ? role : DisabledRole);
+            if (Image != null && !usable)
+            {
+                usualColours = role == "" ? Image.Palette : role;
+                ShowRole(DisabledRole);
+            }
+            else if (Image != null)
+            {
+                // It may have been given others meanwhile.
+                ShowRole(Image.Palette == DisabledRole ? usualColours : Image.Palette);
+            }
         }
         var wanted = !usable ? Feel.Rest
             : pressed ? new(pressedScale, pressedDrop, pressedTint.Faded(glow))

@@ -253,7 +253,8 @@ public sealed partial class UIStoryMode_WorldMap_Controller : Component
         if (scrolled == gatesFadedAt)
             return;
         gatesFadedAt = scrolled;
-        for (int chapter = Math.Max(chapterInView - 1, 0); chapter <= chapterInView; chapter++)
+        // Those out of sight, too: they may come back into it at once.
+        for (int chapter = Math.Max(chapterInView - 2, 0); chapter <= Math.Min(chapterInView + 1, Table.MaxStageStoryMode - 1); chapter++)
         {
             float fromTop = -PlaceOfGate(chapter).Y - scrolled;
             float fromFoot = scrollRect.Viewport.Height - fromTop;
