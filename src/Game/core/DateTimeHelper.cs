@@ -81,7 +81,7 @@ public sealed partial class DateTimeHelper
             return "00:00:00";
         return timeLeft.TotalDays < 1
             ? $"{timeLeft.Hours:00}h:{timeLeft.Minutes:00}m:{timeLeft.Seconds:00}s"
-            : $"{timeLeft.Days}d {timeLeft.Hours}h";
+            : $"{timeLeft.Days}d:{timeLeft.Hours:00}h:{timeLeft.Minutes:00}m";
     }
 
     /// <summary>Takes over the last login of a save that was just loaded.</summary>

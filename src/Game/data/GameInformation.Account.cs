@@ -56,12 +56,8 @@ public partial class GameInformation
     private void Apply(PremiumCardInfoDiamond numbers, PremiumCardInfo? card)
     {
         Set(ItemInfo.ItemID.diamond, numbers.instantDiamond);
+        Set(ItemInfo.ItemID.DailyDiamond, numbers.dailyDiamond);
         Set(ItemInfo.ItemID.BonusMaxFuel, numbers.bonusMaxFuel);
-        // The player may hold the card already, with the former number.
-        if (Set(ItemInfo.ItemID.DailyDiamond, numbers.dailyDiamond)
-            && DataManager.Instance?.ListCronJobs.Find(job => job.ExtentData == numbers.CardId) is { } job
-            && job.listRewards.Find(reward => reward.itemId == ItemInfo.ItemID.diamond) is { } daily)
-            daily.quantity = numbers.dailyDiamond;
 
         if (numbers.CardId == GameConstant.CARD_SUPER_PREMIUM_ID)
         {
@@ -71,12 +67,6 @@ public partial class GameInformation
                 freeAdsRevivePerDay = numbers.freeAdsRevivePerDay;
         }
 
-        bool Set(ItemInfo.ItemID item, int quantity)
-        {
-            if (card?.Rewards.Find(reward => reward.itemId == item) is not { } reward || reward.quantity == quantity)
-                return false;
-            reward.quantity = quantity;
-            return true;
-        }
+        void Set(ItemInfo.ItemID item, int quantity) => card?.Rewards.Find(reward => reward.itemId == item)?.quantity = quantity;
     }
 }

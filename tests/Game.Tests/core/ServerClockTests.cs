@@ -58,8 +58,8 @@ public class ServerClockTests
     [Theory]
     [InlineData("0:00:01", "00:00:00")]
     [InlineData("0:59:05", "00h:59m:05s")]
-    [InlineData("1.00:00:00", "1d 0h")]
-    [InlineData("1.02:03:00", "1d 2h")]
+    [InlineData("1.00:00:00", "1d:00h:00m")]
+    [InlineData("1.02:03:00", "1d:02h:03m")]
     public void TimeLeftIsShortText(string left, string text)
     {
         using var world = new World(1);
