@@ -42,6 +42,17 @@ public sealed class LastingExplosionTests : IDisposable
         AssertAllIsBack();
     }
 
+    [Fact]
+    public void WhoeverComesIntoAnEmptyHoleBurnsAtOnce()
+    {
+        monsters[0].Object.Position = monsters[1].Object.Position = new(-2.4f, 4);
+        Explode("fire-hole");
+        world.Frames(40);
+        monsters[0].Object.Position = new(0, 1);
+        world.Frames(5);
+        Assert.True(Lost(0) > 0);
+    }
+
     /// <summary>One with several parts is hit as often as others, until the last of them is outside.</summary>
     [Fact]
     public void AnAreaHitsAWholeEnemyAtATime()

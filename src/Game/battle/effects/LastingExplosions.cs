@@ -59,7 +59,8 @@ public abstract class LastingExplosionController : ExplosionController
     {
     }
 
-    protected void HitInside(int most)
+    /// <summary>False when nobody was there.</summary>
+    protected bool HitInside(int most)
     {
         var struck = inside.Fighting();
         for (int i = 0; i < struck.Count && i < most; i++)
@@ -68,6 +69,7 @@ public abstract class LastingExplosionController : ExplosionController
             // Each hit has a critical roll of its own.
             bulletInfo.hasSetCritical = false;
         }
+        return struck.Count > 0;
     }
 
     protected override void OnContactEnter(Collider other)
@@ -172,8 +174,9 @@ public class FireHoleController : LastingExplosionController
         if (timeToHit > 0)
             return;
         bulletInfo.countEnemyHit = 0;
-        HitInside(1);
-        timeToHit = deltaTimeDamaged;
+        // Whoever comes into an empty hole burns at once.
+        if (HitInside(1))
+            timeToHit = deltaTimeDamaged;
     }
 
     protected override void OnSpawned() => timeToHit = deltaTimeDamaged;
