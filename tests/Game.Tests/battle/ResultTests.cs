@@ -264,6 +264,7 @@ public sealed class ResultTests : IDisposable
         PopupManager.Instance.CloseAll();
         world.Frames(300);
         Assert.False(PopupManager.Instance.HasActivePopup);
+        Assert.Equal(Markup.Share(0, box.limitPoint), battle.panelResult.Object.GetInChildren<PanelGiftBox>().textProgress.Content);
         battle.panelResult.ButtonHomeOnClick();
         world.RunUntil(() => !battle.panelResult.IsAsking);
     }

@@ -60,6 +60,7 @@ public class PanelGiftBox : Component
     private bool isFull;
 
     private Action<List<WSRewardData>> opened;
+    private Tween count;
 
     private int Left => EndlessModeRewardData.Left + (isFull ? 1 : 0);
 
@@ -80,17 +81,18 @@ public class PanelGiftBox : Component
     {
         if (!isFull)
             return false;
+        count.Kill();
         StartRoutine(ShowGifts());
         return true;
     }
 
-    /// <summary>Counts what the battle has added.</summary>
+    /// <summary>Counts what the battle has added, unless the player has opened the full box before.</summary>
     public IEnumerator Show()
     {
-        if (!data.canGetCurrentReward)
+        if (!data.canGetCurrentReward || !isFull && data.rewards is { Count: > 0 })
             yield break;
         int shown = data.startPoint;
-        yield return Tween.Value(data.startPoint, data.endPoint, TimeOfCount, value =>
+        yield return count = Tween.Value(data.startPoint, data.endPoint, TimeOfCount, value =>
         {
             if ((int)value == shown)
                 return;
