@@ -55,7 +55,7 @@ public sealed partial class DebugOptions
     public void StopWind()
     {
         Battle?.waveManager?.PlayVFXWindSpeed(false);
-        Flown?.RefreshMagnet();
+        Flown?.RefreshMagnet(IMountController.Pull.Rush);
     }
 
     /// <summary>Any formation of that kind.</summary>

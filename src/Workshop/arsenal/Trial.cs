@@ -150,7 +150,7 @@ internal static class Trials
         },
         [IPassiveSkillInfo.Type.WealthyMagic] = new("% coins", range => range.Battle.collectionInfo.gold)
         {
-            Battles = 40, Situation = plan => plan with { TargetHp = 50, Begin = range => range.Ship.SetupBigmagnet() },
+            Battles = 40, Situation = plan => plan with { TargetHp = 50, Begin = range => range.Ship.SetupBigmagnet(IMountController.Pull.Rush) },
         },
         [IPassiveSkillInfo.Type.TormentReimburser] = new("% chance", range => range.Gun.currentSlowChance)
         {

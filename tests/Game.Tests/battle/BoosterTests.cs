@@ -168,6 +168,29 @@ public sealed class BoosterTests : IDisposable
         Assert.Equal(usual, battle.Mount.myMagnetAura.rect);
     }
 
+    /// <summary>A dash draws in what lies about, so also the booster that ends it; a rush through gold has a pull of its own.</summary>
+    [Theory]
+    [InlineData("dash")]
+    [InlineData("rush")]
+    public void AMagnetPullsOnWhenWhatPulledBesideItEnds(string other)
+    {
+        var battle = Begin();
+        var ship = battle.Mount;
+        float usual = ship.myMagnetAura.rect.Width;
+        if (other == "dash")
+            battle.boosterManager.ApplyBooster(EBoosterType.HYPER_DASH, "");
+        else
+            ship.SetupBigmagnet(IMountController.Pull.Rush);
+        world.Frames(150);
+        battle.boosterManager.ApplyBooster(EBoosterType.MAGNET, "");
+        ship.RefreshMagnet(IMountController.Pull.Rush);
+        world.Frames(5);
+        Assert.True(ship.myMagnetAura.rect.Width > usual);
+        world.RunUntil(() => battle.boosterManager.activeBooster == null);
+        world.Frames(2);
+        Assert.Equal(usual, ship.myMagnetAura.rect.Width);
+    }
+
     [Fact]
     public void AShieldTakesOneHitAndAnotherOneDoesNotRenewIt()
     {

@@ -57,12 +57,12 @@ public sealed class MagnetBooster : Booster
     public override void Apply(IMountController ship, BoosterConfig config)
     {
         base.Apply(ship, config);
-        ship.SetupBigmagnet();
+        ship.SetupBigmagnet(IMountController.Pull.Magnet);
     }
 
     protected override void OnDestroyed()
     {
         if (MainMount.Alive())
-            MainMount.RefreshMagnet();
+            MainMount.RefreshMagnet(IMountController.Pull.Magnet);
     }
 }

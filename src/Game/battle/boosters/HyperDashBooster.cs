@@ -90,7 +90,7 @@ public sealed class HyperDashBooster : Booster
         psCharge.Active = false;
         psDash.Active = true;
         beam.Begin(MainMount, float.PositiveInfinity, null, strength = StrengthNow);
-        MainMount.SetupBigmagnet();
+        MainMount.SetupBigmagnet(IMountController.Pull.Dash);
         MainMount.PlayAnimWingAura(true);
         yield return way = Tween.Move(ship, placeInRush, 0.3f);
         Battle.backgroundManager?.SetSpeedWhenGoldCollect(1.5f, 1.5f);
@@ -134,7 +134,7 @@ public sealed class HyperDashBooster : Booster
         GamePlayManager.instance?.backgroundManager?.EndRush(0.5f);
         if (!MainMount.Alive())
             return;
-        MainMount.RefreshMagnet();
+        MainMount.RefreshMagnet(IMountController.Pull.Dash);
         MainMount.PlayAnimWingAura(false);
     }
 

@@ -6,9 +6,20 @@ namespace Cindertide.Game;
 // What pickups do for the ship.
 public partial class IMountController
 {
+    /// <summary>What may widen the ship's magnet; it reaches across the view while any of them does.</summary>
+    [Flags]
+    public enum Pull
+    {
+        None = 0,
+        Magnet = 1,
+        Dash = 2,
+        Rush = 4,
+    }
+
     private const float SizeOfMagnet = 2.5f;
     private const float SizeOfBigMagnet = 20;
 
+    private Pull pull;
     private bool hasDualGun;
     private float tmpTimeUseDualGun;
     private float tmpTimeUseDoubleScore;
@@ -131,14 +142,16 @@ public partial class IMountController
         battle.mountHealthBar?.SetHp(hp, true);
     }
 
-    public void SetupBigmagnet() => ResizeMagnet(SizeOfBigMagnet);
+    public void SetupBigmagnet(Pull reason) => ResizeMagnet(pull | reason);
 
-    public void RefreshMagnet() => ResizeMagnet(SizeOfMagnet);
+    public void RefreshMagnet(Pull reason) => ResizeMagnet(pull & ~reason);
 
     private static float Longer(float time, float percent) => time + time * percent / 100;
 
-    private void ResizeMagnet(float size)
+    private void ResizeMagnet(Pull pull)
     {
+        this.pull = pull;
+        float size = pull == Pull.None ? SizeOfMagnet : SizeOfBigMagnet;
         if (myMagnetAura != null)
             myMagnetAura.rect = myMagnetAura.rect with { Width = size, Height = size };
     }

@@ -23,6 +23,7 @@ public partial class WaveManager
     public Template psHighSpeedOfShip;
 
     private readonly List<EffectAuraController> linesOfSpeed = [];
+    private IMountController? shipInRush;
 
     /// <summary>The map is won: nobody hurts the ship any more, and who gets away costs no star.</summary>
     public bool isGivingBonus { get; private set; }
@@ -127,7 +128,8 @@ public partial class WaveManager
             yield return Wait.Seconds((height + GapInGold) / speed);
         }
         yield return Wait.Until(() => Battle.IsEnding || !coming.Exists(static wave => wave.IsAtWork));
-        Battle.Mount?.RefreshMagnet();
+        if (shipInRush.Alive())
+            shipInRush.RefreshMagnet(IMountController.Pull.Rush);
         PlayVFXWindSpeed(false);
     }
 
@@ -160,7 +162,8 @@ public partial class WaveManager
     {
         if (Battle.Mount is not { } ship)
             yield break;
-        ship.SetupBigmagnet();
+        shipInRush = ship;
+        ship.SetupBigmagnet(IMountController.Pull.Rush);
         PlayVFXWindSpeed(true);
         if (Battle.playerManager.ShowEffect(psHighSpeedOfShip, ship) is EffectAuraController ofShip)
         {
