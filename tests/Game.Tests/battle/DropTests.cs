@@ -30,6 +30,45 @@ public sealed class DropTests : IDisposable
         Assert.Empty(world.Log.Errors);
     }
 
+    /// <summary>Out of whoever dropped them, and not from places beside him.</summary>
+    [Theory]
+    [InlineData("battle/items/coin-1", false)]
+    [InlineData("battle/items/diamond", false)]
+    [InlineData("battle/items/diamond", true)]
+    public void TreasuresSpringUpWhereTheyWereDropped(string item, bool isBurst)
+    {
+        var battle = TestBattle.Begin(world);
+        List<ItemTypeDrop> drops = [new() { item = Load(item) }];
+        if (isBurst)
+            battle.itemManager.CreateItemsWithDelay(drops, 3, new(0, 1));
+        else
+            battle.itemManager.CreateItems(drops, 3, new(0, 1));
+        world.Frames(12);
+        Assert.NotEmpty(battle.itemGoldContainer.listItem);
+        Assert.All(battle.itemGoldContainer.listItem, static dropped =>
+        {
+            Assert.InRange(dropped.Object.Position.X, -0.25f, 0.25f);
+            Assert.InRange(dropped.Object.Position.Y, 1.2f, 3);
+        });
+    }
+
+    /// <summary>A drawing of coins streams past as one body, as fast as it is told.</summary>
+    [Fact]
+    public void CoinsOfADrawingKeepTheirPlaces()
+    {
+        var battle = TestBattle.Begin(world);
+        var drawing = Pools.Of(Constant.poolNameWave).Spawn<WaveControllerMoveVertically>(Load("battle/waves/gold-arrow"), new Vector2(0, 6));
+        drawing.WaveMoveSpeed = 3;
+        drawing.Install(1, 1, 10);
+        world.Frames(12);
+        drawing.Run();
+        world.RunUntil(() => battle.itemGoldContainer.listItem.Count > 0);
+        float Lowest() => battle.itemGoldContainer.listItem.Min(static coin => coin.Object.Position.Y);
+        float before = Lowest();
+        world.Frames(60);
+        Assert.Equal(before - 3, Lowest(), 0.05f);
+    }
+
     /// <summary>One of each at once, one after the other, or one a while later.</summary>
     [Fact]
     public void FindsCanComeTogetherInTurnAndLater()

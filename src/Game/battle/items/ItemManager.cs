@@ -51,7 +51,7 @@ public class ItemManager : Component
         {
             if (Spawn(Draw(drops, ref hasTreasure, manyTokens: true), position, itemLevel) is not { } dropped)
                 continue;
-            bool springs = amount == 1 || forceX != null || dropped is ItemGoldController;
+            bool springs = amount == 1 || forceX != null || dropped is ItemTreasureController;
             dropped.Install(springs ? default : position + new Vector2((offsetX ?? nearby).Random(), (offsetY ?? nearby).Random()));
             if (!dropped.canAddForce)
                 continue;
@@ -182,7 +182,7 @@ public class ItemManager : Component
             {
                 if (Spawn(Draw(drops, ref hasTreasure), position, itemLevel) is { } dropped)
                 {
-                    dropped.Install(dropped is ItemGoldController ? default : position + new Vector2(nearby.Random(), nearby.Random()));
+                    dropped.Install(dropped is ItemTreasureController ? default : position + new Vector2(nearby.Random(), nearby.Random()));
                     dropped.SetGravityValue(MassOfBurst, GravityOfBurst);
                     dropped.AddForce(new((isRich ? richBurstAside : burstAside).Random(), burstUp.Random()));
                 }

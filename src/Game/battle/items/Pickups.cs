@@ -2,8 +2,22 @@ using Cindertide.Engine;
 
 namespace Cindertide.Game;
 
-/// <summary>A coin: it springs out where it was dropped and rains down.</summary>
-public class ItemGoldController : ItemController
+/// <summary>Gold and diamonds: however many drop together, they spring out where they were dropped and rain down.</summary>
+public abstract class ItemTreasureController : ItemController
+{
+    protected override ItemContainerController? Container => Battle?.itemGoldContainer;
+
+    protected override string SoundOf(ListAudioInGamePlay sounds) => sounds.collectCoint;
+
+    protected override void OnCreated() => gravity *= World.Get<TreasureFall>().Gravity;
+
+    private sealed class TreasureFall
+    {
+        public float Gravity { get; } = RemoteTables.Read(FirebaseRemoteConfigKey.kGoldGravity, 0.8f);
+    }
+}
+
+public class ItemGoldController : ItemTreasureController
 {
     public int goldBonus = 1;
 
@@ -19,10 +33,6 @@ public class ItemGoldController : ItemController
 
     protected internal override bool canBeDrawnIn => !isGoldTower && base.canBeDrawnIn;
 
-    protected override ItemContainerController? Container => Battle?.itemGoldContainer;
-
-    protected override string SoundOf(ListAudioInGamePlay sounds) => sounds.collectCoint;
-
     protected override void Give(IMountController ship) => GamePlayManager.Current.collectionInfo.CountCoin(FinalGoldBonus);
 
     public override void SelfDestruction()
@@ -36,22 +46,13 @@ public class ItemGoldController : ItemController
     protected override void OnCreated()
     {
         if (!isGoldTower)
-            gravity = World.Get<CoinFall>().Gravity;
-    }
-
-    private sealed class CoinFall
-    {
-        public float Gravity { get; } = RemoteTables.Read(FirebaseRemoteConfigKey.kGoldGravity, 0.8f);
+            base.OnCreated();
     }
 }
 
 /// <summary>One diamond, the player's at once.</summary>
-public class ItemDiamondController : ItemController
+public class ItemDiamondController : ItemTreasureController
 {
-    protected override ItemContainerController? Container => Battle?.itemGoldContainer;
-
-    protected override string SoundOf(ListAudioInGamePlay sounds) => sounds.collectCoint;
-
     protected override void Give(IMountController ship)
     {
         GamePlayManager.Current.collectionInfo.diamond++;
