@@ -167,9 +167,8 @@ public sealed class ResultTests : IDisposable
     [Fact]
     public void TheExtraChestOpensByItselfOnce()
     {
-        var levels = GameInformation.instance.vipInfo;
-        int level = Enumerable.Range(0, 50).First(level => levels.GetVipInfoForLevel(level) is { isAutoOpenVideoReward: true, numAutoOpenVideoRewardDaily: > 0 });
-        int most = levels.GetVipInfoForLevel(level).numAutoOpenVideoRewardDaily;
+        int level = LevelThatOpensChests;
+        int most = GameInformation.instance.vipInfo.GetVipInfoForLevel(level).numAutoOpenVideoRewardDaily;
         foreach (bool isLeft in (bool[])[true, false])
         {
             var battle = Play(level: 90);
@@ -267,6 +266,32 @@ public sealed class ResultTests : IDisposable
         Assert.Equal(Markup.Share(0, box.limitPoint), battle.panelResult.Object.GetInChildren<PanelGiftBox>().textProgress.Content);
         battle.panelResult.ButtonHomeOnClick();
         world.RunUntil(() => !battle.panelResult.IsAsking);
+    }
+
+    /// <summary>Whoever looks at the chest, or has opened it, is not disturbed by the gift box, whose turn comes meanwhile.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void AFullGiftBoxWaitsForTheChest(bool opensByItself)
+    {
+        DataManager.ResetToDefault();
+        var save = DataManager.Instance;
+        save.endlessModeRewardData.currentPoint = GameInformation.instance.endlessModeInfo.dailyBattleGiftBoxInfo.limitPoint - 1;
+        if (opensByItself)
+            save.playerData.vipData.vipLevel = LevelThatOpensChests;
+        BattleSetup.Endless(level: 90);
+        var battle = Begin();
+        (battle.collectionInfo.numMonstersKilled, battle.collectionInfo.numberOfAdditionalRewardChest) = (50, 1);
+        battle.SetUpEndGame(false);
+        world.RunUntil(() => battle.panelResult.IsAsking);
+        world.Frames(60);
+        battle.panelResult.panelReward.content.Children[^1].Get<Button>().Click();
+        world.Frames(400);
+        Assert.Null(GiftBox());
+        PopupManager.Instance.CloseAll();
+        world.RunUntil(() => GiftBox() != null);
+
+        static PanelGiftBoxOpenerController GiftBox() => PopupManager.Instance.Object.GetInChildren<PanelGiftBoxOpenerController>();
     }
 
     /// <summary>It is given at once, after the new level: the player was sent there for it.</summary>
@@ -636,8 +661,7 @@ public sealed class ResultTests : IDisposable
         var battle = Play(level: 90);
         (battle.collectionInfo.score, battle.collectionInfo.numberOfAdditionalRewardChest) = (100, 1);
         var save = DataManager.Instance;
-        var levels = GameInformation.instance.vipInfo;
-        save.playerData.vipData.vipLevel = Enumerable.Range(0, 50).First(level => levels.GetVipInfoForLevel(level) is { isAutoOpenVideoReward: true, numAutoOpenVideoRewardDaily: > 0 });
+        save.playerData.vipData.vipLevel = LevelThatOpensChests;
         (save.didShowDialogueFirstTimeFailedInStoryMode, save.gamePlayAdditionalRewardData.dontShowNoticeAgainToday) = (true, true);
         battle.SetUpEndGame(false);
         world.RunUntil(() => battle.panelResult.IsAsking);
@@ -696,6 +720,9 @@ public sealed class ResultTests : IDisposable
         TakeChests();
         return Begin();
     }
+
+    private static int LevelThatOpensChests =>
+        Enumerable.Range(0, 50).First(level => GameInformation.instance.vipInfo.GetVipInfoForLevel(level) is { isAutoOpenVideoReward: true, numAutoOpenVideoRewardDaily: > 0 });
 
     /// <summary>Those of the first chapter.</summary>
     private static void TakeChests()

@@ -135,6 +135,7 @@ public class ControlUIGameOver_StoryMode : IGameOverUIController
         var save = DataManager.Instance;
         if (Battle.isWin || Battle.didQuitByUser || !BattleMode.Current.IsStory || save.didShowDialogueFirstTimeFailedInStoryMode)
             yield break;
+        yield return UntilNothingIsOpen();
         save.didShowDialogueFirstTimeFailedInStoryMode = true;
         ApplicationManager.enableSave = true;
         yield return Dialogue_Manager.StartShowDialogueList(Assets.Load<DataDialogueList>("DataObject/Dialogues/FirstTimeFailed"));

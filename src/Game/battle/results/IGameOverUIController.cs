@@ -195,12 +195,16 @@ public abstract class IGameOverUIController : HudPart
 
     protected override void OnDestroyed() => LetGoOfKeys();
 
+    /// <summary>Before anything opens by itself: the player may look at a chest meanwhile, or at what was in it.</summary>
+    internal static Wait UntilNothingIsOpen() => Wait.While(static () => PopupManager.Instance.HasActivePopup);
+
     private IEnumerator DoActionShow()
     {
         var place = card.AnchoredPosition;
         Tween.Value(1, 0, 0.35f, away => card.AnchoredPosition = place - new System.Numerics.Vector2(0, 60 * away)).Eased(Ease.OutQuad).LinkTo(this);
         yield return Wait.Seconds(PauseOfParts);
         yield return ShowParts();
+        yield return UntilNothingIsOpen();
         OpensChestByItself();
     }
 

@@ -99,6 +99,7 @@ public class PanelGiftBox : Component
             AudioManager.PlaySound(DataAudioList.Instance.listAudioInUi.soundProgress, 0.5f);
             Count(shown = (int)value);
         }).Eased(Ease.InOutSine).LinkTo(this);
+        yield return IGameOverUIController.UntilNothingIsOpen();
         if (isFull)
             yield return ShowGifts();
     }
