@@ -82,6 +82,21 @@ public sealed class BeamTests : IDisposable
         Assert.Equal((true, 0), (MathF.Abs(last) > 20, gun.Object.Rotation));
     }
 
+    /// <summary>The ship has taken another gun.</summary>
+    [Fact]
+    public void ABeamThatFadedWhenItsGunWasPutAwayIsGoneWhenThatIsBack()
+    {
+        var gun = AddBeam("ally-beam-spark");
+        gun.SetUpShot();
+        world.RunUntil(() => gun.IsLit);
+        world.Frames(5);
+        gun.SetUpStopShot();
+        Assert.True(gun.IsVisible);
+        gun.Object.Active = false;
+        gun.Object.Active = true;
+        Assert.False(gun.IsVisible);
+    }
+
     /// <summary>Points of a curve lie farther apart than the least distance; a kink comes in where the curve first rises above it.</summary>
     [Theory]
     [InlineData("0,0 0,1", 0.5f, "", "0,0 0,0.51")]

@@ -67,6 +67,23 @@ public sealed class SecondTimeTests
         Assert.All(waits, wait => Assert.InRange(wait, 0, 2));
     }
 
+    /// <summary>The stage is over before the ship has drawn itself together.</summary>
+    [Fact]
+    public void ASuperShotHasItsBeamsInTheNextStage()
+    {
+        var beams = ShootingRange.Watch(new((IMountInfo.MountType)Find(static roster => roster.Ships, "Sparkcrane")), 1, range =>
+        {
+            range.Ship.GetItemWeapon(TypePowerUp.SuperShot);
+            Pass(0.3f);
+            silences[1](range);
+            Pass(1);
+            var weapons = new List<TemporaryWeapon>();
+            range.Ship.Object.GetAllInChildren(weapons);
+            return weapons.Find(static weapon => weapon.IsShooting)!.guns.OfType<GunLaserController>().Select(static beam => beam.IsLit).ToList();
+        });
+        Assert.Equal([true, true], beams);
+    }
+
     /// <summary>Those that the last one could not fire between two stages hold back none of the next.</summary>
     [Theory]
     [InlineData(IPassiveSkillInfo.Type.SuperSquadroneMount22Arcade, 5)]

@@ -48,7 +48,7 @@ public class GunBullet
     /// <summary>Pulls down, in units a second squared.</summary>
     public float gravity;
 
-    /// <summary>Percent, for each hit while it hardly climbs any more.</summary>
+    /// <summary>Percent, for all that it hits from the first on that it meets while it hardly climbs any more.</summary>
     public float criticalWhenFalling;
 
     /// <summary>Units to both sides of its way, and how often a second.</summary>

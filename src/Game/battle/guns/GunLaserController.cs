@@ -309,10 +309,10 @@ public partial class GunLaserController : IGunController
         Show(headBullet, false);
     }
 
-    /// <summary>A gun that was put away has to be started again.</summary>
+    /// <summary>A gun that was put away has to be started again. Nothing is left of a light that was fading.</summary>
     protected override void OnDisabled()
     {
-        if (currentState == State.shot)
+        if (currentState == State.shot || IsVisible)
             Stop(isNow: true);
     }
 

@@ -197,7 +197,7 @@ public abstract partial class IGunController : Component
     {
     }
 
-    /// <summary>After some seconds of game time, if it is still there and active.</summary>
+    /// <summary>After some seconds of game time, if it is still there and active. Between two stages it waits for the next one.</summary>
     public Routine SetUpShot(float wait) => StartRoutine(ShootAfter(wait));
 
     public virtual void PauseShot() => SetCanShot(false);
@@ -295,6 +295,8 @@ public abstract partial class IGunController : Component
     {
         if (wait > 0)
             yield return Wait.Elapsed(() => wait);
+        while (!CheckLogicGamePlay.IsFighting)
+            yield return null;
         SetUpShot();
     }
 
