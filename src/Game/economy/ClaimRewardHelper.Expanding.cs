@@ -9,20 +9,24 @@ public partial class ClaimRewardHelper
     private static ListResourceInfo Tables => GameInformation.instance.listResourceInfo;
 
     /// <summary>The same rewards with all random ones drawn, all chests opened, and each drone and piece by itself. Nothing is given yet.</summary>
-    public List<WSRewardData> ValidateListRewards(List<WSRewardData> rawRewards) =>
-        [.. rawRewards.SelectMany(ItemInfo.Unpack).Select(ItemInfo.ForOwner).SelectMany(reward => reward switch
+    public List<WSRewardData> ValidateListRewards(List<WSRewardData> rawRewards)
+    {
+        // Those on their way count as well: the second of a kind is soul stones.
+        HashSet<IMountInfo.MountType> ships = [.. DataManager.Instance.mountData.listMountDetail.Where(static ship => ship.hasSummoned).Select(static ship => ship.mountType)];
+        return [.. rawRewards.SelectMany(ItemInfo.Unpack).SelectMany(reward => reward switch
         {
-            { type: WSRewardData.RewardType.item } => Expand(reward),
+            { type: WSRewardData.RewardType.item } => Expand(reward, ships),
             { pet: { } drone, petCount: > 1 } => Several(reward, reward.petCount, () => UtilitiesForWebserviceOffline.CreateRewardPet(drone.petType, drone.levelEvolution, null)),
             { equipment: { } piece, equipmentCount: > 1 } => Several(reward, reward.equipmentCount, () => UtilitiesForWebserviceOffline.CreateRewardEquipment(piece.infoId, piece.rarity, null)),
             _ => [reward],
         })];
+    }
 
     /// <summary>The very one that was shown, and others of its kind.</summary>
     private static IEnumerable<WSRewardData> Several(WSRewardData shown, int count, Func<WSRewardData?> makeOther) =>
         Times(count - 1, () => Maybe(makeOther())).Prepend(new(shown) { petCount = Math.Min(shown.petCount, 1), equipmentCount = Math.Min(shown.equipmentCount, 1) });
 
-    private static IEnumerable<WSRewardData> Expand(WSRewardData reward)
+    private static IEnumerable<WSRewardData> Expand(WSRewardData reward, HashSet<IMountInfo.MountType> ships)
     {
         var item = reward.item;
         var id = item.infoId;
@@ -51,7 +55,7 @@ public partial class ClaimRewardHelper
             return Times(item.quantity, () => Maybe(UtilitiesForWebserviceOffline.CreateRewardPet(ItemInfo.PetTypeFromRewardItemId(id), stars, null)));
         }
         if (ItemInfo.ShipOfShipItem(id) is not IMountInfo.MountType.None and var ship)
-            return [UtilitiesForWebserviceOffline.CreateRewardMount(ship, "")];
+            return Times(item.quantity, () => [ships.Add(ship) ? UtilitiesForWebserviceOffline.CreateRewardMount(ship, "") : ItemInfo.StonesInPlaceOf(id)]);
         if (ItemInfo.IsEquipmentItem(id))
         {
             var rarity = (Rarity)(Math.Clamp(DataHelper.ReadInt(item.extent), 1, ItemInfo.MAX_RARITY) - 1);

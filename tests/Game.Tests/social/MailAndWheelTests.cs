@@ -86,6 +86,20 @@ public sealed class MailAndWheelTests : IDisposable
         Assert.Equal(200, Purse.Of(stones) - before);
     }
 
+    [Theory]
+    [InlineData(2, 1)]
+    [InlineData(1, 2)]
+    public void OfTwoAlikeShipsThatComeTogetherOneIsSoulStones(int letters, int each)
+    {
+        var stones = ItemInfo.ItemIdFromMountType(IMountInfo.MountType.Pombrel_14);
+        for (int i = 0; i < letters; i++)
+            box.CreateAndAddNewMail("thanks", MailDetail.MailType.Event, new WSRewardData(ItemInfo.ItemID.SHIP_14_3STAR, each), 0);
+        List<WSRewardData> come = null;
+        box.ClaimAllMails(result => come = result.rewards);
+        Assert.Equal(["Pombrel_14:1", $"{stones}:200"], come.Select(static reward => reward.ToString()));
+        Assert.Equal(200, Purse.Of(stones));
+    }
+
     /// <summary>Home tells of it by itself.</summary>
     [Fact]
     public void ALetterAboutAnUpdateIsNoNews()

@@ -35,6 +35,9 @@ public partial class ItemInfo
     /// <summary>Of an item that stands for a whole ship; None for all other items.</summary>
     public static IMountInfo.MountType ShipOfShipItem(ItemID id) => Array.Find(shipPackages, package => package.ShipItem == id).Ship;
 
+    /// <summary>What such an item is to the owner of its ship.</summary>
+    public static WSRewardData StonesInPlaceOf(ItemID shipItem) => Array.Find(shipPackages, package => package.ShipItem == shipItem).Stones;
+
     /// <summary>The item that stands for a whole ship; none for ships that are never given so.</summary>
     public static ItemID ShipItemOf(IMountInfo.MountType ship) =>
         Array.Find(shipPackages, package => package.Ship == ship) is { Ship: not IMountInfo.MountType.None } found ? found.ShipItem : ItemID.none;
@@ -68,8 +71,8 @@ public partial class ItemInfo
 
     /// <summary>A whole ship is soul stones for who owns it by now. All else stays.</summary>
     public static WSRewardData ForOwner(WSRewardData reward) =>
-        reward?.item is { } item && Array.Find(shipPackages, package => package.ShipItem == item.infoId) is { Ship: not IMountInfo.MountType.None } package
-        && DataManager.Instance.mountData.GetMountDetail(package.Ship) is { hasSummoned: true } ? package.Stones : reward!;
+        reward?.item is { } item && ShipOfShipItem(item.infoId) is not IMountInfo.MountType.None and var ship
+        && DataManager.Instance.mountData.GetMountDetail(ship) is { hasSummoned: true } ? StonesInPlaceOf(item.infoId) : reward!;
 
     /// <summary>A package as what is in it, records of its own; anything else, and a package without goods, as it is.</summary>
     public static List<WSRewardData> Unpack(WSRewardData reward)
