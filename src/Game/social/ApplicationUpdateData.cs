@@ -40,13 +40,13 @@ public class ApplicationUpdateData
         RemoveOutdatedMails(box);
         if (currentVersion == Latest)
         {
-            if (Updates.LastOrDefault() is { status: AppUpdateContentInfo.STATUS.LIVE } last)
+            if (Updates.LastOrDefault() is { status: AppUpdateContentInfo.STATUS.LIVE, ShouldRemove: false } last)
                 Announce(box, last);
             return;
         }
         for (var version = currentVersion > APP_UPDATE_ENUM.NONE ? currentVersion : APP_UPDATE_ENUM.NONE; version <= Latest; version++)
         {
-            if (Find(version) is not { status: AppUpdateContentInfo.STATUS.LIVE } update)
+            if (Find(version) is not { status: AppUpdateContentInfo.STATUS.LIVE, ShouldRemove: false } update)
                 continue;
             Announce(box, update);
             if (version == Latest && DataManager.OldUserUpdateNewVersion)

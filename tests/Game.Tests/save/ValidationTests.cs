@@ -95,14 +95,15 @@ public sealed class ValidationTests : IDisposable
     }
 
     [Theory]
-    [InlineData(AppUpdateContentInfo.STATUS.LIVE, "UPDATE_09 UPDATE_01", ApplicationUpdateData.APP_UPDATE_ENUM.UPDATE_09)]
-    [InlineData(AppUpdateContentInfo.STATUS.HALT, "UPDATE_01", ApplicationUpdateData.APP_UPDATE_ENUM.NONE)]
-    public void PlayersFromBeforeAreToldOfUpdatesOnce(AppUpdateContentInfo.STATUS status, string mails, ApplicationUpdateData.APP_UPDATE_ENUM shown)
+    [InlineData(AppUpdateContentInfo.STATUS.LIVE, "", "UPDATE_09 UPDATE_01", ApplicationUpdateData.APP_UPDATE_ENUM.UPDATE_09)]
+    [InlineData(AppUpdateContentInfo.STATUS.LIVE, "2026-03-09", "UPDATE_01", ApplicationUpdateData.APP_UPDATE_ENUM.NONE)]
+    [InlineData(AppUpdateContentInfo.STATUS.HALT, "", "UPDATE_01", ApplicationUpdateData.APP_UPDATE_ENUM.NONE)]
+    public void PlayersFromBeforeAreToldOfUpdatesOnce(AppUpdateContentInfo.STATUS status, string end, string mails, ApplicationUpdateData.APP_UPDATE_ENUM shown)
     {
         GameInformation.instance.appUpdateContentInfo.listUpdates =
         [
             new() { type = ApplicationUpdateData.APP_UPDATE_ENUM.UPDATE_01 },
-            new() { type = ApplicationUpdateData.APP_UPDATE_ENUM.UPDATE_09, status = status },
+            new() { type = ApplicationUpdateData.APP_UPDATE_ENUM.UPDATE_09, status = status, DateExpired = end },
         ];
         StageUnlockFeatureController.Instance.defaultConfig = [new() { featureType = UnlockFeatureType.Banner_update }];
         DataManager.OldUserUpdateNewVersion = true;
