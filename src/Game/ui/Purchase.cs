@@ -64,6 +64,13 @@ public static class Purchase
         }
     }
 
+    /// <summary>For one press that takes several things, see <see cref="Deal.TakeAll"/>: as with a single one, nothing happens to who lacks the connection that operators want.</summary>
+    public static void Together(Action take) => ApplicationManager.CheckInternetGameAction(isOnline =>
+    {
+        if (isOnline)
+            take();
+    }, CHECK_INTERNET_SOURCE.OTHER_FEATURES, showLoading: true);
+
     /// <summary>Lets the player say what the goods become, where that is open.</summary>
     /// <param name="answer">Told once: the deal as it was chosen, or null for who closes the question.</param>
     public static void Choose(Deal deal, Action<Deal?> answer)

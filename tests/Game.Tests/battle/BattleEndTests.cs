@@ -428,11 +428,4 @@ public sealed class BattleEndTests : IDisposable
         public override void PostScoreStoryMode(CollectionInfo tally, BattlePromise promise, bool isWin, ServiceAnswer<WSPostScoreStoryModeResponse> answer) =>
             throw new InvalidOperationException("some fault");
     }
-
-    private sealed class NoNetwork : IConnectionProbe
-    {
-        public bool IsThere { get; set; }
-
-        public Task<bool> Answers() => Task.FromResult(IsThere);
-    }
 }

@@ -188,4 +188,24 @@ public sealed class EggStoreTests : IDisposable
         hand.Wait(0.2f);
         Assert.Equal("Empty NewEgg NewEgg", States);
     }
+
+    /// <summary>Two with one press, as one alone: where operators want a connection, they stay shut without it.</summary>
+    [Theory]
+    [InlineData(false, "Hatched Hatched Empty")]
+    [InlineData(true, "Empty Empty Empty")]
+    public void EggsThatOpenTogetherAskForTheConnectionThatOperatorsWant(bool isOnline, string states)
+    {
+        var hand = new Hand(world);
+        for (int i = 0; i < 2; i++)
+            Eggs.AddEgg(ItemInfo.ItemID.silverEgg, IMountInfo.MountType.Pombrel_00);
+        Eggs.slots.Take(2).ToList().ForEach(static nest => nest.status = EggStatus.Hatched);
+        Scenes.LoadNow(Constant.SCENENAME_MainMenu);
+        hand.Wait(1);
+        GameInformation.instance.CheckInternetConfig.CheckInternetAllFeatures = true;
+        world.Set<IConnectionProbe>(new NoNetwork { IsThere = isOnline });
+        hand.Click(world.Root.GetInChildren<EggController>().Object);
+        hand.Wait(0.5f);
+        Assert.Equal(states, States);
+        Assert.Equal(!isOnline, PopupManager.Instance.Object.GetInChildren<PopupMessageController>() != null);
+    }
 }

@@ -113,11 +113,6 @@ public sealed class MailBoxTests : IDisposable
         Assert.Equal((letters, diamonds + 21), (Save.mailBoxData.listMails.Count, Save.playerData.diamond));
     }
 
-    private sealed class NoNetwork : IConnectionProbe
-    {
-        public Task<bool> Answers() => Task.FromResult(false);
-    }
-
     private static SceneObject Find(string name) => MainMenuScreenController.instance.Object.GetInChildren<UIMailBox_Controller>().Object.Find($"Sheet/{name}");
 
     private static IEnumerable<string> Titles()

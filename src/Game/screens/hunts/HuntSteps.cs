@@ -12,8 +12,8 @@ public static class HuntSteps
     public static void Collect(TreasureLandV2Data land, Action<bool> done) => Purchase.Start(Hunt.Collect(land), Found(land, done), shows: false);
 
     /// <summary>All treasures that are home, with one look at them.</summary>
-    public static void CollectAll(Action done) =>
-        ClaimRewardHelper.Instance.ShowClaimRewardUiSumUp(Deal.TakeAll(Hunt.TreasureLandDatas.FindAll(land => land.IsOver).Select(Hunt.Collect)), done);
+    public static void CollectAll(Action done) => Purchase.Together(() =>
+        ClaimRewardHelper.Instance.ShowClaimRewardUiSumUp(Deal.TakeAll(Hunt.TreasureLandDatas.FindAll(land => land.IsOver).Select(Hunt.Collect)), done));
 
     /// <summary>The same before its time. Who has to pay for that is asked first.</summary>
     /// <param name="done">Told whether there was one, once it has been seen.</param>

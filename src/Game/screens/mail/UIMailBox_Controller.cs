@@ -34,7 +34,7 @@ public sealed class UIMailBox_Controller : PanelController
     {
         var mails = Box.listMails;
         List<MailDetail>[] heaps = [.. mails.GroupBy(HeapOf).Select(heap => heap.ToList())];
-        rows.Show(heaps.Length, rowPrefab, scrollView.Content.Object, (row, i) => row.SetData(heaps[i], _ => Open(heaps[i]), heaps[i].Count > 1 ? _ => Show(Deal.TakeAll(heaps[i].Select(Box.ContentOf))) : Claim));
+        rows.Show(heaps.Length, rowPrefab, scrollView.Content.Object, (row, i) => row.SetData(heaps[i], _ => Open(heaps[i]), heaps[i].Count > 1 ? _ => Purchase.Together(() => Show(Deal.TakeAll(heaps[i].Select(Box.ContentOf)))) : Claim));
         panelEmpty.Active = mails.Count == 0;
         btnClaimAll.Interactable = mails.Exists(CanBeTakenAtOnce);
     }
@@ -46,11 +46,7 @@ public sealed class UIMailBox_Controller : PanelController
             Open([found]);
     }
 
-    public void OnButtonClaimAllClicked() => ApplicationManager.CheckInternetGameAction(isOnline =>
-    {
-        if (isOnline)
-            ClaimAll();
-    }, CHECK_INTERNET_SOURCE.OTHER_FEATURES, showLoading: true);
+    public void OnButtonClaimAllClicked() => Purchase.Together(ClaimAll);
 
     public void OnButtonCloseClicked() => MainMenuScreenController.Current.GoBack();
 

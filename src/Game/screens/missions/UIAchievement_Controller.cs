@@ -58,12 +58,12 @@ public sealed class UIAchievement_Controller : MissionPage
         _ => ScreenID.Home,
     };
 
-    public void OnClickClaimAll()
+    public void OnClickClaimAll() => Purchase.Together(() =>
     {
         ClaimRewardHelper.Instance.ShowClaimRewardUiSumUp(Data.ClaimAll(), null);
         Refresh();
         Window.CheckBadgetNotify();
-    }
+    });
 
     protected override void OnCreated() => plateHeight = plate.Height;
 

@@ -26,13 +26,16 @@ public static class EggSteps
             Open(nest, single, changed);
             return;
         }
-        bool isMixed = Eggs.slots.Exists(other => other.status == nest.status && other.egg != egg);
-        CalculateDps.Record();
-        var given = Deal.TakeAll(deals);
-        changed();
-        CalculateDps.CheckUpdate(false, true);
-        MainMenuScreenController.instance?.UpdateCashValue();
-        PopupManager.Instance.ShowOpening(new(given, egg) { Title = isMixed ? Terms.Get("UI/Treasure") : "" });
+        Purchase.Together(() =>
+        {
+            bool isMixed = Eggs.slots.Exists(other => other.status == nest.status && other.egg != egg);
+            CalculateDps.Record();
+            var given = Deal.TakeAll(deals);
+            changed();
+            CalculateDps.CheckUpdate(false, true);
+            MainMenuScreenController.instance?.UpdateCashValue();
+            PopupManager.Instance.ShowOpening(new(given, egg) { Title = isMixed ? Terms.Get("UI/Treasure") : "" });
+        });
     }
 
     /// <param name="deal">One of the ways to open it.</param>

@@ -36,7 +36,7 @@ public sealed class SeasonRewardsPage : Component
 
     public void OnSeasonSuperPassInfoClick() => ShowPass(SeasonTrack.SuperPremium);
 
-    public void OnClickClaimAll()
+    public void OnClickClaimAll() => Purchase.Together(() =>
     {
         var cells = Rows().SelectMany(row => row.ReadyCells).ToList();
         if (Pass.ReadySteps == 0)
@@ -46,7 +46,7 @@ public sealed class SeasonRewardsPage : Component
         ClaimRewardHelper.Instance.ShowClaimRewardUiSumUp(given, null);
         claimAll.Active = false;
         Window.ShowBadges();
-    }
+    });
 
     private static void Say(string term) => PopupManager.Instance.CreateToast(Terms.Get(term));
 

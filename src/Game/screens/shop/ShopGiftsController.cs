@@ -17,7 +17,7 @@ public abstract class ShopTakeAllController : ShopTabController
 
     public override void RefreshList() => btnTake.Caption = FBUtils.SafeStringFormat(Caption, CountOf(Waiting));
 
-    public virtual void OnTakeClicked()
+    public virtual void OnTakeClicked() => Purchase.Together(() =>
     {
         CalculateDps.Record();
         var waiting = Waiting;
@@ -29,7 +29,7 @@ public abstract class ShopTakeAllController : ShopTabController
         ClaimRewardHelper.Instance.ShowClaimRewardUiSumUp(given, null);
         foreach (var (term, now, former) in filled.Where(bank => bank.Now() > bank.Former))
             PopupManager.Instance.CreateToast($"{Terms.Get(term)} +{now() - former:0.#}");
-    }
+    });
 
     protected virtual int CountOf(List<Deal> deals) => deals.Count;
 }
