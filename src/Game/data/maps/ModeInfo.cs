@@ -64,8 +64,3 @@ public class BossAngryConfig
 
     public int _overwriteAtkLevel;
 }
-
-/// <summary>The prizes of event leaderboards and of the sky tour.</summary>
-public class EventInfo
-{
-}
