@@ -46,6 +46,11 @@ public static class TableRules
             if (!Array.Exists(rules, static rule => rule is LimitsAttribute) && !(number >= Math.Min(begins, 0) && number <= Usual))
                 yield return string.Create(CultureInfo.InvariantCulture, $"{field} is {number}, not from {Math.Min(begins, 0)} to {Usual}");
         }
+        else if (value is ItemInfo.ItemID item)
+        {
+            if (item != ItemInfo.ItemID.none && DOListItem.Instance.GetItemInfo(item) == null)
+                yield return $"{field} is {(int)item}, and there is no such item";
+        }
         else if (value is IDictionary pairs)
         {
             foreach (DictionaryEntry pair in pairs)
