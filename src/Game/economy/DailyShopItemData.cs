@@ -20,6 +20,9 @@ public class DailyShopItemData
 
     public PriceInfo CurrentPrice => listPrices[Current];
 
+    /// <summary>Nobody pays for a ship that is his.</summary>
+    public int Left => DataManager.Instance.mountData.GetMountDetail(CurrentReward.rewardMount) is { hasSummoned: true } ? 0 : numberOfPacks;
+
     /// <summary>How many packs in a row hold the same and cost the same.</summary>
     public int Alike => Enumerable.Range(Current, maxPacks - Current).TakeWhile(i =>
         listItems[i].type == WSRewardData.RewardType.item && listItems[i].ToString() == CurrentReward.ToString() && listPrices[i].ToString() == CurrentPrice.ToString()).Count();

@@ -84,7 +84,7 @@ public partial class ShopData : IDeals, IResetOnNewDay, IHasDates
             Price = new PriceInfo(price.currency, cut).Things(),
             PriceBefore = cut < price.price ? price.Things() : null,
             Goods = [thing!],
-            Left = () => offer.numberOfPacks,
+            Left = () => offer.Left,
             Alike = offer.Alike,
             Mark = () =>
             {

@@ -52,7 +52,13 @@ public sealed class OperatorValueTests
     [InlineData(typeof(FireBase_MetaEvent_Fireworks_Value), "EventFireworksTreeConfig_03", "SlotConfigs[0]:", "{ 'SlotConfigs': [{ 'randomPools': '[ShipReward]:1:1:3', 'wishList_v2': '13:50:1/1:50:1' }] }")]
     [InlineData(typeof(DailyShopInfo), "ExchangeInfoSubmarineVolcano_v2", "listDailyItemInfos[0]:", "{ 'listDailyItemInfos': [{ 'randomPools': ['1:5:1:0'], 'listPrices': ['token_1:10'] }] }")]
     [InlineData(typeof(DailyShopInfo), "ExchangeInfoSubmarineVolcano_v2", "listDailyItemInfos[0]:", "{ 'listDailyItemInfos': [{ 'randomPools': ['1:5:1/1:8:1000'], 'listPrices': ['token_1:10'] }] }")]
+    [InlineData(typeof(DailyShopInfo), "ExchangeInfoSubmarineVolcano_v2", "listDailyItemInfos[0]:", "{ 'listDailyItemInfos': [{ 'randomPools': ['-1:1:1'], 'listPrices': ['token_1:10'] }] }")]
+    [InlineData(typeof(DailyShopInfo), "ExchangeInfoSubmarineVolcano_v2", "listDailyItemInfos[0]:", "{ 'listDailyItemInfos': [{ 'randomPools': ['1:0:1'], 'listPrices': ['token_1:10'] }] }")]
+    [InlineData(typeof(DailyShopInfo), "ExchangeInfoSubmarineVolcano_v2", "listDailyItemInfos[0]:", "{ 'listDailyItemInfos': [{ 'randomPools': ['150:1:1:1:999'], 'listPrices': ['token_1:10'] }] }")]
+    [InlineData(typeof(DailyShopInfo), "ExchangeInfoSubmarineVolcano_v2", "listDailyItemInfos[0]:", "{ 'listDailyItemInfos': [{ 'randomPools': ['[ShipReward]:1:1:1:3'], 'listPrices': ['token_1:10'] }] }")]
+    [InlineData(typeof(List<string>), "InstantRewards", "[0]", "['[ShipReward]:1:1']")]
     [InlineData(typeof(List<string>), "InstantRewards", "[0]", "['<1:21,-1:1>:1']")]
+    [InlineData(typeof(GachaWheelLevelDefine), "GachaWheel_Level01", "WheelPools[0].Rewards[0].RewardItem.itemId", "{ 'WheelPools': [{ 'name': 'a', 'Rewards': [{ 'RewardItem': { 'itemId': 99999, 'quantity': 1 } }] }] }")]
     [InlineData(typeof(NewStarterPackMeta), "NewStarterpackData_v2", "nodeDatas[0].androidPackId", "{ 'nodeDatas': [{ 'nodeId': 'a', 'androidPackId': 'newyear1' }], 'rewardNodeDatas': [{ 'nodeId': 'a' }] }")]
     [InlineData(typeof(List<CustomCoinDropConfig>), "coinDropConfig", "[0].ItemId", "[{ 'ItemId': 'ItemGold_00', 'GoldBonus': 77 }]")]
     public void WhatMakesNoSenseIsRefusedByItsKeyAndField(Type table, string key, string field, string text)

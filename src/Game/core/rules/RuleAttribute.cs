@@ -60,6 +60,8 @@ public sealed class PoolAttribute : RuleAttribute
             var rows = RewardPool.Parse(text);
             return rows.Count == 0 ? $"is \"{text}\", and nothing can be drawn from that"
                 : rows.Exists(static row => row.listItemId.Count > 1 && row.listItemId.Contains(ItemInfo.ItemID.none)) ? $"is \"{text}\", with nothing among other things"
+                : rows.Exists(static row => row.lisstItemProfileId?.Contains(DailyShopOptionalRandom.Type.ShipReward) == true && DOListShip.Instance.GetMountInfo((IMountInfo.MountType)DataHelper.ReadInt(row.ExtentData)) == null)
+                    ? $"is \"{text}\", with a ship that does not exist"
                 : rows.Find(row => row.weight < 0 || row.listItemQuantity.Exists(quantity => quantity < 0)) != null ? $"is \"{text}\", with a number below 0"
                 : rows.SelectMany(row => row.listItemId).FirstOrDefault(item => item != ItemInfo.ItemID.none && DOListItem.Instance.GetItemInfo(item) == null) is not 0 and var unknown
                     ? $"is \"{text}\", and there is no item {(int)unknown}" : null;

@@ -112,10 +112,14 @@ public class ItemDailyShopPackInfo : IJudged
         int rows = randomPools.FirstOrDefault()?.Split('/').Length ?? 0;
         for (int pool = 0; pool < randomPools.Count; pool++)
         {
+            bool canBeRead = new PoolAttribute().Refuse(randomPools[pool]) == null;
             foreach (string entry in randomPools[pool].Split('/'))
             {
                 if (entry.Split(':') is [_, _, _, var loop, ..] && !(int.TryParse(loop, CultureInfo.InvariantCulture, out int times) && times is >= 1 and <= MostOfOne))
                     yield return $"randomPools[{pool}] offers \"{entry}\" {loop} times";
+                // What grows with the story is at least one.
+                else if (canBeRead && ItemDailyShopPackInfoElement.Parse(entry, pool < listOffsetValue.Count ? 1 : 0) is { BringsSomething: false })
+                    yield return $"randomPools[{pool}] has \"{entry}\", which brings nothing";
             }
             if (string.IsNullOrEmpty(listPrices.ElementAtOrDefault(pool)))
                 yield return $"randomPools[{pool}] has no prices";
@@ -194,6 +198,16 @@ public class ItemDailyShopPackInfoElement : Weightable
 
     /// <summary>Gold: a factor of the first gold pack. Ship or drone: its type.</summary>
     public string ExtentData = "";
+
+    /// <summary>Not so where a table names a ship or a drone that does not exist, or 0 of something.</summary>
+    public bool BringsSomething => itemInfoId switch
+    {
+        ItemInfo.ItemID.gold => true,
+        ItemInfo.ItemID.TargetMount => DOListShip.Instance.GetMountInfo((IMountInfo.MountType)DataHelper.ReadInt(ExtentData)) != null,
+        ItemInfo.ItemID.TargetPet => DOListPet.Instance.ListPetData.Exists(drone => (int)drone.petType == DataHelper.ReadInt(ExtentData)),
+        ItemInfo.ItemID.none => quantity > 0 && itemProfileId is not (DailyShopOptionalRandom.Type.none or DailyShopOptionalRandom.Type.ShipReward),
+        _ => quantity > 0,
+    };
 
     /// <summary>Null for an entry with fewer than three parts.</summary>
     public static ItemDailyShopPackInfoElement? Parse(string entry, float offset)

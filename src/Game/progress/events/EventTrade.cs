@@ -49,7 +49,7 @@ public sealed class EventTrade(IEventData run, DailyShopData great, DailyShopDat
             Price = new PriceInfo(price.currency, cut).Things(),
             PriceBefore = cut < price.price ? price.Things() : null,
             Goods = [thing],
-            Left = () => run.isStillActive && !(thing.type == WSRewardData.RewardType.mount && HasShip) ? offer.numberOfPacks : 0,
+            Left = () => run.isStillActive ? offer.Left : 0,
             Stock = offer.maxPacks,
             Mark = () =>
             {

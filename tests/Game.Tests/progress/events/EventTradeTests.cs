@@ -45,6 +45,19 @@ public sealed class EventTradeTests : IDisposable
         Assert.False(Save.mountData.GetMountDetail(Forge.FeaturedShip).hasSummoned);
     }
 
+    /// <summary>Operators can put any ship among the packs.</summary>
+    [Theory]
+    [InlineData(IMountInfo.MountType.Pombrel_00, false)]
+    [InlineData(IMountInfo.MountType.Pombrel_12, true)]
+    public void NobodyPaysForAShipThatIsHis(IMountInfo.MountType ship, bool isSold)
+    {
+        var pack = new ItemDailyShopPackInfo { randomPools = [$"150:1:1:1:{(int)ship}"], listPrices = ["token_1:10"] };
+        GameInformation.instance.mapSubmarineVolcanoInfo.listRewardExchangeInfo = new() { Version = 7, listDailyItemInfos = [pack] };
+        Assert.Equal(isSold, Forge.TokenShop.Packs.Single()().Take() != null);
+        Assert.Equal(isSold ? 4990 : 5000, Shells);
+        Assert.Empty(world.Log.Errors);
+    }
+
     /// <summary>Its popup can still stand there.</summary>
     [Theory]
     [InlineData(ItemInfo.ItemID.STAMINA_EVENT_SUBMARINE_VOLCANO)]
