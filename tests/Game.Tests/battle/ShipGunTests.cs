@@ -506,6 +506,33 @@ public sealed class ShipGunTests : IDisposable
         Assert.Equal([-1, 2, 5], heights);
     }
 
+    /// <summary>Wherever the ship is, the greatest blast of a stone is its last one, and in view.</summary>
+    [Theory]
+    [InlineData("stones", -4.2f)]
+    [InlineData("stones", -2.4f)]
+    [InlineData("stones", 2)]
+    [InlineData("stone-pairs", -2.4f)]
+    public void AStoneEndsInViewWithItsGreatestBlast(string name, float height)
+    {
+        battle.explosionManager = battle.Object.Add<ExplosionManager>();
+        var stones = Assets.Load<Template>(ShipGuns.Folder + name).Instantiate<GunNormalController>(battle.Object, new(0, height));
+        stones.Install(null, 1, new() { AtkSpeed = 6, bulletsInfo = [new()] });
+        stones.SetGunLevel(0);
+        stones.numberOfShot = 1;
+        stones.SetUpShot();
+        var bursts = Pools.Of(Constant.poolNameExplosion)[Assets.Load<Template>("battle/explosions/rocket")];
+        HashSet<SceneObject> seen = [];
+        List<(float Size, float Height)> blasts = [];
+        for (int frame = 0; frame < 60 * 3; frame++, world.Frames(1))
+        {
+            blasts.AddRange(bursts.Spawned.Where(seen.Add).Select(static burst => (burst.LocalScale.X, burst.Position.Y)));
+            seen.RemoveWhere(static burst => !burst.IsSpawned);
+        }
+        Assert.Equal(3, blasts.Count);
+        Assert.True(blasts[2].Size > blasts[1].Size * 1.5f);
+        Assert.InRange(blasts[2].Height, blasts[1].Height, View.Height / 2);
+    }
+
     [Fact]
     public void HelpersFlyOnTheWayOfTheirShip()
     {

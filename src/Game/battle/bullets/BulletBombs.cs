@@ -115,6 +115,9 @@ public class StoneSkippingBullet : BulletController
     /// <summary>With each touch.</summary>
     private const float GrowthOfExplosion = 0.1f;
 
+    /// <summary>Units below the upper edge, where it touches down last if its way leads further: nobody would see that one, or be hit.</summary>
+    private const float BelowEdge = 0.5f;
+
     public int hops = 4;
     public float scaleAtTop = 1.35f;
 
@@ -123,6 +126,9 @@ public class StoneSkippingBullet : BulletController
 
     /// <summary>Size of the last of several explosions, as a multiple of the first one's.</summary>
     public float growthOfLastExplosion = 2;
+
+    /// <summary>Share of the others' damage that it does: it reaches many.</summary>
+    public float damageOfLastExplosion = 0.4f;
 
     /// <summary>They fly as two mirror images that touch down in one place: only the first of them bursts.</summary>
     public bool inPairs;
@@ -140,6 +146,9 @@ public class StoneSkippingBullet : BulletController
         if (!BeginMove())
             return;
         (fullScale, start, share, touched) = (Object.LocalScale, Object.Position, 0, 0);
+        float highest = Constant.CameraTopRight().Y - BelowEdge;
+        if (start.Y < highest && destination.Y > highest)
+            SetDestination(destination with { Y = highest });
         // Only its blasts hit or miss.
         bulletInfo.callbackShotMiss = null;
     }
@@ -168,7 +177,10 @@ public class StoneSkippingBullet : BulletController
     {
         if (ripple != null)
             GamePlayManager.instance?.effectManager?.CreateEffect(ripple, Object.Position);
-        float growth = touched < hops || hops == 1 ? 1 + GrowthOfExplosion * (touched - 1) : growthOfLastExplosion;
+        bool isGreatest = touched >= hops && hops > 1;
+        float growth = isGreatest ? growthOfLastExplosion : 1 + GrowthOfExplosion * (touched - 1);
+        if (isGreatest)
+            bulletInfo.valueDetail.damageBasic *= damageOfLastExplosion;
         HitEffects.Explode(explosionBonus, bulletInfo, Object.Position, explosionBonusCustomScale * growth);
         bulletInfo.hasSetCritical = false;
     }
