@@ -61,7 +61,7 @@ public class PopupInfoController : IPopupController
     {
         explained = target;
         Panel.Object.Get<TooltipPlate>()!.PointAt(target);
-        Appear();
+        Appear(hasTail: true);
     }
 
     /// <summary>In the middle of the screen, without a tail.</summary>
@@ -69,8 +69,7 @@ public class PopupInfoController : IPopupController
     {
         Panel.RebuildNow();
         Panel.Object.LocalPosition = new(0, -Panel.Height / 2);
-        Panel.Object.Find("Tail")!.Active = false;
-        Appear();
+        Appear(hasTail: false);
     }
 
     public override void Close() => Finish();
@@ -98,8 +97,9 @@ public class PopupInfoController : IPopupController
         text.Object.Active = !string.IsNullOrEmpty(content);
     }
 
-    private void Appear()
+    private void Appear(bool hasTail)
     {
+        Panel.Object.Find("Tail")!.Active = hasTail;
         Panel.Object.LocalScale = new(0.9f);
         Tween.Scale(Panel.Object, Vector2.One, 0.1f).Eased(Ease.OutQuad).InRealTime();
     }
