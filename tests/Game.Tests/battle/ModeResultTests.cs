@@ -173,6 +173,32 @@ public sealed class ModeResultTests : IDisposable
         }
     }
 
+    /// <summary>A new run of the Forge has taken the place of the one whose side dive was flown. It begins with its first dive.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void ASideDiveLeadsNobodyIntoTheMiddleOfTheNextRun(bool isWin)
+    {
+        BattleSetup.Story(0, level: 90);
+        BattleSetup.OpenEvents();
+        Save.playerData.staminaInfo.stamina = 99;
+        var run = Save.SubmarineVolcanoData;
+        run.Prepare();
+        int parent = GameSetting.ParentOfExtraSubmarineMapId = run.listExtraMapId.FindIndex(static id => id >= 0);
+        run.currentMap = parent + 1;
+        var battle = Begin(GamePlayMode.SubmarineVolcano);
+        Assert.Equal((run.ExtraAt(parent), parent), (run.mapInfoSelected, battle.Promise.Side));
+        DungeonEvent_SubmarineVolcano_Data next = new() { myType = run.myType, timeToInActive = run.timeToInActive, EventStamina = { stamina = 99 } };
+        next.Prepare();
+        next.drawnAt = run.drawnAt.AddDays(1);
+        Save.SubmarineVolcanoData = next;
+        End(battle, isWin);
+        world.Frames(120);
+        battle.panelResult.btnMain.Click();
+        world.Frames(60);
+        Assert.Equal((0, 0, 1), (next.placeSelected, next.currentMap, next.GetPlayIndexAt(0)));
+    }
+
     private GamePlayManager Begin(GamePlayMode mode)
     {
         if (Save == null)

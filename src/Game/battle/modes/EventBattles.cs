@@ -343,12 +343,12 @@ public class VolcanoBattle : EventMapBattle
     public override bool HasCostumes => true;
 
     /// <summary>Of the map itself, or of the one that has the picked map beside it.</summary>
-    protected override int NextPlace => GameSetting.ParentOfExtraSubmarineMapId is >= 0 and var parent ? parent : base.NextPlace;
+    protected override int NextPlace => Save.SubmarineVolcanoData?.PickedExtra is >= 0 and var parent ? parent : base.NextPlace;
 
-    public override ModeOffer? Offer => base.Offer is { } next && GameSetting.ParentOfExtraSubmarineMapId is >= 0 and var parent && Save.SubmarineVolcanoData?.ExtraAt(parent) is { } extra
+    public override ModeOffer? Offer => base.Offer is { } next && Save.SubmarineVolcanoData is { PickedExtra: >= 0 and var parent } forge && forge.ExtraAt(parent) is { } extra
         ? next with
         {
-            About = FBUtils.SafeStringFormat(Terms.Get("Dungeons/Depth"), Save.SubmarineVolcanoData.NameOf(parent, isBeside: true)),
+            About = FBUtils.SafeStringFormat(Terms.Get("Dungeons/Depth"), forge.NameOf(parent, isBeside: true)),
             Stamina = StaminaOf(extra),
             Map = extra,
             Rewards = extra.GetRewards(),

@@ -53,11 +53,14 @@ public partial class DungeonEvent_SubmarineVolcano_Data : RoadEventData, IGreatE
 
     public bool CanPlayExtra(int map) => ExtraAt(map) != null && map < currentMap && !listExtraStatusPassed[map];
 
+    /// <summary>The map that has the picked one beside it; -1 for none. What was picked in a run before this one counts no more.</summary>
+    public int PickedExtra => GameSetting.ParentOfExtraSubmarineMapId is var map && CanPlayExtra(map) ? map : -1;
+
     /// <summary>Null for a map that stands alone.</summary>
     public MapInfo? ExtraAt(int map) => map >= 0 && map < listExtraMapId.Count ? Region.listExtraMapInfo.ElementAtOrDefault(listExtraMapId[map]) : null;
 
     public override List<WSRewardData> currentRewards =>
-        GameSetting.ParentOfExtraSubmarineMapId is >= 0 and var parent ? ExtraAt(parent)?.GetRewards() ?? [] : base.currentRewards;
+        PickedExtra is >= 0 and var parent ? ExtraAt(parent)!.GetRewards() : base.currentRewards;
 
     /// <summary>Of the event's own fuel; what gives the player more of his own adds here as well.</summary>
     public override int maxStamina => Region.maxStamina + DataManager.Instance.playerData.bonusMaxStamina + Region.maxStaminaIncreasePerLevel * (DataManager.Instance.playerData.level - 1);
@@ -106,7 +109,7 @@ public partial class DungeonEvent_SubmarineVolcano_Data : RoadEventData, IGreatE
     {
         if (!base.Choose(map))
             return false;
-        if (GameSetting.ParentOfExtraSubmarineMapId == map && CanPlayExtra(map))
+        if (PickedExtra == map)
             mapInfoSelected = ExtraAt(map);
         else
             GameSetting.ParentOfExtraSubmarineMapId = -1;
