@@ -82,11 +82,17 @@ public partial class ApplicationManager
         if (save.settledDate == DateTime.MinValue)
             save.settledDate = save.lastLogedInDate;
         save.daysSinceSettled++;
-        if ((day - save.lastLogedInDate).Days > 1)
+        var next = save.lastLogedInDate.Date.AddDays(1);
+        // A day that came too early is not missed.
+        while (next < day && save.HadBefore(next))
+            next = next.AddDays(1);
+        if (next < day)
             Safely.Do(() => save.achievementData.EndRow(day));
         save.lastLogedInDate = save.lastLogedInDateByServerTime = day;
         save.ResetOnNewDay();
-        Safely.Do(() => SendVipMails(save));
+        // Those of days that went by in a machine's sleep do not come: who had ended the program has none, either.
+        if (day == DateTimeHelper.Instance.GetTimeNow().Date)
+            Safely.Do(() => SendVipMails(save));
         enableSave = true;
         TellOfDay();
     }
@@ -127,9 +133,7 @@ public partial class ApplicationManager
 
     private static void SendVipMails(DataManager save)
     {
-        if (save.playerData.vipData.GetCurrentLevelInfo() is not { } level)
-            return;
-        // A far day can come twice; each time it is another one for the player.
-        save.mailBoxData.SendOnce(FormattableString.Invariant($"vip-daily-{save.playerData.DayActiveCount}"), MailDetail.Titled("Mail/VipDaily_Title", save.playerData.vipData.vipLevel), MailDetail.MailType.VipDaily, VipGifts(level));
+        if (save.playerData.vipData.GetCurrentLevelInfo() is { } level && VipGifts(level) is { Count: > 0 } gifts)
+            save.mailBoxData.CreateAndAddNewMail(MailDetail.Titled("Mail/VipDaily_Title", save.playerData.vipData.vipLevel), MailDetail.MailType.VipDaily, gifts, GameConstant.expireMailTime);
     }
 }

@@ -158,6 +158,28 @@ public sealed class NewDayTests : IDisposable
         }
     }
 
+    /// <summary>The day on which the clock stood then was had already. It is no day that the player has missed.</summary>
+    [Fact]
+    public void WhoPlaysEveryDayKeepsTheRowOnADayThatAWrongClockHasHad()
+    {
+        var right = now;
+        now = right.AddDays(12);
+        ApplicationManager.SetServerDate(now);
+        // The first steps are taken.
+        var row = Save.achievementData.achievements.Find(achievement => achievement.IsOfType(AchievementValueType.LoginContinuous));
+        row!.lastClaimRewardValue = 7;
+        for (int day = 0; day <= 12; day++)
+        {
+            now = right.AddDays(day);
+            ApplicationManager.SetServerDate(now);
+        }
+        int days = row.currentValue;
+        Assert.InRange(days, 3, 12);
+        now = right.AddDays(13);
+        ApplicationManager.SetServerDate(now);
+        Assert.Equal(days + 1, row.currentValue);
+    }
+
     [Fact]
     public void AClockThatJumpsByYearsTurnsOneDay()
     {
@@ -176,6 +198,7 @@ public sealed class NewDayTests : IDisposable
     public void MidnightsOfALongSleepAreMadeUpWhileTheGameRuns()
     {
         int announced = 0;
+        Save.playerData.vipData.vipLevel = 3;
         EventSystemServiceStatic.AddListener(this, GameConstant.OnNewDay, _ => announced++);
         ApplicationManager.SetServerDate(now);
         DateTimeHelper.Instance.StartCountdowns();
@@ -183,6 +206,7 @@ public sealed class NewDayTests : IDisposable
         now = now.AddDays(3);
         world.Frames(70);
         Assert.Equal((3, now.Date), (announced, Save.lastLogedInDate));
+        Assert.Single(Save.mailBoxData.listMails);
     }
 
     [Fact]
