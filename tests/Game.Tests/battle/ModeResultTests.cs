@@ -133,6 +133,18 @@ public sealed class ModeResultTests : IDisposable
     [InlineData(100_001, 100_000)]
     public void ReportsRoundScores(float score, float told) => Assert.Equal(told, BattleEvents.Rounded(score));
 
+    /// <summary>As it begins, with the numbers of those before it; at its end it counts as begun, and not yet as lost.</summary>
+    [Fact]
+    public void ADiveIsToldAmongThoseOfItsDeck()
+    {
+        var sink = new Listener();
+        World.Current.Set<IAnalyticsSink>(sink);
+        End(Begin(GamePlayMode.ShipDungeon), isWin: false);
+        End(Begin(GamePlayMode.ShipDungeon), isWin: false);
+        string[] told = [.. sink.Told.Where(told => told.Name is "level_start" or "level_end").Select(told => $"{told.Name} {told.Values["play_index"]} {told.Values["lose_index"]}")];
+        Assert.Equal(["level_start 0 0", "level_end 1 0", "level_start 1 1", "level_end 2 1"], told);
+    }
+
     [Fact]
     public void ALostMapOfTheExpeditionGoesOnWhereItWasLost()
     {

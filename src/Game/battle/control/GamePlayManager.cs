@@ -386,6 +386,7 @@ public partial class GamePlayManager : Component, IShownWhenReady
             StartRoutine(CheckInternetInBattle());
         startGameTime = Time.Now;
         Events.Started();
+        BattleMode.Current.Begun();
         ApplicationManager.DemandUpdate();
         yield return showing;
         made();

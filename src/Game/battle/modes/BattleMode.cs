@@ -90,6 +90,11 @@ public abstract class BattleMode
     {
     }
 
+    /// <summary>It is made, and its start has been told.</summary>
+    public virtual void Begun()
+    {
+    }
+
     /// <summary>The friend of new pilots watches over the ship.</summary>
     public virtual bool HasHelp => false;
 

@@ -90,9 +90,11 @@ public class DungeonBattle : BattleMode
         if (Stage is not { } stage || !BattleStart.PayStamina(GamePlayMode.ShipDungeon, stage.map.staminaCost, "ShipDungeon"))
             return false;
         Data.lastDungeonPlayedIndex = Data.CurrentDungeonIndex;
-        Data.IncreasePlayIndex(Data.CurrentDungeonIndex, Data.CurrentDungeonStageIndex);
         return true;
     }
+
+    /// <summary>A dive's start is told with the number of those before it.</summary>
+    public override void Begun() => Data.IncreasePlayIndex(Data.CurrentDungeonIndex, Data.CurrentDungeonStageIndex);
 
     /// <summary>The prizes lie there for a day.</summary>
     public override long Term => Seconds(Data.lastRefresh);
