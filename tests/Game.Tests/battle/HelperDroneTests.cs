@@ -49,6 +49,16 @@ public sealed class HelperDroneTests : IDisposable
         Assert.DoesNotContain(drone, battle.playerManager.petControllers);
     }
 
+    [Fact]
+    public void AHelperGoesOnBesideTheNextShip()
+    {
+        var drone = battle.playerManager.AddTemporaryDrone(Assets.Load<Template>("battle/drones/helper-gunner"), 60);
+        battle.playerManager.ReviveOnSquad(0);
+        world.RunUntil(() => battle.Mount.currentState == IMountController.State.fly);
+        world.Frames(10);
+        Assert.Equal((battle.Mount, true), (drone.host, CheckLogicGamePlay.CanAttack(drone.Gun)));
+    }
+
     /// <summary>What makes its own shots better would be money thrown away.</summary>
     [Fact]
     public void WhoHurtsNobodyLearnsOnlyWhatHelpsTheSquad()

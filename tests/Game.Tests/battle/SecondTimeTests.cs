@@ -131,6 +131,28 @@ public sealed class SecondTimeTests
         static int Moons() => Pools.Of(Constant.poolNameBulletsOfPlayer).SubPools.Where(static pool => pool.Template.Name.Contains("moon")).Sum(static pool => pool.Spawned.Count);
     }
 
+    /// <summary>A ship that comes back in the middle of a field in which nobody shoots, with its drones, fires when the field is gone.</summary>
+    [Fact]
+    public void NobodyComesBackFiringIntoAField()
+    {
+        var plan = new RangePlan { Drones = [IPetInfo.PetType.Pet_01, IPetInfo.PetType.Pet_02] };
+        var fires = ShootingRange.Watch(plan, 1, range =>
+        {
+            var field = new SceneObject("Field") { Tag = Constant.tagSilentGas, Layer = World.Current.Layers[BattleLayers.BulletOfEnemy], Position = new(0, -3) };
+            field.Add(new BoxCollider { Size = new(3, 4) });
+            Fall(range);
+            Pass(0.5f);
+            var inField = Fires();
+            field.Active = false;
+            Pass(0.1f);
+            return (inField, Fires());
+
+            List<bool> Fires() => [.. range.Ship.myPets.Select(static drone => drone.Gun).Prepend(range.Ship.currentActiveGun).Select(CheckLogicGamePlay.CanAttack)];
+        });
+        Assert.Equal([false, false, false], fires.inField);
+        Assert.Equal([true, true, true], fires.Item2);
+    }
+
     /// <summary>Against a boss who is still there: the bonus of a ship and that of its drones.</summary>
     [Fact]
     public void WhoComesBackFightsTheBossAsBefore()

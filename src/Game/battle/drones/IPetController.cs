@@ -109,12 +109,9 @@ public class IPetController : ICharacterController
     /// <summary>It goes on beside another ship.</summary>
     public void InstallAgainForNewMountInterChange(IMountController host)
     {
-        var detail = petDetail;
         ResetData();
-        if (detail == null)
-            return;
         Object.Active = true;
-        Install(detail, host);
+        Install(petDetail, host);
     }
 
     public void InstallPassiveSkill()
@@ -182,12 +179,8 @@ public class IPetController : ICharacterController
             return;
         bool wasSilent = isSilent;
         silence |= by;
-        if (wasSilent)
-            return;
-        foreach (var gun in guns)
-            gun.PauseShot();
-        foreach (var behaviour in behaviours)
-            behaviour.Silenced();
+        if (!wasSilent)
+            HoldFire();
     }
 
     public void SetUpFinishSilent(Silence by = Silence.Scripted)
@@ -387,12 +380,21 @@ public class IPetController : ICharacterController
             behaviour.Begin();
             isHeld |= behaviour.HoldsGun;
         }
-        if (isHeld)
-            return;
-        if (gunController is GunController gun)
+        if (!isHeld && gunController is GunController gun)
             gun.SetUpShot(ease);
-        else
+        else if (!isHeld)
             gunController?.SetUpShot();
+        // It may have come through gas.
+        if (isSilent)
+            HoldFire();
+    }
+
+    private void HoldFire()
+    {
+        foreach (var gun in guns)
+            gun.PauseShot();
+        foreach (var behaviour in behaviours)
+            behaviour.Silenced();
     }
 
     private void SetClipSpeed(float speed)

@@ -225,6 +225,9 @@ public partial class IMountController : ICharacterController
                 return;
             currentActiveGun.canAddParameterBonus = true;
             currentActiveGun.SetUpShot();
+            // It may have flown in through gas.
+            if (isSilent)
+                currentActiveGun.PauseShot();
         };
         myCallbackManager.onBeginUseDualGun += () => listGunController.ForEach(gun => gun.SetUpShotWithNumGun(2, true));
         myCallbackManager.onFinishUseDualGun += () => listGunController.ForEach(gun => gun.SetUpShotWithNumGun(1, true));
