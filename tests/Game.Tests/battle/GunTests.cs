@@ -215,9 +215,13 @@ public sealed class GunTests : IDisposable
         world.Frames(1);
         Assert.Equal(new(1, -2), kept.Position);
 
+        // The muzzle is empty for a moment when it has left.
         AddDummy(new(1, 3));
-        world.Frames(20);
-        Assert.True(kept.Position.Y > -1 && Flying.Count == 2);
+        world.Frames(15);
+        var next = Assert.Single(Flying.Except([kept]));
+        Assert.True(kept.Position.Y > -1 && kept.LocalScale.X > 0.5f && next.LocalScale.X == 0);
+        world.Frames(7);
+        Assert.Equal(gun.scaleOfHeld, next.LocalScale.X, 0.01f);
         gun.SetUpStopShot();
         Assert.Equal([kept], Flying);
     }

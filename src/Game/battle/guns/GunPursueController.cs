@@ -1,3 +1,4 @@
+using System.Numerics;
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -71,7 +72,12 @@ public class GunHoldingController : GunPursueController
     /// <summary>Seconds in which it grows on its way.</summary>
     public float timeToGrow = 0.6f;
 
+    /// <summary>Seconds for which the muzzle is empty when one has left.</summary>
+    public float timeToAppear = 0.3f;
+
     private Held<BulletController> held;
+    private Vector2 fullScale;
+    private double appearsAt;
 
     public override void SetUpStopShot()
     {
@@ -93,21 +99,24 @@ public class GunHoldingController : GunPursueController
         if (!targetLocked.IsThere())
             return false;
         held = default;
-        Tween.Scale(bullet.Object, bullet.Object.LocalScale.X / scaleOfHeld, timeToGrow).Eased(Ease.OutBack);
+        Tween.Scale(bullet.Object, fullScale, timeToGrow).Eased(Ease.OutBack);
         base.Send(bullet);
+        appearsAt = Time.Now + timeToAppear;
         return true;
     }
 
     protected override void Send(BulletController bullet)
     {
-        bullet.Object.LocalScale *= scaleOfHeld;
+        fullScale = bullet.Object.LocalScale;
         held = new(bullet);
     }
 
     protected override void OnAfterFrame()
     {
-        if (held.Current is { } bullet)
-            (bullet.Object.Position, bullet.Object.Rotation) = (Object.Position, Object.Rotation);
+        if (held.Current is not { } bullet)
+            return;
+        (bullet.Object.Position, bullet.Object.Rotation) = (Object.Position, Object.Rotation);
+        bullet.Object.LocalScale = Time.Now < appearsAt ? Vector2.Zero : fullScale * scaleOfHeld;
     }
 
     private void Drop()
