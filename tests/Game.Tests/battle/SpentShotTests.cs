@@ -36,6 +36,35 @@ public sealed class SpentShotTests : IDisposable
         Assert.Equal((0, 12, coins), (Shots, tally.numBulletsDestroyed, Pools.Of(Constant.poolNameItem).CountSpawned + collected));
     }
 
+    /// <summary>Pots turn it into a coin; the walls from which it comes back then do not bring it back.</summary>
+    [Fact]
+    public void WhatIsWipedAwayStaysOutOfSightAtTheWalls()
+    {
+        Begin(RangePlan.ForSpecial("CauldronBurst").Ship);
+        var gun = Arm("foe-bouncer");
+        battle.Mount.SetUpSkill();
+        var gone = new HashSet<BulletController>();
+        for (int i = 0; i < 120; i++)
+        {
+            if (i % 6 == 0)
+            {
+                var shot = Pools.Of(Constant.poolNameBulletsOfEnemy).Spawn<BulletController>(gun.bulletPrefab, new(i % 5 - 2, 3), i % 12 == 0 ? 130 : -130);
+                shot.Install(gun, default);
+                shot.SetUpMove();
+            }
+            world.Frames(1);
+            foreach (var shot in Pools.Of(Constant.poolNameBulletsOfEnemy).SubPools.SelectMany(static pool => pool.Spawned).Select(static shot => shot.Get<BulletController>()))
+            {
+                if (shot.Object.LocalScale.X == 0)
+                    gone.Add(shot);
+                else
+                    Assert.False(shot.IsSpent && gone.Contains(shot));
+            }
+            gone.RemoveWhere(static shot => !shot.Object.IsSpawned);
+        }
+        Assert.True(battle.collectionInfo.numBulletsDestroyed > 5);
+    }
+
     /// <summary>It bursts into six seeds in any case.</summary>
     [Theory]
     [InlineData(false, 0)]

@@ -37,7 +37,8 @@ public class BouncingBulletController : BulletController
             base.Fly(delta);
             return;
         }
-        if (TurnAtSides())
+        // One that was wiped away goes on shrinking.
+        if (TurnAtSides() && !IsSpent)
             Bounce();
         Advance(speed * delta);
     }
