@@ -371,6 +371,19 @@ public sealed class ResultTests : IDisposable
         world.RunUntil(() => PopupManager.Instance.Object.GetInChildren<UIStoryMode_WorldMap_StageUnlockInfo_Controller>() != null);
     }
 
+    /// <summary>There is no gate behind it that would want stars.</summary>
+    [Fact]
+    public void TheLastVictoryOfTheStoryPromisesNothingBeyondIt()
+    {
+        DataManager.Instance = new();
+        BattleSetup.Story(StoryModeData.TotalMaps - 1, level: 90);
+        var battle = Begin();
+        battle.SetUpEndGame(true);
+        world.RunUntil(() => battle.panelResult.IsAsking);
+        Assert.Equal(StoryModeData.TotalMaps, DataManager.Instance.storyModeData.currentMap);
+        Assert.StartsWith(Terms.Get("UI/Again"), battle.panelResult.btnSecond.Caption);
+    }
+
     /// <summary>Whoever still steers or fires when the result comes up has not read it yet.</summary>
     [Fact]
     public void PressesOfTheBattleReachNothingOnItsResult()

@@ -119,7 +119,8 @@ public class ControlUIGameOver_StoryMode : IGameOverUIController
         var story = DataManager.Instance.storyModeData;
         int next = mapPlayed + 1;
         int chapter = story.GetStageIndexByMapIndex(next);
-        if (!mode.IsStory || story.currentExtraMapSelected >= 0 || next > story.currentMap)
+        // Behind the last map no gate waits for stars.
+        if (!mode.IsStory || story.currentExtraMapSelected >= 0 || next > story.currentMap || chapter < 0)
             return null;
         if (story.IsStageUnlocked(chapter))
             return new("Battle/NextStage", () => Play(() => BattleStart.PayStory(next)), story.MapInfoAt(next)?.staminaCost ?? 0);
