@@ -54,8 +54,10 @@ public static class BattleStart
         if (IsTooSoon)
             return false;
         DataManager.Instance.storyModeData.Select(map);
+        // Before it is noted: the next start has nothing to settle.
+        GameSetting.IsDemoShip = true;
         WebserviceHelper.Instance.DemoGameStoryMode((_, _, reply) => NoteStory(reply, price: null));
-        return GameSetting.IsDemoShip = true;
+        return true;
     }
 
     public static bool PayEndless()

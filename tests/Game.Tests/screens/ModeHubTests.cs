@@ -176,6 +176,20 @@ public sealed class ModeHubTests : IDisposable
         Assert.DoesNotContain(Save.petData.listPetDetail, pet => pet.petType == IPetInfo.PetType.Pet_05);
     }
 
+    /// <summary>The program ends before the ship on trial has taken off.</summary>
+    [Fact]
+    public void ATrialFlightThatNeverBeganMovesNobodyOnTheMap()
+    {
+        Save.storyModeData.currentMap = 41;
+        Save.storyModeData.lastCurrentStage = Save.storyModeData.currentStage;
+        Assert.True(ShipDemoController.Instance.PlayLevel(GameSetting.DemoShipLevel, IMountInfo.MountType.Pombrel_06));
+        Restart.Now();
+        GameSetting.IsDemoShip = false;
+        Scenes.LoadNow(Constant.SCENENAME_MainMenu);
+        hand.Wait(0.5f);
+        Assert.Equal(41, UIStoryMode_WorldMap_Controller.WhereToLook(Save.storyModeData).Map);
+    }
+
     /// <summary>Drones and gear come from battles: who has no room for more flies on, and loses nothing of it.</summary>
     [Fact]
     public void FullStoresKeepNobodyFromFlying()
