@@ -61,6 +61,8 @@ public partial class GameInformation : DataAsset
     /// <summary>Item ids with their weights: "11:10,12:10".</summary>
     public string GeneralWeigghtRandomSoulStone = "";
 
+    public EventInfo eventInfo = new();
+
     // Looks.
     public Color colorButtonDisable;
 

@@ -125,6 +125,12 @@ public class WSLeagueSeasonPrizeResponse : WSBaseDataResponse
     public List<WSLeagueSeasonPrizeItem> prizeBoard = [];
 }
 
+/// <summary>What the leaderboard of an event brings.</summary>
+public class WSDungeonEventPrizeResponse : WSBaseDataResponse
+{
+    public List<DungeonEventPrize> prizeBoard = [];
+}
+
 /// <summary>A name in one language.</summary>
 public class WSNameInfo
 {

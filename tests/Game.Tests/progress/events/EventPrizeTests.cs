@@ -23,6 +23,27 @@ public sealed class EventPrizeTests : IDisposable
         world.Dispose();
     }
 
+    /// <summary>The first prize whose score, place and share the player has reached.</summary>
+    [Theory]
+    [InlineData(1, 0.5f, 20_000, 1)]
+    [InlineData(1, 0.5f, 19_999, 2)]
+    [InlineData(10, 90, 10_000, 2)]
+    [InlineData(11, 20, 10_000, 3)]
+    [InlineData(11, 20.1f, 99_000, 4)]
+    [InlineData(1, 0.5f, 999, null)]
+    public void ADayOfTheSkyTourHasAPrize(int rank, float percentage, float score, int? prize) =>
+        Assert.Equal(prize, GameInformation.instance.eventInfo.tourTheSkyDailyPrizeInfo.Reached(rank, percentage, score)?.prize);
+
+    [Theory]
+    [InlineData("""{ "prize": 0, "absoluteRank": 3, "percentageRank": 5 }""", "3", "ui/icons/crown")]
+    [InlineData("""{ "prize": 1, "absoluteRank": 0, "percentageRank": 2.5 }""", "2.5%", "ui/icons/trophy")]
+    [InlineData("""{ "prize": -1, "minimumScore": 100 }""", "", null)]
+    public void ABoardSaysWhoWinsAPrize(string prize, string rank, string icon)
+    {
+        var tier = Assert.Single(GameJson.Read<WSDungeonEventPrizeResponse>($$"""{ "prizeBoard": [{{prize}}] }""").prizeBoard);
+        Assert.Equal((rank, icon), (tier.RankText, GameInformation.instance.eventInfo.eventPrizeInfo.IconOf(tier.prize)?.Path));
+    }
+
     /// <param name="isPaused">Operators have closed it for a while.</param>
     /// <param name="restarts">The program was closed meanwhile: settings of what is over come with no description.</param>
     [Theory]
