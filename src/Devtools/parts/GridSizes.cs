@@ -16,7 +16,7 @@ public sealed class CustomSizeGrid : Component
     public void CalculateSize()
     {
         var grid = Get<Grid>();
-        int rows = Math.Max(1, (Object.Children.Count(child => child.Active) + 1) / 2);
+        int rows = Math.Max(1, (FBUtils.ChildCountActive(Object) + 1) / 2);
         float height = Math.Max(Math.Min(Object.Frame!.Height / rows, maxHeight), minHeight) - BODER_DISTANCE;
         grid!.CellSize = grid.CellSize with { Y = height };
     }
@@ -100,7 +100,7 @@ public sealed class CustomGridLayout : Component
         var cell = new Vector2(width, width * _scale);
         if (_isButtonOffer)
         {
-            if (_rectContainer.Object.Children.Count(child => child.Active) > MostTallOffers)
+            if (FBUtils.ChildCountActive(_rectContainer.Object) > MostTallOffers)
                 _rectContainer.Height = cell.Y;
             else if (cell.Y < _rectContainer.Height)
                 cell = new(_rectContainer.Height / _scale, _rectContainer.Height);

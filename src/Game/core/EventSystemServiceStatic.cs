@@ -75,6 +75,17 @@ public static class EventSystemServiceStatic
         }
     }
 
+    /// <summary>The name of an event that is a value of an enumeration.</summary>
+    public static string GetEventString(Enum value) => "E_" + value;
+
+    public static void AddListenerEnum(object obj, Enum value, EventCallback action) => AddListener(obj, GetEventString(value), action);
+
+    public static void RemoveListenerEnum(object obj, Enum value, EventCallback action) => RemoveListener(obj, GetEventString(value), action);
+
+    public static void DispatchEnum(object obj, Enum value, params object[] args) => Dispatch(obj, GetEventString(value), args);
+
+    public static void DispatchAllEnum(Enum value, params object[] args) => DispatchAll(GetEventString(value), args);
+
     /// <summary>True once anybody has ever listened to that name.</summary>
     public static bool CheckHasEvent(string eventName) => All.ContainsKey(eventName);
 }

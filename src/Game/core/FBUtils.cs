@@ -28,6 +28,17 @@ public static partial class FBUtils
 
     public static bool IsThere([NotNullWhen(true)] this Component? component) => component.Alive() && component.Object.ActiveInScene;
 
+    /// <summary>By their own flags.</summary>
+    public static int ChildCountActive(SceneObject parent) => parent.Children.Count(static child => child.Active);
+
+    public static void DestroyAllChild(SceneObject parent)
+    {
+        foreach (var child in parent.Children.ToList())
+            child.Destroy();
+    }
+
+    public static SceneObject? FindFirstLayerChildWithTag(SceneObject parent, string tag) => parent.Children.FirstOrDefault(child => child.Tag == tag);
+
     /// <summary>The text with the amount as {0}. A single one can have words of its own: those of the term with a "1" behind it.</summary>
     public static string Counted(string term, int amount, params object[] others) =>
         SafeStringFormat(Terms.Get(amount == 1 && Terms.Has(term + "1") ? term + "1" : term), [Constant.FormatMoneyDisplay(amount), .. others]);
@@ -61,6 +72,9 @@ public static partial class FBUtils
 
     /// <summary>1 is A, 26 is Z.</summary>
     public static string ConvertNumToCharacter(int number) => ((char)('A' - 1 + number)).ToString();
+
+    /// <summary>A price in a currency of the world: decimals only where it has some.</summary>
+    public static string FormatCurrency(decimal number, string currencySymbol) => currencySymbol + number.ToString(number == decimal.Truncate(number) ? "N0" : "N", Terms.Culture);
 
     public static int RoundUpToNearestMultiple(int a, int b) =>
         b == 0 ? throw new ArgumentException("b must not be zero.") : b * ((a + b - 1) / b);

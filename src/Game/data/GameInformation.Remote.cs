@@ -72,6 +72,8 @@ public partial class GameInformation
         }
         return chapterPackInfosFromRemoteConfig.Count > 0 ? chapterPackInfosFromRemoteConfig : chapterPackInfoList.chapterPackInfos;
     }
+
+    public bool IsChapterPack(string packId) => GetchapterPackInfos().Exists(pack => pack.FullPackId == packId);
 }
 
 /// <summary>When the game asks whether its services can be reached.</summary>

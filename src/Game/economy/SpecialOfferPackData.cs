@@ -48,7 +48,9 @@ public class WSSpecialOfferPack
 
     public bool CanPopup => canPopUp && !IsBoughAll;
 
-    public bool IsBoughAll => packs.Count > 0 && packs.TrueForAll(pack => boughtPacksId.Contains(pack.packageId));
+    public bool IsBoughAll => packs.Count > 0 && packs.TrueForAll(pack => IsBoughtPack(pack.packageId));
+
+    public bool IsBoughtPack(string productId) => packs.Count > 0 && boughtPacksId.Contains(productId);
 
     /// <summary>The offer runs, and something in it can still be had.</summary>
     public bool HasGift => Gifts > 0;

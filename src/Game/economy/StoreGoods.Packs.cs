@@ -214,8 +214,8 @@ public sealed partial class StoreGoods
         {
             Film = item.isAds ? "special_offer" : null,
             // Another offer may bring it again, this one does not.
-            Next = offer?.boughtPacksId.Contains(item.PackageIdFull) == true ? DateTime.MaxValue : default,
-            IsThere = () => offer?.expireTime > DateTimeHelper.Instance.GetTimeNow() && !offer.boughtPacksId.Contains(item.PackageIdFull),
+            Next = offer?.IsBoughtPack(item.PackageIdFull) == true ? DateTime.MaxValue : default,
+            IsThere = () => offer?.expireTime > DateTimeHelper.Instance.GetTimeNow() && !offer.IsBoughtPack(item.PackageIdFull),
             Mark = () =>
             {
                 if (offer == null)

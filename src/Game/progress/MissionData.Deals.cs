@@ -11,7 +11,7 @@ public partial class MissionData : IDeals
 
     /// <summary>Season points in daily missions that are done and not claimed, each as often as it was done.</summary>
     public int UnclaimedSeasonPoints => dailyMissions.Where(static mission => !mission.isClaimedReward && (mission.IsCompleted() || mission.pendingFinishedButNotClaim > 0))
-        .Sum(static mission => mission.GetMissionInfo() is { } info ? Math.Min(info.DailyLoop, mission.pendingFinishedButNotClaim) * info.GetTotalWorth(ItemInfo.ItemID.SeasonPoint) : 0);
+        .Sum(static mission => Math.Min(mission.GetMissionInfo()?.DailyLoop ?? 0, mission.pendingFinishedButNotClaim) * mission.GetEarnBPPoint());
 
     /// <summary>The first one of the season that is done and not claimed: what it asked, and how far it is. Without one there are no words.</summary>
     public (string Words, int Progress, int Target) GetSeasonPassCompletedMission()

@@ -189,6 +189,9 @@ public class WSDailyMissionDetail : WSOrderedMissionDetail
     public override MissionInfomation? GetMissionInfo() =>
         DOListMission.Instance.GetDailyBattlePassMissionInfo(missionId) ?? DOListMission.Instance.GetOldDailyBattlePassMissionInfo(missionId);
 
+    /// <summary>Season points that it brings each time.</summary>
+    public int GetEarnBPPoint() => Info?.GetTotalWorth(ItemInfo.ItemID.SeasonPoint) ?? 0;
+
     /// <summary>It stays open until it has been done as often as the day allows.</summary>
     protected override void MarkAsClaimed()
     {

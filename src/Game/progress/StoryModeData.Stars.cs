@@ -7,6 +7,11 @@ public partial class StoryModeData
 
     public int GetTotalStarAtIndexMap(int indexMap) => At(stars, indexMap);
 
+    public int GetTotalStarAtSubMapAndStage(int indexStage, int indexSubMap) => GetTotalStarAtIndexMap(GetMapIndexByStageIndexAndSubMapIndex(indexStage, indexSubMap));
+
+    public StoryModeStarData? GetStarDataAtSubMapAndStage(int indexStage, int indexSubMap) =>
+        GetMapIndexByStageIndexAndSubMapIndex(indexStage, indexSubMap) is >= 0 and var map ? listStarData.ElementAtOrDefault(map) : null;
+
     public int GetTotalStarAtIndexStage(int indexStage)
     {
         int first = GetMapIndexByStageIndexAndSubMapIndex(indexStage, 0);

@@ -32,4 +32,7 @@ public static partial class DataHelper
         else if (drones.currentPetOnRightDetail?.id == droneId)
             drones.SetUnEquipPetOnRight();
     }
+
+    /// <summary>Whether a star was won on the extra map of a story map.</summary>
+    public static bool IsCompleteExtraMap(StoryModeData data, int parentMapIndex, int extraMapIndex) => data.GetTotalStarAtExtraStage(parentMapIndex, extraMapIndex) > 0;
 }

@@ -75,6 +75,11 @@ public partial class PlayerData
             ApplicationManager.ShowInGameNoti(IN_GAME_NOTI.PIGGY_STAGE, bank.diamondAdded, (float)bank.diamondLimit);
     }
 
+    /// <summary>Diamonds in the small bank of that event; 0 without one.</summary>
+    public float CurrentPiggyBankStageScore(IEventData.Type type) => DataHelper.GetMetaPiggyBankStage(type)?.diamondAdded ?? 0;
+
+    public bool IsPiggyBankStageFull(IEventData.Type type) => DataHelper.GetMetaPiggyBankStage(type)?.IsFull() ?? false;
+
     public void OnPurchasePiggyBankStageSuccess(IEventData.Type type) => DataHelper.GetMetaPiggyBankStage(type)?.Open();
 
     /// <inheritdoc cref="OnWatchedAdsPiggyBank"/>

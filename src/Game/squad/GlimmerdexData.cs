@@ -82,4 +82,6 @@ public partial class GlimmerdexData
         myGlimmerdex = [.. DataManager.Instance.petData.listPetDetail.Select(drone => drone.petType).Distinct()];
         IsDirty = true;
     }
+
+    public void ResetDirty() => IsDirty = false;
 }

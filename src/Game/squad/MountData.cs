@@ -252,6 +252,8 @@ public partial class MountData : IHasDates
         navyRankData.ValidateData();
         LogMountStatus();
     }
+
+    public void ResetDirty() => IsDirty = false;
 }
 
 public class TrackingNewMount

@@ -224,6 +224,8 @@ public partial class PetData
                 currentIdCreated = number + 1;
         }
     }
+
+    public void ResetDirty() => IsDirty = false;
 }
 
 public class PetShard

@@ -166,4 +166,6 @@ public partial class PetDetail
 
     private static int LevelCapAt(int levelEvolution) =>
         PetData.IsMaxLevelEvolution(levelEvolution) ? PetData.levelMax : PetData.NextLvToEvolve(levelEvolution);
+
+    public void ResetDirty() => IsDirty = false;
 }

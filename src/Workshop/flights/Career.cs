@@ -242,7 +242,7 @@ internal sealed partial class Career
     /// <summary>Whoever has lost on an isle comes back once, a chapter later.</summary>
     private bool IsWorthATry(int isle)
     {
-        if (Story.GetTotalStarAtExtraStage(isle, 0) > 0)
+        if (DataHelper.IsCompleteExtraMap(Story, isle, 0))
             return false;
         var asked = Story.KnownMap(isle).MapExtraInfos[0].ShipRequired;
         if (asked != IMountInfo.MountType.None && Save.mountData.GetMountDetail(asked) is not { hasSummoned: true })

@@ -29,6 +29,21 @@ public sealed class BulletWayTests : IDisposable
         Assert.True(MathF.Abs(bullet.Object.Position.X) < 3);
     }
 
+    [Fact]
+    public void AMarkStaysBesideWhomItFollows()
+    {
+        var enemy = new SceneObject("Enemy") { Position = new(1, 2) };
+        var mark = new SceneObject("Mark").Add<CrosshairTargetController>();
+        mark.zoomsIn = false;
+        mark.SetTransformToFollow(enemy);
+        mark.SetOffset(new(0, 0.5f));
+        mark.Activate(true);
+        Assert.Equal(new(1, 2.5f), mark.Object.Position);
+        enemy.Position = new(-1, 3);
+        world.Frame();
+        Assert.Equal(new(-1, 3.5f), mark.Object.Position);
+    }
+
     /// <summary>The fan lies around the orb's own heading.</summary>
     [Fact]
     public void AnOrbBurstsIntoAFanWhereItEnds()

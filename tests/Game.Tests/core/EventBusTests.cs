@@ -50,6 +50,22 @@ public class EventBusTests
         Assert.Equal((true, false), (EventSystemServiceStatic.CheckHasEvent("a"), EventSystemServiceStatic.CheckHasEvent("b")));
     }
 
+    [Fact]
+    public void AnEventCanBeAValueOfAnEnumeration()
+    {
+        using var world = new World(1);
+        Assert.Equal("E_Friday", EventSystemServiceStatic.GetEventString(DayOfWeek.Friday));
+        EventSystemServiceStatic.AddListenerEnum(this, DayOfWeek.Friday, First);
+        EventSystemServiceStatic.DispatchAll("E_Friday", 1);
+        EventSystemServiceStatic.DispatchAllEnum(DayOfWeek.Friday, 2);
+        EventSystemServiceStatic.DispatchAllEnum(DayOfWeek.Monday, 3);
+        EventSystemServiceStatic.DispatchEnum(this, DayOfWeek.Friday, 4);
+        EventSystemServiceStatic.DispatchEnum("somebody else", DayOfWeek.Friday, 5);
+        EventSystemServiceStatic.RemoveListenerEnum(this, DayOfWeek.Friday, First);
+        EventSystemServiceStatic.DispatchAllEnum(DayOfWeek.Friday, 6);
+        Assert.Equal(["first 1", "first 2", "first 4"], heard);
+    }
+
     private void First(object[] args) => heard.Add("first " + args[0]);
 
     private void Last(object[] args) => heard.Add("last " + args[0]);

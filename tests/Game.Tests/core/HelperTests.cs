@@ -163,4 +163,30 @@ public class HelperTests
         string text = "Ashkite, Veilfin ✦ 3-4";
         Assert.Equal(text, FBUtils.DecompressBrotli(FBUtils.CompressBrotli(text)));
     }
+
+    [Theory]
+    [InlineData("en", "1234", "$1,234")]
+    [InlineData("en", "1234.5", "$1,234.50")]
+    [InlineData("en", "3.00", "$3")]
+    [InlineData("es", "1234.5", "$1.234,50")]
+    public void PricesHaveDecimalsWhereTheyNeedSome(string language, string number, string text)
+    {
+        using var world = new World(1);
+        Languages.Speak(language);
+        Assert.Equal(text, FBUtils.FormatCurrency(decimal.Parse(number, System.Globalization.CultureInfo.InvariantCulture), "$"));
+    }
+
+    [Fact]
+    public void OnlyTheChildrenThemselvesAreMeant()
+    {
+        using var world = new World(1);
+        var parent = new SceneObject("Parent") { Active = false };
+        SceneObject[] children = [new("a", parent), new("b", parent) { Tag = "Enemy", Active = false }, new("c", parent) { Tag = "Enemy" }];
+        _ = new SceneObject("grandchild", children[0]) { Tag = "Gold" };
+        Assert.Equal(2, FBUtils.ChildCountActive(parent));
+        Assert.Equal((children[1], null), (FBUtils.FindFirstLayerChildWithTag(parent, "Enemy"), FBUtils.FindFirstLayerChildWithTag(parent, "Gold")));
+        FBUtils.DestroyAllChild(parent);
+        world.Frame();
+        Assert.Equal((true, 0), (parent.Alive(), parent.Children.Count));
+    }
 }

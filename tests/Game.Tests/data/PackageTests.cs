@@ -41,6 +41,11 @@ public sealed class PackageTests : IDisposable
     public void APackageHasItsProduct(ItemInfo.ItemID package, string product) => Assert.Equal(product, ItemInfo.ConvertServerIAPPackageToPackId(package));
 
     [Theory]
+    [InlineData("cindertide.packchapter1", true)]
+    [InlineData("cindertide.piggy.lv1a", false)]
+    public void PacksOfChaptersAreKnown(string product, bool isOfChapter) => Assert.Equal(isOfChapter, GameInformation.instance.IsChapterPack(product));
+
+    [Theory]
     [InlineData(ItemInfo.ItemID.IAP_PACKAGE_DAILY_OFFER_1, "What you bought, neatly packed.")]
     [InlineData(ItemInfo.ItemID.IAP_PACKAGE_CHAPTER_PACK_1, "What you bought, neatly packed.")]
     [InlineData(ItemInfo.ItemID.IAP_PACKAGE_CHAPTER_PACK_40, "A package for you")]

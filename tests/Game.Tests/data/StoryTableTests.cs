@@ -158,5 +158,19 @@ public class StoryTableTests
             story.ListExtraStage.Add(new() { parentMapIndex = parent, ObsoleteStage = parent == map, extraStageStarsData = [new(2)] });
         story.ValidateData();
         Assert.Equal((2, 2), (story.GetTotalExtraStageStars(), story.GetTotalStarAtExtraStage(map, 0)));
+        Assert.Equal([true, false, false], [DataHelper.IsCompleteExtraMap(story, map, 0), DataHelper.IsCompleteExtraMap(story, map, 1), DataHelper.IsCompleteExtraMap(story, map + 1, 0)]);
+    }
+
+    [Fact]
+    public void StarsAreFoundByChapterAndPlace()
+    {
+        using var world = new World(1);
+        var story = (DataManager.Instance = new()).storyModeData;
+        story.ValidateData();
+        int map = story.GetMapIndexByStageIndexAndSubMapIndex(1, 2);
+        (story.stars[map], story.listStarData[map]) = (2, new(2));
+        Assert.Equal((2, 2, 0), (story.GetTotalStarAtSubMapAndStage(1, 2), story.GetStarDataAtSubMapAndStage(1, 2)?.CountTotalStar(), story.GetTotalStarAtSubMapAndStage(1, 1)));
+        (story.stars, story.listStarData) = ([], []);
+        Assert.Equal((0, null), (story.GetTotalStarAtSubMapAndStage(1, 2), story.GetStarDataAtSubMapAndStage(1, 2)));
     }
 }

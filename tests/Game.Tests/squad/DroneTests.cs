@@ -36,6 +36,24 @@ public sealed class DroneTests : IDisposable
         Assert.Equal((newLevel, newExp, told), (drone.level, drone.exp, string.Join(' ', heard)));
     }
 
+    /// <summary>Whoever watches the records sees what has changed since he last looked.</summary>
+    [Fact]
+    public void AChangeIsMarkedUntilItWasSeen()
+    {
+        var save = DataManager.Instance;
+        var drone = Drone(1, 1);
+        Action[] resets = [drone.ResetDirty, drones.ResetDirty, save.mountData.ResetDirty, save.glimmerdexData.ResetDirty];
+        Array.ForEach(resets, static reset => reset());
+        Assert.Equal([false, false, false, false], Marks());
+        drone.AddExp(1000);
+        drones.AddNewPet(Pip, 1);
+        save.mountData.AddNewMount(IMountInfo.MountType.Pombrel_03, 1);
+        save.glimmerdexData.AddToMyGlimmerDex(Pip);
+        Assert.Equal([true, true, true, true], Marks());
+
+        bool[] Marks() => [drone.IsDirty, drones.IsDirty, save.mountData.IsDirty, save.glimmerdexData.IsDirty];
+    }
+
     /// <summary>Home proposes it: somebody must be free to be given.</summary>
     [Fact]
     public void ADroneIsMergedWithThoseThatAreFree()

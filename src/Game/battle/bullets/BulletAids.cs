@@ -22,9 +22,13 @@ public class CrosshairTargetController : Component
     public Sprite sprite;
 
     private SceneObject? transformToFollow;
+    private Vector2 offset;
     [NotCopied] private Action pulse;
 
     public void SetTransformToFollow(SceneObject? followed) => transformToFollow = followed;
+
+    /// <summary>From whom it follows.</summary>
+    public void SetOffset(Vector2 offset) => this.offset = offset;
 
     public void Activate(bool enable)
     {
@@ -51,7 +55,7 @@ public class CrosshairTargetController : Component
     private void Follow()
     {
         if (transformToFollow.IsThere())
-            Object.Position = transformToFollow.Position;
+            Object.Position = transformToFollow.Position + offset;
     }
 
     private void Pulse()

@@ -69,7 +69,7 @@ public sealed class CollapseMenuView : Component, IClickTarget
             entry.MoveToFront();
         }
         var cells = grid.Get<Grid>();
-        int count = Math.Max(grid.Children.Count(entry => entry.Active), 1);
+        int count = Math.Max(FBUtils.ChildCountActive(grid), 1);
         Panel.Size = new Vector2(Math.Min(count, cells!.Columns), (count + cells.Columns - 1) / cells.Columns) * cells.CellSize + edge;
         button.Object.Active = folds;
         button.Object.MoveToFront();

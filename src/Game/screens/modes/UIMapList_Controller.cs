@@ -131,7 +131,7 @@ public sealed class UIMapListItem_Controller : Component
         startList.Object.Active = buttonBattle.Object.Active = isCleared;
         var story = DataManager.Instance.storyModeData;
         startList.StartShow(MostStars);
-        startList.amount = story.GetTotalStarAtIndexMap(story.GetMapIndexByStageIndexAndSubMapIndex(chapter, index));
+        startList.amount = story.GetTotalStarAtSubMapAndStage(chapter, index);
         startList.StartRefreshNew();
         buttonBattle.Click = () => play?.Invoke(index);
     }

@@ -119,7 +119,10 @@ public sealed class PiggyBankTests : IDisposable
         Assert.NotNull(IPiggyBank.GiftOf(first).Take());
         Assert.Null(IPiggyBank.GiftOf(first).Take());
         Assert.Equal(GameInformation.instance.videoAdInfo.MaxPiggyStageAdsPerDay * ((IPiggyBank)first).GiftSize, first.diamondAdded);
+        Assert.False(Save.playerData.IsPiggyBankStageFull(first.myType));
         Save.playerData.UpdatePiggyStageBalance(first.myType, 1000);
+        Assert.Equal((true, first.diamondLimit), (Save.playerData.IsPiggyBankStageFull(first.myType), Save.playerData.CurrentPiggyBankStageScore(first.myType)));
+        Assert.Equal((false, 0), (Save.playerData.IsPiggyBankStageFull(IEventData.Type.MetaEvent_04), Save.playerData.CurrentPiggyBankStageScore(IEventData.Type.MetaEvent_04)));
         int diamonds = Save.playerData.diamond;
         Assert.NotNull(StoreGoods.Complete(first.iapPackId));
         Restart.Now();
