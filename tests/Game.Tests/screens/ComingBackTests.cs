@@ -38,10 +38,8 @@ public sealed class ComingBackTests : IDisposable
         var chosen = Shown();
         Assert.NotEqual(atFirst, chosen);
 
-        Menu.GoToScreen(ScreenID.ShopDiamond);
-        hand.Wait(1);
-        hand.Press(Key.Escape);
-        hand.Wait(3);
+        LookIntoTheShop();
+        hand.Wait(2);
         Assert.Equal(chosen, Shown());
 
         Menu.GoHome();
@@ -80,6 +78,38 @@ public sealed class ComingBackTests : IDisposable
         DroneSteps.ChangeSkills(drone);
         hand.Wait(1);
         Assert.DoesNotContain(kept, Shown());
+    }
+
+    /// <summary>Who has looked at a tab of the hangar knows what he has left there, also after a way to the shop, until there is more.</summary>
+    [Fact]
+    public void TheHangarCallsOnceForWhatWaitsThere()
+    {
+        Open("hangar");
+        var ship = DataManager.Instance.mountData.listMountDetail.First(other => ShipWay.Of(other) is { Kind: ShipWayKind.League or ShipWayKind.Stones } && other.CanSummonV2());
+        int stones = ship.soulStone;
+        ship.soulStone = 0;
+        Menu.GoToScreen(ScreenID.PombrelDetail);
+        hand.Wait(1);
+        var hangar = Menu.Object.GetInChildren<UIUpgradeScreen>()!;
+        Assert.Equal(NoticeBadgeType.Red, Mark());
+        hangar.ShowTab(UIUpgradeScreen.Tab.Ships);
+        hangar.ShowTab(UIUpgradeScreen.Tab.Ship);
+        Assert.Equal(NoticeBadgeType.Still, Mark());
+        LookIntoTheShop();
+        Assert.Equal(NoticeBadgeType.Still, Mark());
+        ship.soulStone = stones;
+        LookIntoTheShop();
+        Assert.Equal(NoticeBadgeType.Red, Mark());
+
+        NoticeBadgeType? Mark() => Find(hangar.Object, "Tabs/Ships").GetInChildren<NoticeBadgeController>()?.currentType;
+    }
+
+    private void LookIntoTheShop()
+    {
+        Menu.GoToScreen(ScreenID.ShopDiamond);
+        hand.Wait(1);
+        hand.Press(Key.Escape);
+        hand.Wait(1);
     }
 
     private void Open(string home)

@@ -21,7 +21,7 @@ public sealed class HangarNotices : IHomeFeature
         _ => NoticeBadgeType.None,
     };
 
-    private static int CountOf(UIUpgradeScreen.Tab tab)
+    internal static int CountOf(UIUpgradeScreen.Tab tab)
     {
         var ship = Save.mountData.currentMountDetail;
         return tab switch

@@ -46,6 +46,9 @@ public sealed class UIUpgradeScreen : PanelController, IScreenPlaces
     /// <summary>What is new there is known to the player.</summary>
     private readonly HashSet<Tab> seenTabs = [];
 
+    /// <summary>How much the player has left to do on each tab in this visit; -1 where he has not looked.</summary>
+    private readonly int[] leftThere = [-1, -1, -1, -1];
+
     private Button buttonClose;
 
     public SceneObject ButtonClose => buttonClose.Object;
@@ -59,6 +62,7 @@ public sealed class UIUpgradeScreen : PanelController, IScreenPlaces
     {
         base.PanelWillOpen();
         Page?.Leave();
+        Array.Fill(leftThere, -1);
         // A new ship comes first, before gold goes into the old one.
         var ships = DataManager.Instance.mountData;
         shipToShow = forceOpenMountDetail ?? ships.ShipToCall ?? ships.currentMountDetail;
@@ -134,6 +138,8 @@ public sealed class UIUpgradeScreen : PanelController, IScreenPlaces
         if (seenTabs.Contains(Tab.Gear))
             save.inventoryData.equipments.ForEach(piece => piece.isNew = false);
         seenTabs.Clear();
+        for (int i = 0; i < leftThere.Length; i++)
+            leftThere[i] = Math.Min(leftThere[i], HangarNotices.CountOf((Tab)i));
     }
 
     /// <summary>The player goes on to a screen with more of the same: what is new stays new until he comes back.</summary>
@@ -141,15 +147,16 @@ public sealed class UIUpgradeScreen : PanelController, IScreenPlaces
 
     public void ButtonCloseOnClick() => MainMenuScreenController.Current.GoBack();
 
-    /// <summary>On the other tabs: who is here sees what there is, and knows what he has left there.</summary>
+    /// <summary>On the other tabs: who is here sees what there is, and knows what he has left there, also when he comes back from the shop.</summary>
     public void ShowBadges()
     {
+        leftThere[(int)currentTab] = HangarNotices.CountOf(currentTab);
         var badges = Object.GetOrAdd<NoticeBadgeManager>();
         badges.HideAllBadges();
         for (var tab = Tab.Ship; tab <= Tab.Drones; tab++)
         {
             if (tab != currentTab && HangarNotices.Of(tab) is not NoticeBadgeType.None and var type)
-                badges.ShowBadgeOnPanel(tabs.Tabs[(int)tab].Object.Frame, seenTabs.Contains(tab) ? NoticeBadgeType.Still : type, 0, cornerOfTab);
+                badges.ShowBadgeOnPanel(tabs.Tabs[(int)tab].Object.Frame, HangarNotices.CountOf(tab) <= leftThere[(int)tab] ? NoticeBadgeType.Still : type, 0, cornerOfTab);
         }
     }
 
