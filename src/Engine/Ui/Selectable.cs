@@ -71,10 +71,10 @@ public abstract class Selectable : Component, IHoverTarget, IPressTarget
     /// <summary>Whether the keys may come here.</summary>
     public bool TakesKeys { get; private set; } = true;
 
-    /// <summary>Its colours: "primary", "secondary", "confirm" or "danger".</summary>
+    /// <summary>Its colours while it can be used: "primary", "secondary", "confirm" or "danger".</summary>
     public string Role
     {
-        get => role;
+        get => role != "" ? role : Image is not { } shown ? "" : shown.Palette == DisabledRole ? usualColours : shown.Palette;
         set
         {
             role = value;
@@ -161,7 +161,7 @@ public abstract class Selectable : Component, IHoverTarget, IPressTarget
     }
 
     /// <summary>The colours it shows now.</summary>
-    internal string ShownRole => looksDisabled ? DisabledRole : role;
+    internal string ShownRole => looksDisabled ? DisabledRole : Role;
 
     /// <summary>Whether typed letters, the space among them, go here.</summary>
     internal virtual bool WantsText => false;
@@ -227,7 +227,7 @@ public abstract class Selectable : Component, IHoverTarget, IPressTarget
             looksDisabled = !usable;
             if (Image != null && !usable)
             {
-                usualColours = role == "" ? Image.Palette : role;
+                usualColours = Role;
                 ShowRole(DisabledRole);
             }
             else if (Image != null)

@@ -207,6 +207,22 @@ public sealed class WidgetTests : IDisposable
         Assert.True(PopupManager.Instance.HasActivePopup);
     }
 
+    /// <summary>Nothing is chosen yet, or the screen still comes into view: then it cannot be used.</summary>
+    [Theory]
+    [InlineData(true, "primary")]
+    [InlineData(false, "secondary")]
+    public void AButtonThatGotItsPriceTooEarlyHasItsColoursAfterwards(bool isEnough, string colours)
+    {
+        var button = Make<Button>("button-primary");
+        button.Interactable = false;
+        hand.Wait(0.1f);
+        button.ShowPrice("Merge", "1,000", isEnough);
+        Assert.Equal("disabled", button.Image.Palette);
+        button.Interactable = true;
+        button.ShowPrice("Merge", "1,000", isEnough);
+        Assert.Equal(colours, button.Image.Palette);
+    }
+
     private static string TextOf(Component widget, string path) => widget.Object.Find(path).Get<Text>().Content;
 
     private T Make<T>(string template) where T : class => Assets.Load<Template>("ui/" + template).Instantiate<T>(screen);

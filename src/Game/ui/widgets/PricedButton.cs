@@ -37,7 +37,7 @@ public sealed class PricedButton : Component
         priced = null;
         button ??= Object.Get<Selectable>()!;
         if (role == "")
-            role = button.Role != "" ? button.Role : button.Image?.Palette ?? Dark;
+            role = button.Role != "" ? button.Role : Dark;
         role = colours ?? role;
         string shown = isEnough ? role : Dark;
         if (button.Role != shown)
