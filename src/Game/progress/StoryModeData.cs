@@ -21,6 +21,9 @@ public partial class StoryModeData : IHomeFeature, IHasDates
     public List<float> highScore = [];
     public List<int> showedStoryDialogs = [];
 
+    /// <summary>The player's level when the logbook was last read: pieces of later ones are new.</summary>
+    public int logbookLevel;
+
     /// <summary>When a chest last dropped a time box.</summary>
     public DateTime lastTimeClaimTimebox = DateTime.MinValue;
 

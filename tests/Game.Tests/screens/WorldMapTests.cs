@@ -281,14 +281,7 @@ public sealed class WorldMapTests : IDisposable
     [Fact]
     public void StarsOfASideIsleFlyToItsChest()
     {
-        Win(17, 3, 3);
-        int parent = Enumerable.Range(0, 17).Last(Story.IsContainExtraMap);
-        Story.IsExtraStageUnlocked(parent, 0);
-        var record = Story.ListExtraStage.Find(extra => extra.parentMapIndex == parent);
-        record.extraStageStarsData.Add(new(3));
-        record.currentExtraStage = 1;
-        (Story.oldMapSelected, Story.numChangeStarExtra) = (parent, 3);
-        (Story.currentMapSelected, Story.currentExtraMainMapSelected, Story.currentExtraMapSelected) = (parent, parent, 0);
+        int parent = WinSideIsle(Enumerable.Last);
         Open();
         var map = world.Root.GetInChildren<UIStoryMode_WorldMap_Controller>();
         Assert.Equal((parent, true), (map.ExtraItemOf(parent).mapIndex, map.ExtraItemOf(parent) != map.ItemOf(parent)));
@@ -298,6 +291,44 @@ public sealed class WorldMapTests : IDisposable
         Assert.NotNull(chest);
         Assert.StartsWith("3/", chest.Object.FindDeep("Count").Get<Text>().Content);
         Assert.Empty(world.Log.Errors);
+    }
+
+    /// <summary>The first chapter has no chest for them. What comes after the stars comes all the same, and gates answer again.</summary>
+    [Fact]
+    public void WhoTurnsAwayFromFlyingStarsFindsTheMapAwake()
+    {
+        WinSideIsle(Enumerable.First);
+        Scenes.LoadNow(Constant.SCENENAME_MainMenu);
+        hand.Wait(0.2f);
+        MainMenuScreenController.instance.GoToScreen(ScreenID.StoryMode);
+        hand.Until(() => Story.numChangeStarExtra == 0, 5, PopupManager.Instance.UnActiveAllPopups);
+        var screen = world.Root.GetInChildren<UIStoryMode_Controller>();
+        screen.OnClickButtonPrevious();
+        hand.Wait(5);
+        PopupManager.Instance.UnActiveAllPopups();
+        screen.OnClickButtonUnlockStage(4);
+        Assert.Equal(Terms.Get("Error/StageIsLocked"), PopupManager.Instance.Object.GetInChildren<ToastController>()?.Words);
+    }
+
+    /// <summary>Also for who starts the game again, and for levels behind the last page.</summary>
+    [Fact]
+    public void APieceOfTheLogbookComesToLightOnce()
+    {
+        Open();
+        Assert.Equal([true, false, true, false], [IsNew(80), IsNew(80), IsNew(81), IsNew(82)]);
+
+        bool IsNew(int level)
+        {
+            Restart.Now();
+            DataManager.Instance.playerData.level = level;
+            world.Root.GetInChildren<UIStoryMode_Controller>().OnClickButtonStoryBook();
+            hand.Wait(1);
+            var book = PopupManager.Instance.Object.GetInChildren<StoryBookController>();
+            bool isNew = book.Object.Find("Panel/New piece").Active;
+            book.Close();
+            hand.Wait(0.5f);
+            return isNew;
+        }
     }
 
     /// <summary>From where nobody would see them fly.</summary>
@@ -342,6 +373,20 @@ public sealed class WorldMapTests : IDisposable
             (Story.stars[map], Story.listStarData[map]) = (stars, new(stars));
         Story.currentMap = maps;
         Story.lastCurrentStage = enteredChapter;
+    }
+
+    /// <summary>The last battle has won all stars of the isle beside one of 17 maps.</summary>
+    private static int WinSideIsle(Func<IEnumerable<int>, Func<int, bool>, int> choose)
+    {
+        Win(17, 3, 3);
+        int parent = choose(Enumerable.Range(0, 17), Story.IsContainExtraMap);
+        Story.IsExtraStageUnlocked(parent, 0);
+        var record = Story.ListExtraStage.Find(extra => extra.parentMapIndex == parent);
+        record.extraStageStarsData.Add(new(3));
+        record.currentExtraStage = 1;
+        (Story.oldMapSelected, Story.numChangeStarExtra) = (parent, 3);
+        (Story.currentMapSelected, Story.currentExtraMainMapSelected, Story.currentExtraMapSelected) = (parent, parent, 0);
+        return parent;
     }
 
     /// <summary>Something else in the chapter of a map.</summary>

@@ -67,6 +67,20 @@ public sealed class PopupTests : IDisposable
         }
     }
 
+    /// <summary>The fourth piece of a page flies, and the words of that page wait for it.</summary>
+    [Fact]
+    public void WhoTurnsBackFromANewPieceReadsTheEarlierPage()
+    {
+        DataManager.Instance.playerData.level = 9;
+        var book = Popups.Open<StoryBookController>("popups/story-book", popup => popup.Init(showUnlockEffect: true));
+        hand.Wait(0.8f);
+        book.OnClickButtonPrevious();
+        Assert.Equal((1, false), (book.Object.Find("Panel/Words").Get<Text>().Color.A, book.Object.Find("Panel/New piece").Active));
+        hand.Wait(3);
+        book.OnClickButtonNext();
+        Assert.False(book.Object.Find("Panel/Page/Piece 4").Active);
+    }
+
     /// <summary>Else a screen that waits for it would wait for ever.</summary>
     [Fact]
     public void APopupThatCannotBeFilledCountsAsClosed()

@@ -132,7 +132,8 @@ public class ChapterRewardUnlockController : Component
             .Eased(Ease.InQuad).LinkTo(this).OnComplete(() =>
             {
                 star.Object.Active = false;
-                starsInFlight--;
+                // None is left where the bar was hidden meanwhile.
+                starsInFlight = Math.Max(starsInFlight - 1, 0);
                 AudioManager.PlaySound(DataAudioList.Instance.listAudioInUi.finishedFlyStar);
                 Tween.KillAll(finishPoint);
                 finishPoint.LocalScale = new(1.3f);

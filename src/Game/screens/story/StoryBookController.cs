@@ -24,13 +24,17 @@ public sealed class StoryBookController : IPopupController
     private Button btnPrevious, btnNext;
     private int page;
 
+    /// <summary>The newest piece on its way to its page.</summary>
+    private RoutineSlot unlocking;
+
     /// <summary>Where the player has left it.</summary>
     private sealed class Memory
     {
         public int Page = -1;
     }
 
-    private static int Level => DataManager.Instance.playerData.level;
+    /// <summary>The player's, as far as there are pieces.</summary>
+    public static int Level => Math.Min(DataManager.Instance.playerData.level, LevelOfLastPiece(GameInformation.instance.mapStoryModeInfo.MaxStageStoryMode));
 
     /// <param name="showUnlockEffect">The newest piece comes to light while the player looks.</param>
     public void Init(bool showUnlockEffect)
@@ -40,7 +44,7 @@ public sealed class StoryBookController : IPopupController
         ShowPage(left < 0 || showUnlockEffect ? LatestPageIndexForLevel(Level, pages.Count) : left);
         Show();
         if (showUnlockEffect && Level >= FirstLevel)
-            StartRoutine(Unlock(pieceCtrls[LatestPieceIndexForLevel(Level)]));
+            unlocking.Restart(this, Unlock(pieceCtrls[LatestPieceIndexForLevel(Level)]));
     }
 
     public void OnClickButtonPrevious() => ShowPage(page - 1);
@@ -64,10 +68,16 @@ public sealed class StoryBookController : IPopupController
 
     private void ShowPage(int number)
     {
+        // It belongs to the page that the player leaves, and lies there when he comes back.
+        unlocking.Stop();
+        newPiece.Stop();
+        Tween.KillAll(txtContent);
+        txtContent.Color = txtContent.Color with { A = 1 };
         World.Get<Memory>().Page = page = number;
         imgPage.Picture = pages[page];
         for (int i = 0; i < pieceCtrls.Count; i++)
         {
+            Tween.KillAll(pieceCtrls[i]);
             pieceCtrls[i].Object.Active = !IsPieceUnlocked(Level, page, i);
             pieceCtrls[i].Alpha = 1;
         }
@@ -82,7 +92,8 @@ public sealed class StoryBookController : IPopupController
         cover.Object.Active = true;
         // What the whole page tells comes with its last piece.
         bool isLast = LatestPieceIndexForLevel(Level) == PiecesOfPage - 1;
-        txtContent.Color = txtContent.Color with { A = isLast ? 0 : 1 };
+        if (isLast)
+            txtContent.Color = txtContent.Color with { A = 0 };
         yield return Wait.RealSeconds(0.5f);
         bool isThere = false;
         newPiece.onFinished = () => isThere = true;

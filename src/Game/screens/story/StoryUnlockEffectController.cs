@@ -44,13 +44,19 @@ public sealed class StoryUnlockEffectController : Component
         Tween.Scale(piece, scale2, timeMove / 3).Eased(easeType).InRealTime().OnComplete(OnScaleToFinished1);
     }
 
+    /// <summary>Nobody waits for it any more.</summary>
+    public void Stop()
+    {
+        Tween.KillAll(window);
+        Object.Active = false;
+    }
+
     private void OnScaleToFinished1() => Tween.Scale(window, scale3, timeMove * 2 / 3).Eased(easeType).InRealTime();
 
     private void OnMoveFinished()
     {
-        Tween.KillAll(window);
+        Stop();
         AudioManager.PlaySound(DataAudioList.Instance.listAudioInUi.storyPieceReach);
         onFinished?.Invoke();
-        Object.Active = false;
     }
 }

@@ -26,9 +26,6 @@ public sealed class UIStoryMode_Controller : PanelController
 
         /// <summary>The last battle of the story, and the map has not been seen since.</summary>
         public bool HasLost;
-
-        /// <summary>The player's level when the logbook was last read.</summary>
-        public int ReadAtLevel;
     }
 
     public enum BattleStatus
@@ -188,10 +185,10 @@ public sealed class UIStoryMode_Controller : PanelController
     /// <summary>A piece that came since the last look comes to light before the player's eyes.</summary>
     public void OnClickButtonStoryBook()
     {
-        var memory = World.Get<Memory>();
-        int level = DataManager.Instance.playerData.level;
-        bool isNew = level > memory.ReadAtLevel;
-        memory.ReadAtLevel = level;
+        int level = StoryBookController.Level;
+        bool isNew = level > Story.logbookLevel;
+        Story.logbookLevel = level;
+        ApplicationManager.enableSave = true;
         PopupManager.Instance.Open<StoryBookController>("popups/story-book", popup => popup.Init(isNew));
     }
 
