@@ -12,6 +12,9 @@ public sealed partial class BattleEvents(GamePlayManager battle)
     /// <summary>Early maps have events of their own besides.</summary>
     private const int LastWatchedMap = 19;
 
+    /// <summary>Those who read these reports count by maps: the place is there, and nothing is in it.</summary>
+    private const int NoChapter = 0;
+
     private static readonly int[] leagueMilestones = [1, 3, 10, 50, 100];
 
     /// <summary>How often the player left this battle.</summary>
@@ -93,8 +96,10 @@ public sealed partial class BattleEvents(GamePlayManager battle)
         if (!IsTold)
             return;
         var (result, loseBy) = battle.isWin ? ("win", "null") : battle.didQuitByUser ? ("quit", "quit") : ("lose", "out_of_live");
-        int score = IsStory ? 0 : (int)(Tally.score + MathF.Max(Tally.bonusScore, 0));
-        SendLevel("end", [.. Course(), ("result", result), ("lose_by", loseBy), ("score", score)]);
+        // Only the league is flown for points. Those of a dive stand in its own report.
+        int points = BattleMode.Current.IsLeague ? (int)(Tally.score + MathF.Max(Tally.bonusScore, 0)) : 0;
+        Value[] score = BattleMode.Current is DungeonBattle ? [] : [("score", points)];
+        SendLevel("end", [.. Course(), ("result", result), ("lose_by", loseBy), .. score]);
     }
 
     public void StartedLeague()
@@ -140,11 +145,11 @@ public sealed partial class BattleEvents(GamePlayManager battle)
     {
         if (World.Current.Find<IAnalyticsSink>() == null)
             return;
-        var (stage, chapter, plays, losses) = BattleMode.Current.Position;
+        var (stage, plays, losses) = BattleMode.Current.Position;
         Value[] exit = exitIndex is { } index ? [("exit_index", index)] : [];
         Send($"level_{kind}",
         [
-            ("stage", stage), ("chapter", chapter), ("play_index", plays), ("lose_index", losses), .. exit,
+            ("stage", stage), ("chapter", NoChapter), ("play_index", plays), ("lose_index", losses), .. exit,
             ("is_replay_after_win", IsStory && Story.IsPassedMap(Map) ? "yes" : "no"), ("mode", GameSetting.gamePlayMode.ToString()),
             .. values, .. ShipInFull(), .. DroneInFull("drone_left", Save.petData.currentPetOnLeftDetail), .. DroneInFull("drone_right", Save.petData.currentPetOnRightDetail),
         ]);

@@ -145,6 +145,22 @@ public sealed class ModeResultTests : IDisposable
         Assert.Equal(["level_start 0 0", "level_end 1 0", "level_start 1 1", "level_end 2 1"], told);
     }
 
+    /// <summary>Points count in the league. A dive tells its own elsewhere, and maps are told without chapters.</summary>
+    [Theory]
+    [InlineData(GamePlayMode.Endless, 507)]
+    [InlineData(GamePlayMode.TowerOfTrials, 0)]
+    [InlineData(GamePlayMode.ShipDungeon, null)]
+    public void TheEndIsToldInPointsWhereTheyCount(GamePlayMode mode, int? points)
+    {
+        var sink = new Listener();
+        World.Current.Set<IAnalyticsSink>(sink);
+        var battle = Begin(mode);
+        (battle.collectionInfo.score, battle.collectionInfo.bonusScore) = (500, 7.5f);
+        End(battle, isWin: false);
+        var end = sink.Told.Single(told => told.Name == "level_end").Values;
+        Assert.Equal((points, 0), (end.GetValueOrDefault("score"), end["chapter"]));
+    }
+
     [Fact]
     public void ALostMapOfTheExpeditionGoesOnWhereItWasLost()
     {

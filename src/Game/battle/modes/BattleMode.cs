@@ -214,8 +214,8 @@ public abstract class BattleMode
     {
     }
 
-    /// <summary>Where the battle is, for reports: map, chapter, battles begun there and lost.</summary>
-    public virtual (int Stage, int Chapter, int Plays, int Losses) Position => default;
+    /// <summary>Where the battle is, for reports: map, battles begun there and lost.</summary>
+    public virtual (int Stage, int Plays, int Losses) Position => default;
 
     // How it looks and sounds.
 

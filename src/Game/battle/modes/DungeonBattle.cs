@@ -71,7 +71,7 @@ public class DungeonBattle : BattleMode
 
     public override string LeaveButton => Constant.kQuit;
 
-    public override (int Stage, int Chapter, int Plays, int Losses) Position => (Data.CurrentDungeonStageIndex, Data.lastDungeonPlayedIndex,
+    public override (int Stage, int Plays, int Losses) Position => (Data.CurrentDungeonStageIndex,
         Data.GetPlayIndex(Data.lastDungeonPlayedIndex, Data.CurrentDungeonStageIndex), Data.GetLoseIndex(Data.lastDungeonPlayedIndex, Data.CurrentDungeonStageIndex));
 
     public override bool IsReported => true;

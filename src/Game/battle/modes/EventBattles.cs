@@ -188,8 +188,8 @@ public abstract class EventMapBattle : BattleMode
 
     public override int Stamina => Map is { } map ? StaminaOf(map) : 0;
 
-    public override (int Stage, int Chapter, int Plays, int Losses) Position =>
-        Run is { } run ? (run.placeSelected, 0, run.GetPlayIndexAt(run.placeSelected), run.GetLoseIndexAt(run.placeSelected)) : default;
+    public override (int Stage, int Plays, int Losses) Position =>
+        Run is { } run ? (run.placeSelected, run.GetPlayIndexAt(run.placeSelected), run.GetLoseIndexAt(run.placeSelected)) : default;
 
     public override bool IsReported => true;
 

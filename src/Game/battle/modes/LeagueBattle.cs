@@ -35,7 +35,7 @@ public class LeagueBattle : BattleMode
 
     public override bool IsReported => IsLeague;
 
-    public override (int Stage, int Chapter, int Plays, int Losses) Position => (0, 0, Save.leaderboardDataV2.playIndex, 0);
+    public override (int Stage, int Plays, int Losses) Position => (0, Save.leaderboardDataV2.playIndex, 0);
 
     public override void TellStart(BattleEvents events)
     {

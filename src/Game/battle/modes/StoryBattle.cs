@@ -150,12 +150,12 @@ public class StoryBattle : BattleMode
 
     public override bool IsReported => true;
 
-    public override (int Stage, int Chapter, int Plays, int Losses) Position
+    public override (int Stage, int Plays, int Losses) Position
     {
         get
         {
             int map = Math.Max(Story.currentMapSelected, 0);
-            return (map, Story.currentStageSelected, Story.GetPlayIndexAt(map), Story.GetLoseIndexAt(map));
+            return (map, Story.GetPlayIndexAt(map), Story.GetLoseIndexAt(map));
         }
     }
 
