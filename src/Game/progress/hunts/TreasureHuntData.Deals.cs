@@ -35,9 +35,10 @@ public partial class TreasureHuntData : IDeals
     {
         var status = land.status;
         double seconds = status == TreasureLandData.Status.Hunting ? Math.Max(0, (land.endTime - Now).TotalSeconds) : 0;
+        int price = (int)Math.Ceiling(seconds / GameInformation.instance.timeFor1DiamondInTreasureHunt);
         return new("ship-hunt", treasureLandDatas.IndexOf(land))
         {
-            Price = [new(ItemInfo.ItemID.diamond, (int)Math.Ceiling(seconds / GameInformation.instance.timeFor1DiamondInTreasureHunt))],
+            Price = [new(ItemInfo.ItemID.diamond, price)],
             Goods = land.Goods,
             // A ship that has come back while the player thought about the price brings it for nothing.
             Left = () => status is TreasureLandData.Status.Hunting or TreasureLandData.Status.FinishHunting && land.status == status && treasureLandDatas.Contains(land) ? 1 : 0,
@@ -45,7 +46,10 @@ public partial class TreasureHuntData : IDeals
             {
                 int place = treasureLandDatas.IndexOf(land);
                 var stone = land.rewards.Find(ItemInfo.IsShipShardItem);
-                ApplicationManager.LogEvent("treasure_hunt_complete", ("slot_id", place), ("element", land.element), ("soulstone", (int)stone), ("player_lv", DataManager.Instance.playerData.level));
+                // Spelt as those who read it know it.
+                ApplicationManager.LogEvent(
+                    status == TreasureLandData.Status.Hunting ? "treasure_hunt_complete" : "treasture_hunt_complete", ("slot_id", place), ("element", land.element),
+                    ("soulstone", (int)stone), ("player_lv", DataManager.Instance.playerData.level), ("price", price));
                 DataManager.Instance.missionData.AddValueToOrderedMission(MissionInfomation.MissionValueType.FinishTreasureHunt, 1);
                 treasureLandDatas[place] = GenerateLand();
             },

@@ -20,20 +20,24 @@ public partial class TreasureHuntV2Data : IHomeFeature, IDeals
     };
 
     /// <summary>The same before its time.</summary>
-    public Deal FinishNow(TreasureLandV2Data land) => new("hunt-now", land.LandID)
+    public Deal FinishNow(TreasureLandV2Data land)
     {
-        Price = [new(ItemInfo.ItemID.diamond, land.GetRefreshCost())],
-        Goods = land.Goods,
-        Left = () => land.IsHunting && TreasureLandDatas.Contains(land) ? 1 : 0,
-        Mark = () =>
+        int cost = land.GetRefreshCost();
+        return new("hunt-now", land.LandID)
         {
-            if (land.GetRefreshCost() > 0)
-                ApplicationManager.LogEvent("treasure_hunt_speed_up", ("treasure_hunt_speed_up_cost", land.GetRefreshCost()), ("treasure_hunt_time_remain", land.TimeLeft.TotalSeconds));
-            Finish(land);
-        },
-        Log = new("treasure_hunt", "null", "finish_hunt", "null"),
-        SpentOn = "treasure_speedup",
-    };
+            Price = [new(ItemInfo.ItemID.diamond, cost)],
+            Goods = land.Goods,
+            Left = () => land.IsHunting && TreasureLandDatas.Contains(land) ? 1 : 0,
+            Mark = () =>
+            {
+                if (cost > 0)
+                    ApplicationManager.LogEvent("treasure_hunt_speed_up", ("treasure_hunt_speed_up_cost", cost), ("treasure_hunt_time_remain", land.TimeLeft.TotalSeconds));
+                Finish(land);
+            },
+            Log = new("treasure_hunt", "null", "finish_hunt", "null"),
+            SpentOn = "treasure_speedup",
+        };
+    }
 
     static IEnumerable<Deal> IDeals.All()
     {

@@ -143,6 +143,22 @@ public sealed class TreasureHuntTests : IDisposable
         Assert.False(hunt.Claim(land).IsOpen && hours > 0);
     }
 
+    /// <summary>The price falls while the player thinks it over; he pays what he was asked.</summary>
+    [Fact]
+    public void WhatWasPaidForTheRestOfAHuntIsTold()
+    {
+        var sink = new Listener();
+        World.Current.Set<IAnalyticsSink>(sink);
+        var land = Hunt.TreasureLandDatas[0];
+        Send(land);
+        now = land.TimeEnd.AddMinutes(-61);
+        Save.playerData.Diamond = 20;
+        var deal = Hunt.FinishNow(land);
+        now = now.AddMinutes(5);
+        Assert.NotNull(deal.Take());
+        Assert.Equal(11, sink.Told.Single(told => told.Name == "treasure_hunt_speed_up").Values["treasure_hunt_speed_up_cost"]);
+    }
+
     [Fact]
     public void WhoeverIsCalledBackFindsNothing()
     {
