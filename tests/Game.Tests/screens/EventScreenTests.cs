@@ -94,6 +94,29 @@ public sealed class EventScreenTests : IDisposable
         }
     }
 
+    /// <summary>The next dive of the way does not take the place of the one beside it while the player gets air.</summary>
+    [Fact]
+    public void TheChosenSideDiveStaysWhileThePlayerGetsAir()
+    {
+        var forge = Save.SubmarineVolcanoData;
+        int parent = forge.listExtraMapId.FindIndex(static id => id >= 0);
+        (forge.givedFirstReward, forge.currentMap, forge.EventStamina.stamina) = (true, parent + 1, 0);
+        forge.ReCaculateStamina();
+        Open("screens/forge");
+        var region = world.Root.GetInChildren<ForgeRegion>().Object;
+        region.GetInChildren<UIMapList_Controller_WorldMap>().callbackOnClickButtonBattle(parent, true);
+        hand.Click(region.FindDeep("Go"));
+        hand.Wait(0.6f);
+        Assert.True(PopupManager.Instance.HasActivePopup);
+        forge.EventStamina.stamina = 20;
+        PopupManager.Instance.CloseAll();
+        hand.Wait(1);
+        Assert.Equal(parent, forge.PickedExtra);
+        hand.Click(region.FindDeep("Go"));
+        hand.Wait(1);
+        Assert.Same(forge.ExtraAt(parent), forge.mapInfoSelected);
+    }
+
     /// <summary>Keys, air, missions and tickets come back with time, but not after the end.</summary>
     [Fact]
     public void TheLastEveningPromisesNothingForTomorrow()
