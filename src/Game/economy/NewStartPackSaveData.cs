@@ -53,10 +53,10 @@ public partial class NewStartPackSaveData : IHomeFeature
             if (former != null || held.preNodeId == "")
                 held.activeCooldownTime = held.activeCooldownTime.WithinCalendar(former?.nextPackCooldown ?? 0);
         }
-        foreach (var ended in endedNodes.FindAll(static ended => ended is { Design: not null, IsOver: false }))
+        // The earliest first: with it goes whatever ended after it.
+        while (endedNodes.Find(static ended => ended is { Design: not null, IsOver: false }) is { } ended)
         {
-            endedNodes.Remove(ended);
-            processingNodes.RemoveAll(next => next.nodeId == ended.nodeId || next.preNodeId == ended.nodeId);
+            Forget(ended.nodeId);
             processingNodes.Add(ended);
         }
     }
@@ -66,10 +66,20 @@ public partial class NewStartPackSaveData : IHomeFeature
     {
         if (NewStarterPackMeta.Current.GetNodeDesignFromId(nodeId) is not { } node)
             return;
-        // Whoever goes on leaves behind what was there before.
-        endedNodes.RemoveAll(ended => ended.nodeId == GetProcessingNode(nodeId)?.preNodeId);
+        // Whoever goes on leaves behind all that was there before.
+        for (var former = GetProcessingNode(nodeId); former != null; former = endedNodes.Find(ended => ended.nodeId == former.preNodeId))
+            endedNodes.Remove(former);
         processingNodes.RemoveAll(held => held.nodeId == nodeId);
         Follow(node, node.ifBuyNodeIds, NewStartPackPreNodeStatus.Purchased, Now);
+    }
+
+    /// <summary>With all that it has led to.</summary>
+    private void Forget(string nodeId)
+    {
+        processingNodes.RemoveAll(held => held.nodeId == nodeId);
+        endedNodes.RemoveAll(ended => ended.nodeId == nodeId);
+        foreach (var next in processingNodes.Concat(endedNodes).Where(next => next.preNodeId == nodeId).ToList())
+            Forget(next.nodeId);
     }
 
     /// <summary>Brings everything to the present moment. One that follows opens at the next look at the earliest.</summary>

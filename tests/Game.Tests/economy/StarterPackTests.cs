@@ -25,7 +25,10 @@ public sealed class StarterPackTests : IDisposable
         world.Dispose();
     }
 
-    /// <summary>"map" goes there, "+" lets hours pass, "take" takes what is open. A gift that was missed leads on as one that was taken; only time opens the next.</summary>
+    /// <summary>
+    /// "map" goes there, "+" lets hours pass, "-" puts a clock right that was so far ahead, "take" takes what is open. A gift that was missed leads on as
+    /// one that was taken; only time opens the next.
+    /// </summary>
     [Theory]
     [InlineData("3", "")]
     [InlineData("4", "start1")]
@@ -39,16 +42,20 @@ public sealed class StarterPackTests : IDisposable
     [InlineData("18", "wing start1")]
     [InlineData("18 take +24 take +24 take +24", "")]
     [InlineData("18 +168 +24 +24", "start2")]
+    [InlineData("10 +240 +0 +240 +0 -480", "start1")]
+    [InlineData("20 +240 +0 +240 +0 take -480", "wing")]
     public void GiftsOpenInTheirTime(string steps, string open)
     {
         foreach (string step in steps.Split(' '))
         {
             if (step == "take")
                 Packs.GetAvailablesPacks().ForEach(pack => Assert.NotNull(StoreGoods.Complete(pack.androidPackId)));
-            else if (step.StartsWith('+'))
+            else if (step[0] is '+' or '-')
                 now = now.AddHours(int.Parse(step));
             else
                 Save.storyModeData.currentMap = int.Parse(step);
+            if (step[0] == '-')
+                Packs.CheckAndFixDateTimeBug();
             Packs.GetAvailablesPacks();
         }
         Assert.Equal(open.Split(' ', StringSplitOptions.RemoveEmptyEntries).Order(), Packs.GetAvailablesPacks().Select(pack => pack.nodeId).Order());
