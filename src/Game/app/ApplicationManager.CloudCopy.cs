@@ -41,8 +41,10 @@ public partial class ApplicationManager
         bool isCopied = problem == null;
         PopupManager.Instance.CreatePopupMessage(
             isCopied ? Terms.Get("Setting/Setting_SaveSuccessTitle") : Constant.kError, isCopied ? Terms.Get("Setting/Setting_SaveSuccessDescription") : problem, Constant.kOk);
-        if (isCopied)
-            onSuccess?.Invoke();
+        if (!isCopied)
+            yield break;
+        DataManager.Instance.missionData.AddValueToOrderedMission(MissionInfomation.MissionValueType.BackupData, 1);
+        onSuccess?.Invoke();
     }
 
     /// <summary>Reads the copy that lies under an account and puts nothing in force. Tells the player of failures, but not that there is no copy.</summary>

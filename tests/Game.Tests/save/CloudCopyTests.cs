@@ -220,6 +220,17 @@ public sealed class CloudCopyTests : IDisposable
     }
 
     [Fact]
+    public void MissionsCanAskForACopy()
+    {
+        Save.storyModeData.currentMap = 30;
+        var asked = DOListMission.Instance.ListDailyBattlePassMissionData[0];
+        (asked.type, asked.valueTarget) = (MissionInfomation.MissionValueType.BackupData, 2);
+        Save.missionData.ResetDailyMission(null);
+        Upload();
+        Assert.Equal(1, Save.missionData.dailyMissions[0].currentValue);
+    }
+
+    [Fact]
     public void AGuestHasNoCopy()
     {
         Save.playerData.socialId = "";
