@@ -78,7 +78,10 @@ public sealed class ShopChest(ItemInfo.ItemID id, FreeOffer? free = null)
     public static List<Deal> Waiting => [.. All.SelectMany(chest => chest.ForNothing)];
 
     /// <summary>Some of them bring drones, or gear.</summary>
-    public static bool IsWaiting(WSRewardData.RewardType kind) => All.Any(chest => !chest.IsOfStones && chest.IsOfDrones == (kind == WSRewardData.RewardType.pet) && chest.ForNothing.Any());
+    public static bool IsWaiting(WSRewardData.RewardType kind) => All.Any(chest => !chest.IsOfStones && chest.IsOfDrones == (kind == WSRewardData.RewardType.pet) && chest.IsToOpen);
+
+    /// <summary>Some are held, or one is free where the shop has it now.</summary>
+    public bool IsToOpen => ForNothing.Any();
 
     /// <summary>More are held than <see cref="Waiting"/> opens.</summary>
     public static bool IsMoreHeld => All.Any(chest => chest.Held > Many);

@@ -12,9 +12,9 @@ public partial class ShopData
     public NoticeBadgeType NoticeOf(ShopTabId place) => place switch
     {
         ShopTabId.Daily => TodaysGoods.Any(deal => deal is { IsFree: true, IsOpen: true }),
-        ShopTabId.Gacha => HasToOpen(ShopChest.DroneEgg) || HasToOpen(ShopChest.GearChest) || HasToOpen(ShopChest.FineDroneEgg) || HasToOpen(ShopChest.FineGearChest) || HasNewKiln,
+        ShopTabId.Gacha => ShopChest.All.Any(chest => !chest.IsOfStones && chest.IsToOpen) || HasNewKiln,
         ShopTabId.ChapterPack => GetCurrentChapterPacks().Exists(pack => pack.chapter > lastSawChapterPack),
-        ShopTabId.ShipShardChest => HasToOpen(ShopChest.StoneChest) || HasToOpen(ShopChest.RefinedStoneChest),
+        ShopTabId.ShipShardChest => ShopChest.All.Any(chest => chest.IsOfStones && chest.IsToOpen),
         ShopTabId.Diamond => FreeOffers.Diamonds.IsOpen || CashShop.DiamondsOnSale.Any(pack => CanTake(pack.packageId))
             || DataManager.Instance.cashShopData.specialPacks.Exists(pack => CanTake(pack.packageId)),
         ShopTabId.Gold => FreeOffers.Gold.IsOpen,
@@ -33,6 +33,4 @@ public partial class ShopData
     private static bool HasNewKiln => StageUnlockFeatureController.Instance.IsUnlocked(UnlockFeatureType.Kiln) && DataManager.Instance.GachaData.HasNewWeek;
 
     private static bool CanTake(string product) => StoreGoods.Find(product) is { IsOpen: true };
-
-    private static bool HasToOpen(ShopChest chest) => chest.Held > 0 || chest.Free is { IsOpen: true };
 }

@@ -186,6 +186,29 @@ public sealed class ShopScreenTests : IDisposable
         }
     }
 
+    /// <summary>What is free in them now and then calls nobody who cannot have it; what he holds does.</summary>
+    [Fact]
+    public void OnlyChestsThatAreThereCallThePlayer()
+    {
+        Open("late");
+        foreach (var chest in ShopChest.All)
+            Save.playerData.SetStackableItemNum(chest.Id, 0);
+        foreach (var free in (FreeOffer[])[FreeOffers.DroneEgg, FreeOffers.GearChest])
+            free.Use(times: free.AtOnce);
+        Save.storyModeData.currentMap = 80;
+        Save.GachaData.SeeWeek();
+        Assert.Equal((NoticeBadgeType.Red, NoticeBadgeType.Red), Called());
+        Save.metaEvent_ShipShardChest.stageUnlock = int.MaxValue;
+        FirebaseInit.FakeDefaultKey(FirebaseRemoteConfigKey.kEnableGachaWheel, "1");
+        Save.metaEvent_GachWheel = new() { timeToInActive = DateTimeHelper.Instance.GetTimeNow().AddDays(1) };
+        Assert.True(ShopChest.IsWheelInstead);
+        Assert.Equal((NoticeBadgeType.None, NoticeBadgeType.None), Called());
+        Save.playerData.SetStackableItemNum(ShopChest.StoneChest.Id, 1);
+        Assert.Equal((NoticeBadgeType.None, NoticeBadgeType.Red), Called());
+
+        static (NoticeBadgeType, NoticeBadgeType) Called() => (Save.shopData.NoticeOf(ShopTabId.Gacha), Save.shopData.NoticeOf(ShopTabId.ShipShardChest));
+    }
+
     /// <summary>Who has drones is not told that he has none.</summary>
     [Fact]
     public void WhoWantsMoreDronesComesToTheirEggs()
