@@ -189,6 +189,26 @@ public sealed class EggStoreTests : IDisposable
         Assert.Equal("Empty NewEgg NewEgg", States);
     }
 
+    [Fact]
+    public void AnEggHatchesOnWhileThePlayerThinksOfThrowingItAway()
+    {
+        var hand = new Hand(world);
+        Eggs.AddEgg(ItemInfo.ItemID.goldEgg, IMountInfo.MountType.Pombrel_00);
+        Eggs.StartHatching(0);
+        Scenes.LoadNow(Constant.SCENENAME_MainMenu);
+        hand.Wait(1);
+        PopupManager.Instance.Open<EggRemoveController>("popups/egg-remove", popup => popup.Init(Eggs.slot1, () => { }));
+        Assert.Equal("8:00:00", Time());
+        now = now.AddMinutes(30);
+        hand.Wait(0.2f);
+        Assert.Equal("7:30:00", Time());
+        now = now.AddHours(8);
+        hand.Wait(0.2f);
+        Assert.Equal(Terms.Get("EggDetail/Ready"), Time());
+
+        string Time() => world.Root.GetInChildren<EggRemoveController>().Object.Find("Panel/Time").Get<Text>().Content.Split("> ")[^1];
+    }
+
     /// <summary>Two with one press, as one alone: where operators want a connection, they stay shut without it.</summary>
     [Theory]
     [InlineData(false, "Hatched Hatched Empty")]

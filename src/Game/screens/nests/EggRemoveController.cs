@@ -13,6 +13,7 @@ public sealed class EggRemoveController : IPopupController
     private SceneObject videoCountDownContainer;
 
     private CDTimeView txtVideoCountdown;
+    private readonly Countdown hatching = new();
     private EggSlotData data;
     private Action onEggRemoved;
 
@@ -35,7 +36,10 @@ public sealed class EggRemoveController : IPopupController
 
     private void Refresh()
     {
-        txtTime.Content = $"<icon=ui/marks/timer> {(data.status == EggStatus.NewEgg ? TimeLeft.Duration(data.HatchTime) : TimeLeft.Text(TimeSpan.FromSeconds(data.SecondsLeft)))}";
+        if (data.status == EggStatus.NewEgg)
+            txtTime.Content = Timed(TimeLeft.Duration(data.HatchTime));
+        else
+            hatching.Start(this, data.endTime, left => txtTime.Content = left > TimeSpan.Zero ? Timed(TimeLeft.Text(left)) : Terms.Get("EggDetail/Ready"));
         btnDiamond.ShowPrice(Terms.Get("UI/Now"), EggStoreData.Remove(data, isFree: false));
         // Nobody pays for what is free, unless it saves him a video.
         btnDiamond.Object.Active = !Free.IsOpen || QvAdsHelper.HasAdverts;
@@ -47,6 +51,8 @@ public sealed class EggRemoveController : IPopupController
         txtVideoCountdown.Load(Free.Next, Refresh);
         txtVideoCountdown.Play();
     }
+
+    private static string Timed(string time) => $"<icon=ui/marks/timer> {time}";
 
     private void Remove(bool isFree)
     {
