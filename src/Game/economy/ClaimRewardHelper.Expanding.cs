@@ -80,6 +80,7 @@ public partial class ClaimRewardHelper
         ItemInfo.ItemID.petEggWood => UtilitiesForWebserviceOffline.OpenPetEgg(id, Tables.woodEggRewardInfo, null, false),
         ItemInfo.ItemID.petEggWater => UtilitiesForWebserviceOffline.OpenPetEgg(id, Tables.waterEggRewardInfo, null, false),
         ItemInfo.ItemID.equipmentEgg2 => UtilitiesForWebserviceOffline.CreateRewardsWhenBuyEgg(id, Chance(RandomProvider.ShopEquipment), false),
+        ItemInfo.ItemID.shipShardChest1 or ItemInfo.ItemID.event01ShipShardChest => UtilitiesForWebserviceOffline.CreateRewardsWhenBuyEgg(id, Chance(RandomProvider.ShopShipShardChest), false),
         _ => UtilitiesForWebserviceOffline.CreateRewardsWhenBuyEgg(id, Chance(RandomProvider.ShopEgg), false),
     };
 

@@ -56,7 +56,7 @@ public sealed class FreeOffers : IDeals
     public static readonly FreeOffer ShipChest = Chest("ship-chest", "shop_ship_shard", () => Rule.numAddFreeShipShardChest, () => Rule.timeChestShipShard, isFine: true);
 
     /// <inheritdoc cref="ShopData.FreeEgg"/>
-    public static readonly FreeOffer AnyEgg = new("any-egg") { PerSet = () => 1, Pause = () => Shop.freeEggCountdownTime };
+    public static readonly FreeOffer AnyEgg = new("any-egg") { PerSet = () => 1, Pause = () => Shop.freeEggCountdownTime, First = () => 15 * 60 };
 
     /// <summary>An egg that is thrown away for what is in it.</summary>
     public static readonly FreeOffer EggRemoval = new("egg-removal") { PerDay = () => Videos.maxEggDestroyPerDay, Delay = () => Videos.DelayEggDestroy, Placement = "remove_egg" };
