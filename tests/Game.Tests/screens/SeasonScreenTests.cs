@@ -105,6 +105,37 @@ public sealed class SeasonScreenTests : IDisposable
         Assert.Equal(chooses, Pass.rewards[1].freeReward.claim);
     }
 
+    /// <summary>Who takes a prize further up goes on from there, though others wait below, and also when it was a choice or a day begins.</summary>
+    [Fact]
+    public void TheWayStaysWhereThePlayerIs()
+    {
+        const int step = 15;
+        Pass.AddPoints(step * Pass.maxPoint, dispatchChanged: false);
+        Pass.rewards[step].freeReward = new(ItemInfo.ItemID.SelectSoulstone, 7, false);
+        Screen.PanelWillAppear();
+        var way = Screen.Object.GetInChildren<SeasonRewardsPage>()!.Object.GetInChildren<RecycledList>()!;
+        way.ScrollTo(step, atOnce: true);
+        hand.Wait(0.5f);
+        var place = way.View.Content.AnchoredPosition;
+        hand.Click(Prize(step, SeasonTrack.Free).Object);
+        hand.Wait(0.5f);
+        var popup = PopupManager.Instance.Object.GetInChildren<PopupRewardSelect>()!;
+        hand.Click(popup.Object.GetInChildren<RewardCellController_v2>()!.Object);
+        popup.CollectSoulstone();
+        hand.Wait(1);
+        while (PopupManager.Instance.HasActivePopup)
+        {
+            hand.Press(Key.Escape);
+            hand.Wait(1);
+        }
+        hand.Wait(1);
+        Assert.True(Pass.rewards[step].freeReward!.claim);
+        Assert.Equal(place, way.View.Content.AnchoredPosition);
+        MovedClock.GoTo(DateTimeHelper.Instance.GetTimeNow().Date.AddDays(1).AddSeconds(-1));
+        hand.Wait(3);
+        Assert.Equal(place, way.View.Content.AnchoredPosition);
+    }
+
     /// <summary>They arrive in small parts, each of which would take as long.</summary>
     [Fact]
     public void BoughtPointsAreSoonCountedUp()

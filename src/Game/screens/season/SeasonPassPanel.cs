@@ -54,7 +54,12 @@ public sealed class SeasonPassPanel : PanelController
     public override void LookAgain()
     {
         base.LookAgain();
-        Refresh();
+        ShowHead();
+        if (page == Page.Today)
+            missions.Refresh();
+        else
+            rewards.LookAgain();
+        ShowBadges();
         horizontalProgressBar.CountUp();
     }
 
@@ -96,11 +101,16 @@ public sealed class SeasonPassPanel : PanelController
 
     private void Refresh()
     {
+        ShowHead();
+        Open(page);
+    }
+
+    private void ShowHead()
+    {
         band.Show(Pass.ID);
         horizontalProgressBar.Coming = 0;
         timeEndText.Load(DateTimeHelper.Instance.ShownEnd(Save.nextSeasonPassDate), BeginSeason);
         timeEndText.Play();
-        Open(page);
     }
 
     private void Open(Page shown)

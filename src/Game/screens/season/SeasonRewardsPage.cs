@@ -11,6 +11,9 @@ public sealed class SeasonRewardsPage : Component
     /// <summary>The last one that the list has shown as reached.</summary>
     private int shownStep;
 
+    /// <summary>What decides which prizes wait, when the way was last moved to them.</summary>
+    private (int Season, int Step, bool Paid, bool PaidSuper) led;
+
     /// <summary>For each of the two passes: what buys it, and the mark of who has it.</summary>
     private List<SceneObject> buyButtons = [];
     private List<SceneObject> boughtMarks = [];
@@ -19,9 +22,12 @@ public sealed class SeasonRewardsPage : Component
 
     private static SeasonPassData Pass => DataManager.Instance.playerData.seasonPassData;
 
+    private static (int Season, int Step, bool Paid, bool PaidSuper) Reached => (Pass.ID, Pass.currentStep, Pass.paid, Pass.paidSuperPremium);
+
     /// <summary>Begins at the first step where something waits, else where the player is.</summary>
     public void Refresh()
     {
+        led = Reached;
         ShowHeads();
         shownStep = Pass.currentStep;
         rewardScrollView.Show(Pass.rewards.Count, Fill);
@@ -30,6 +36,15 @@ public sealed class SeasonRewardsPage : Component
         if (!Pass.wasOffered && !Pass.justUnlocked && !Pass.paid && !Pass.paidSuperPremium)
             ShowPass(SeasonTrack.SuperPremium);
         Pass.wasOffered = true;
+    }
+
+    /// <summary>A pass or a level more leads to what it has opened; after all else the player stays where he is.</summary>
+    public void LookAgain()
+    {
+        if (led != Reached)
+            Refresh();
+        else
+            Look();
     }
 
     public void OnSeasonPassInfoOpenClicked() => ShowPass(SeasonTrack.Premium);
