@@ -158,7 +158,8 @@ public sealed class ExpeditionSquadCard : Component
         txtPower.Content = squad.mountDetail is not { } leader ? "" : leader.IsExpeditionDie
             ? TimeLeft.Text("Events/RestedIn", TimeLeft.Until(leader.ExpeditionData!.DisplayedRepairTime))
             : Markup.Power(leader.currentAtkPower + PowerOf(squad.leftPet) + PowerOf(squad.rightPet));
-        badge.Active = squad.mountDetail == null && DataHelper.IsAnyFreeMount(false) || (squad.leftPet == null || squad.rightPet == null) && DataHelper.IsAnyFreeDrone(false);
+        // Drones without a ship fly nowhere.
+        badge.Active = squad.mountDetail == null ? DataHelper.IsAnyFreeMount(false) : (squad.leftPet == null || squad.rightPet == null) && DataHelper.IsAnyFreeDrone(false);
         button.Click = clicked;
     }
 
