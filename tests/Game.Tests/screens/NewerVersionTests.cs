@@ -40,6 +40,40 @@ public sealed class NewerVersionTests
         Assert.Empty(world.Log.Errors);
     }
 
+    /// <summary>Events go on where they were, with maps and bosses that this version has.</summary>
+    [Theory]
+    [InlineData("gallery/tower", ScreenID.Dungeon, GamePlayMode.TowerOfTrials)]
+    [InlineData("gallery/forge", ScreenID.SubmarineVolcano, GamePlayMode.SubmarineVolcano)]
+    [InlineData("gallery/expedition", ScreenID.Expedition, GamePlayMode.Expeditionary)]
+    public void MapsOfEventsCanBePlayed(string home, ScreenID screen, GamePlayMode mode)
+    {
+        using var world = new World(1);
+        Scenes.LoadNow(home);
+        world.Frames(60);
+        var run = Run();
+        var maps = run.listMapId.ToList();
+        (run.currentMap, run.listMapId[1], run._listPlayIndex) = (1, 9999, []);
+        if (run is DungeonEvent_04_Data tower)
+            tower.listRandomBossID[2][0] = 1999;
+        if (run is DungeonEvent_SubmarineVolcano_Data forge)
+            (forge.listExtraMapId, forge.listExtraStatusPassed) = (forge.listExtraMapId.ConvertAll(id => id < 0 ? id : 9999), []);
+        Restart.Now();
+        Scenes.LoadNow("MainMenu");
+        MainMenuScreenController.instance.GoToScreen(screen);
+        world.Frames(60);
+        run = Run();
+        Assert.Equal((1, maps.Count), (run.currentMap, run.listMapId.Count));
+        Assert.Equal(maps.Where((_, place) => place != 1), run.listMapId.Where((_, place) => place != 1));
+        Assert.False(BattleMode.Of(mode).Offer.IsDone);
+        run.IncreasePlayIndex(1);
+        Assert.Equal(1, run.GetPlayIndexAt(1));
+        if (run is DungeonEvent_04_Data)
+            Assert.All(run.listMapId, id => Assert.Contains(run.Table[id].listEnemyInfo, enemy => enemy.monsterType >= IEnemyController.TypeEnemy.Boss01));
+        Assert.Empty(world.Log.Errors);
+
+        DungeonEventData Run() => ((EventMapBattle)BattleMode.Of(mode)).Run;
+    }
+
     private void Change(object record, string path)
     {
         if (record is null or string or DataAsset || !seen.Add(record))

@@ -37,6 +37,10 @@ public class MapDetail : DataAsset
 
     public void RandomBoss() => listStagesInfo.ForEach(stage => stage.RandomBossID());
 
+    /// <summary>One for each stage, and this version knows them.</summary>
+    public bool HasBosses(List<int>? drawn) =>
+        drawn?.Count == listStagesInfo.Count && listStagesInfo.Zip(drawn).All(static pair => pair.First.listBossID.Count == 0 || pair.First.listBossID.Contains(pair.Second));
+
     public void SetRandomBoss(List<int>? listRandomBossID)
     {
         for (int i = 0; i < listStagesInfo.Count && i < listRandomBossID?.Count; i++)

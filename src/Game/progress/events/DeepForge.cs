@@ -80,6 +80,14 @@ public partial class DungeonEvent_SubmarineVolcano_Data : RoadEventData, IGreatE
     public override void Prepare()
     {
         base.Prepare();
+        // A side door of a newer version leads nowhere.
+        for (int place = 0; place < listExtraMapId.Count; place++)
+        {
+            if (ExtraAt(place) == null)
+                listExtraMapId[place] = -1;
+        }
+        if (listExtraStatusPassed.Count != listExtraMapId.Count)
+            listExtraStatusPassed = [.. listExtraMapId.Select(static _ => false)];
         // Nobody can use what others would bring when it is over.
         if (isStillActive && (EventMissions.Count == 0 || DateTimeHelper.Instance.GetTimeNow() >= DateMissionExpired))
             ResetEventMissionData();

@@ -87,11 +87,16 @@ public partial class DungeonEventData : IEventData
 
     public void IncreaseLoseIndex(int map) => Raise(_listLoseIndex, map);
 
-    /// <summary>Before anybody looks at the maps: they are drawn when there are none.</summary>
+    /// <summary>Before anybody looks at the maps: they are drawn when there are none. One that only a newer version has gives its place to another.</summary>
     public virtual void Prepare()
     {
         if (listMapId.Count == 0)
             DrawMaps();
+        for (int place = 0; place < listMapId.Count; place++)
+        {
+            if (MapAt(place) == null)
+                listMapId[place] = DrawFrom(Math.Min(place, Pools.Count - 1)).First();
+        }
     }
 
     /// <summary>A new run from its first map.</summary>
@@ -150,9 +155,12 @@ public partial class DungeonEventData : IEventData
         ReCaculateStamina();
     }
 
-    private static void Raise(List<int> counts, int map)
+    private void Raise(List<int> counts, int map)
     {
-        if (map >= 0 && map < counts.Count)
-            counts[map]++;
+        if (map < 0 || map >= listMapId.Count)
+            return;
+        while (counts.Count <= map)
+            counts.Add(0);
+        counts[map]++;
     }
 }

@@ -54,6 +54,9 @@ public partial class DungeonEvent_04_Data : DungeonEventData, IDeals
         RecalculateEventKey();
         if (hasBosses)
             return;
+        base.Prepare();
+        if (Enumerable.Range(0, listMapId.Count).Any(floor => !MapAt(floor)!.mapDetail.HasBosses(listRandomBossID.ElementAtOrDefault(floor))))
+            DrawBosses();
         // The maps are there for whoever plays; who guards them is this player's.
         hasBosses = true;
         for (int floor = 0; floor < listMapId.Count; floor++)
@@ -79,11 +82,7 @@ public partial class DungeonEvent_04_Data : DungeonEventData, IDeals
     public override void DrawMaps()
     {
         base.DrawMaps();
-        listRandomBossID = [.. listMapId.Select(id =>
-        {
-            Table[id].mapDetail.RandomBoss();
-            return Table[id].mapDetail.listStagesInfo.ConvertAll(stage => stage.randomBossID);
-        })];
+        DrawBosses();
         hasBosses = false;
     }
 
@@ -94,4 +93,10 @@ public partial class DungeonEvent_04_Data : DungeonEventData, IDeals
         mapInfoSelected!.MeetBosses(listRandomBossID.ElementAtOrDefault(map));
         return true;
     }
+
+    private void DrawBosses() => listRandomBossID = [.. listMapId.Select(id =>
+    {
+        Table[id].mapDetail.RandomBoss();
+        return Table[id].mapDetail.listStagesInfo.ConvertAll(stage => stage.randomBossID);
+    })];
 }
