@@ -21,7 +21,7 @@ public sealed class PlainAds : IQvAdsMediation
     /// <summary>Where one has begun, and how often one was seen to its end there.</summary>
     public SortedDictionary<string, int> Seen { get; } = [];
 
-    public float HeightOfBanner => Banner.HeightAtFoot;
+    public float HeightOfBanner => Banner.HeightInSight;
 
     public bool IsReady(AdKind kind) => true;
 
@@ -58,7 +58,7 @@ public sealed class PlainAdvert : Component
     protected override void OnFrame() => close.Caption = Time.RealNow >= end ? "Go on" : FormattableString.Invariant($"Close ({end - Time.RealNow:0})");
 }
 
-/// <summary>The strip at the edge of the screen, with its way to the card.</summary>
+/// <summary>The strip at the edge of the screen.</summary>
 public sealed class PlainBanner : Component
 {
     private const float Pause = 0.5f;
@@ -67,25 +67,15 @@ public sealed class PlainBanner : Component
     private const float Height = 88;
 
     private SceneObject strip;
-    private SceneObject close;
     private bool isOff;
 
-    public float HeightAtFoot => strip.Active && !BannerAdHelper.IsAtTop ? Height : 0;
+    public float HeightInSight => strip.Active ? Height : 0;
 
     /// <summary>Where its rules allow it, or nowhere.</summary>
     public void Turn(bool isOn)
     {
         isOff = !isOn;
         Refresh();
-    }
-
-    public void OnClose()
-    {
-        DataManager.Instance.playerData.lastTimeClickCloseBannerButton = DateTimeHelper.Instance.GetTimeNow();
-        ApplicationManager.enableSave = true;
-        Refresh();
-        PremiumCardPanel.OpenedFrom = PremiumCardPanel.Way.ClosedBanner;
-        MainMenuScreenController.instance?.GoToScreen(ScreenID.Premium);
     }
 
     protected override void OnStarted() => StartRoutine(Watch());
@@ -102,15 +92,8 @@ public sealed class PlainBanner : Component
     private void Refresh()
     {
         strip.Active = !isOff && BannerAdHelper.IsAllowed;
-        close.Active = BannerAdHelper.CanClose;
         var frame = strip.Frame!;
         frame.AnchorMin = frame.AnchorMax = new(0.5f, BannerAdHelper.IsAtTop ? 1 : 0);
         frame.AnchoredPosition = new(0, BannerAdHelper.IsAtTop ? -Height / 2 : Height / 2);
-        if (MainMenuScreenController.instance?.Object.Frame is not { } menu)
-            return;
-        // The menu ends at it, a little smaller.
-        float room = strip.Active ? Height : 0, scale = 1 - room / Canvas.ScreenSize.Y;
-        menu.Object.LocalScale = new(scale / View.CanvasScale);
-        menu.Y = (BannerAdHelper.IsAtTop ? -room : room) / 2 / View.CanvasScale;
     }
 }

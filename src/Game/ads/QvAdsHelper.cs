@@ -34,7 +34,7 @@ public sealed record Film(string Place, string Reported)
 /// <summary>Whoever shows adverts. The game has none: without one in the world, what a video would bring comes at once.</summary>
 public interface IQvAdsMediation
 {
-    /// <summary>Of the strip at the foot of the screen, in units of the canvas; 0 as long as nobody sees it there.</summary>
+    /// <summary>Of the strip, in units of the canvas; 0 as long as nobody sees it.</summary>
     float HeightOfBanner => 0;
 
     bool IsReady(AdKind kind);
@@ -56,8 +56,11 @@ public sealed class QvAdsHelper
 
     public static bool IsReady(AdKind kind) => Mediation?.IsReady(kind) == true;
 
+    /// <inheritdoc cref="IQvAdsMediation.HeightOfBanner"/>
+    public static float HeightOfBanner => Mediation?.HeightOfBanner ?? 0;
+
     /// <summary>World units at the foot of the view that a strip hides.</summary>
-    public static float RoomOfBanner => Mediation?.HeightOfBanner / View.CanvasScale ?? 0;
+    public static float RoomOfBanner => HeightOfBanner is > 0 and var height && !BannerAdHelper.IsAtTop ? height / View.CanvasScale : 0;
 
     private static IQvAdsMediation? Mediation => World.Current.Find<IQvAdsMediation>();
 

@@ -116,6 +116,31 @@ public sealed class AdvertTests : IDisposable
         Assert.False(BannerAdHelper.CanClose);
     }
 
+    /// <summary>Whoever shows one has only to say how high it is.</summary>
+    [Fact]
+    public void HomeEndsAtTheStripAndItsButtonLeadsToTheCard()
+    {
+        Scenes.LoadNow("gallery/late");
+        world.Frames(60);
+        var menu = MainMenuScreenController.instance.Object;
+        float foot = Foot();
+        var network = new Network(AdResult.Closed) { HeightOfBanner = 88 };
+        world.Set<IQvAdsMediation>(network);
+        world.Frames(60);
+        Assert.Equal(foot + 88 / View.CanvasScale, Foot(), 0.01f);
+
+        var close = world.Root.Find("banner-close/Close");
+        Assert.True(Hand.Reaches(close));
+        new Hand(world).Click(close);
+        world.Frames(60);
+        Assert.Equal((PremiumCardPanel.Way.ClosedBanner, false), (PremiumCardPanel.OpenedFrom, close.Active));
+        network.HeightOfBanner = 0;
+        world.Frames(60);
+        Assert.Equal(foot, Foot(), 0.01f);
+
+        float Foot() => menu.Frame.WorldMiddle.Y - menu.Frame.Size.Y * menu.LocalScale.Y / 2;
+    }
+
     [Theory]
     [InlineData(AdResult.Rewarded, "ad_start")]
     [InlineData(AdResult.Closed, "ad_start ad_closed_no_rwd")]
@@ -184,6 +209,8 @@ public sealed class AdvertTests : IDisposable
 
     private sealed class Network(AdResult result) : IQvAdsMediation
     {
+        public float HeightOfBanner { get; set; }
+
         public bool IsReady(AdKind kind) => result != AdResult.NotReady;
 
         public void Show(AdKind kind, string placement, Action<AdResult> done) => done(result);
