@@ -504,21 +504,30 @@ public sealed class HomeLoopTests : IDisposable
         Assert.Equal(chosen, keys.Marked);
     }
 
-    /// <summary>By a mission's prize. The bar fills first, then come the gifts.</summary>
-    [Fact]
-    public void ALevelThatIsReachedAtHomeIsCelebratedThere()
+    /// <summary>By a mission's prize. The bar fills first, then come the gifts; also when it was still filling with something else.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void ALevelThatIsReachedAtHomeIsCelebratedThere(bool isFilling)
     {
         (Save.storyModeData.currentMap, Save.stepByStepTutorialStageV2) = (4, StepByStepTutorialStageV2.None);
-        ClaimRewardHelper.Instance.StartClaimReward([new(new StackableItemData(ItemInfo.ItemID.exp, GameInformation.instance.GetExpForLevel(1)))], onlyReceive: false, null, null);
+        if (isFilling)
+            Gain(1);
+        Gain(GameInformation.instance.GetExpForLevel(1));
         Assert.NotEmpty(Save.tmpLevelUpRewards);
         int gold = Save.playerData.gold;
-        MainMenuScreenController.instance.UpdateCashValue();
-        hand.Wait(1);
         Assert.Null(PopupManager.Instance.Object.GetInChildren<LevelUpPanelController>());
-        hand.Wait(6);
+        hand.Wait(isFilling ? 9 : 6);
         Assert.NotNull(PopupManager.Instance.Object.GetInChildren<LevelUpPanelController>());
         Assert.True(Save.playerData.gold > gold);
         Assert.Empty(Save.tmpLevelUpRewards);
+
+        void Gain(int exp)
+        {
+            ClaimRewardHelper.Instance.StartClaimReward([new(new StackableItemData(ItemInfo.ItemID.exp, exp))], onlyReceive: false, null, null);
+            MainMenuScreenController.instance.UpdateCashValue();
+            hand.Wait(1);
+        }
     }
 
     /// <summary>A second start of the program hands its link on. Who is elsewhere is led there when he comes home.</summary>

@@ -80,7 +80,7 @@ public sealed class LevelBarController : Component
     {
         listEffectGainExp.Add(Gain(gained, fromPosition));
         if (listEffectGainExp.Count == 1)
-            StartRoutine(ShowEffects());
+            StartRoutine(ShowEffects(fromPosition));
     }
 
     /// <summary>Another screen covers the bar; it is up to date when it comes back.</summary>
@@ -108,13 +108,15 @@ public sealed class LevelBarController : Component
         sliderExp.SetSilently(share);
     }
 
-    private IEnumerator ShowEffects()
+    private IEnumerator ShowEffects(Vector2 fromPosition)
     {
         while (listEffectGainExp.Count > 0)
         {
             yield return listEffectGainExp[0];
             listEffectGainExp.RemoveAt(0);
         }
+        // More may have come while the bar was filling.
+        Show(DataManager.Instance.playerData, fromPosition);
     }
 
     private IEnumerator Gain(int gained, Vector2 from)
