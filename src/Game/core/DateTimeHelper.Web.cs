@@ -71,7 +71,7 @@ public sealed partial class DateTimeHelper
     /// <summary>For the start of the program: somebody can answer while the window is made.</summary>
     public void AskAhead()
     {
-        var client = World.Current.Get<HttpClient>();
+        var client = World.Current.Get<DateClient>();
         if (FollowsWeb && MayAskWeb)
             ahead = Task.Run(() => AskForHeader(client, TimeCheckUrls[0], CancellationToken.None));
     }
@@ -185,12 +185,12 @@ public sealed partial class DateTimeHelper
     /// <summary>Null for a bad answer. No page is fetched, and nothing is told of this device.</summary>
     internal static Task<HttpResponseHeaders?> AskForHeader(Uri site, CancellationToken patience)
     {
-        var client = World.Current.Get<HttpClient>();
+        var client = World.Current.Get<DateClient>();
         // The first request of a run takes longer to prepare than a frame.
         return World.Current.Get<BackgroundWork>().Run(() => AskForHeader(client, site, patience)).Unwrap();
     }
 
-    private static async Task<HttpResponseHeaders?> AskForHeader(HttpClient client, Uri site, CancellationToken patience)
+    private static async Task<HttpResponseHeaders?> AskForHeader(DateClient client, Uri site, CancellationToken patience)
     {
         using var request = new HttpRequestMessage(HttpMethod.Head, site);
         using var reply = await client.SendAsync(request, patience);

@@ -179,7 +179,7 @@ internal sealed class ClocksHunt : Hunt
     {
         Environment.SetEnvironmentVariable(ProgramFolders.DataVariable, folder);
         var sites = new Sites(now) { IsAwake = web == Web.Awake, IsSilent = web == Web.Silent };
-        using var client = new HttpClient(sites);
+        using var client = new DateClient(sites);
         using var world = new World(chance);
         world.Set(client);
         world.Clock.Trusted = () => now.AddDays(ahead).AddSeconds(world.Clock.RealNow);

@@ -12,6 +12,7 @@ public sealed class WebTests : IDisposable
     public WebTests()
     {
         world.Set(new HttpClient(site));
+        world.Set(new DateClient(site));
         world.Set(settings);
     }
 
@@ -195,7 +196,7 @@ public sealed class WebTests : IDisposable
         int DayOf(DateTime clock)
         {
             using var start = new World(1);
-            start.Set(new HttpClient(site));
+            start.Set(new DateClient(site));
             start.Set(settings);
             start.Clock.Trusted = () => clock.AddSeconds(start.Clock.RealNow);
             start.Routines.Start(DateTimeHelper.Instance.FollowWeb(() => { }, () => { }));

@@ -93,8 +93,12 @@ public sealed class StarterPackTests : IDisposable
     public void GiftsWithoutADesignAreKept()
     {
         Packs.processingNodes.Add(new() { nodeId = "of the operators", activated = true });
+        var opens = now.AddHours(20);
+        Packs.processingNodes.Add(new() { nodeId = "start2", preNodeId = "of the operators", activeCooldownTime = opens });
+        Packs.CheckAndFixDateTimeBug();
         Packs.GetAvailablesPacks();
         Assert.NotNull(Packs.GetProcessingNode("of the operators"));
+        Assert.Equal(opens, Packs.GetProcessingNode("start2").activeCooldownTime);
     }
 
     /// <summary>A pack that runs is there again when its last day is over, and its letters come once.</summary>

@@ -239,6 +239,29 @@ public sealed class EventRecordTests : IDisposable
         Assert.NotSame(first, save.SubmarineVolcanoData);
     }
 
+    /// <summary>One start a month behind. Saves that are older than the records' beginnings have none.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void TheForgeGoesOnAfterAClockThatWasBehind(bool isOld)
+    {
+        save.storyModeData.currentMap = 100;
+        Start(5);
+        save.SubmarineVolcanoData.resetCount = 2;
+        save.playerData.SetStackableItemNum(ItemInfo.ItemID.EVENT_TOKEN_01, 300);
+        if (isOld)
+            save.SubmarineVolcanoData.begunAs = "";
+        Start(4);
+        Start(5);
+        Assert.Equal((2, 300), (save.SubmarineVolcanoData.resetCount, save.playerData.GetStackableItemNum(ItemInfo.ItemID.EVENT_TOKEN_01)));
+
+        void Start(int month)
+        {
+            world.Clock.Trusted = () => new(2026, month, 12, 16, 0, 0);
+            ApplicationManager.StartSeasons();
+        }
+    }
+
     /// <summary>What they leave out stays as the table has it. Packs under another name begin anew.</summary>
     [Fact]
     public void OperatorsChangeWhatTheForgeGives()
