@@ -125,12 +125,28 @@ public partial class MountDetail
         }
     }
 
-    /// <summary>It is better than something that the ship has on, or fills an empty slot.</summary>
+    /// <summary>It fills an empty slot, or is of a higher level than something that the ship has on, and makes it stronger in its place.</summary>
     public bool WouldWear(EquipmentItemData piece)
     {
         var type = ItemInfo.ItemTypeForId(piece.infoId);
-        return SlotsOf(type)?.Exists(IsFree) == true
-            || WornEquipment.Any(worn => ItemInfo.ItemTypeForId(worn.infoId) == type && (piece.level, piece.rarity).CompareTo((worn.level, worn.rarity)) > 0);
+        if (SlotsOf(type) is not { } slots)
+            return false;
+        if (slots.Exists(IsFree))
+            return true;
+        if (!WornEquipment.Any(worn => ItemInfo.ItemTypeForId(worn.infoId) == type && (piece.level, piece.rarity).CompareTo((worn.level, worn.rarity)) > 0))
+            return false;
+        float power = GetShipPower();
+        List<SetBonusData> drawn = [.. SetBonusData ?? []];
+        List<string> own = [.. slots];
+        bool isStronger = false;
+        for (int i = 0; i < slots.Count; i++)
+        {
+            slots[i] = piece.id;
+            isStronger |= TryOn(drawn) > power;
+            slots[i] = own[i];
+        }
+        TryOn(drawn);
+        return isStronger;
     }
 
     /// <summary>
@@ -149,15 +165,14 @@ public partial class MountDetail
         float power = GetShipPower();
         List<List<string>> before = [.. AllSlots.Select(slots => slots.ToList())];
         var kinds = free.In(GearOrder.Level).ToLookup(piece => ItemInfo.ItemTypeForId(piece.infoId), piece => piece.id);
-        // What a set gives is drawn once, however often it is tried on.
         List<SetBonusData> drawn = [.. SetBonusData ?? []];
         foreach (var type in wornTypes)
             Fill(SlotsOf(type), [.. kinds[type]]);
-        if (TryOn() < power)
+        if (TryOn(drawn) < power)
         {
             foreach (var (slots, ids) in AllSlots.Zip(before))
                 Fill(slots, ids);
-            TryOn();
+            TryOn(drawn);
         }
         while (wornTypes.Any(WearStronger))
         {
@@ -176,14 +191,6 @@ public partial class MountDetail
         CalculateDps.CheckUpdate(false, true);
         return true;
 
-        float TryOn()
-        {
-            SetBonusData = [.. drawn];
-            OnEquipmentChanged();
-            drawn.AddRange(SetBonusData.Except(drawn));
-            return GetShipPower();
-        }
-
         bool WearStronger(ItemType type)
         {
             var slots = SlotsOf(type)!;
@@ -194,13 +201,13 @@ public partial class MountDetail
                 foreach (string id in kinds[type].Except(own))
                 {
                     slots[i] = id;
-                    if (TryOn() is var stronger && stronger > strongest)
+                    if (TryOn(drawn) is var stronger && stronger > strongest)
                         (strongest, best) = (stronger, [.. slots]);
                 }
                 slots[i] = own[i];
             }
             Fill(slots, best);
-            TryOn();
+            TryOn(drawn);
             return !best.SequenceEqual(own);
         }
 
@@ -209,6 +216,16 @@ public partial class MountDetail
             for (int i = 0; i < slots!.Count; i++)
                 slots[i] = ids.ElementAtOrDefault(i) ?? NoEquipment;
         }
+    }
+
+    /// <summary>The ship's power with what lies in its slots now.</summary>
+    /// <param name="drawn">What sets give is drawn once, however often they are tried on.</param>
+    private float TryOn(List<SetBonusData> drawn)
+    {
+        SetBonusData = [.. drawn];
+        OnEquipmentChanged();
+        drawn.AddRange(SetBonusData.Except(drawn));
+        return GetShipPower();
     }
 
     /// <summary>Keeps what is not worn by another ship already.</summary>

@@ -104,6 +104,7 @@ public sealed class HomeMarksTests : IDisposable
     [InlineData("a drone that can merge", "MountPetDetail/Merge", NoticeBadgeType.Green)]
     [InlineData("the shards of a drone", "UI/NewDrone", NoticeBadgeType.Red)]
     [InlineData("a better piece", "UI/WearGear", NoticeBadgeType.None)]
+    [InlineData("a showy piece", "", NoticeBadgeType.None)]
     public void TheButtonUnderTheShipNamesTheNextStep(string thing, string term, NoticeBadgeType ofDrones)
     {
         var save = DataManager.Instance;
@@ -129,8 +130,11 @@ public sealed class HomeMarksTests : IDisposable
         }
         else if (thing == "the shards of a drone")
             drones.petShards.Add(new() { petType = IPetInfo.PetType.Pet_03, quantity = 1000 });
-        else if (thing == "a better piece")
-            bag.AddEquipment(new(kinds[0].id, Rarity.Rare) { level = 9, isNew = true }, null);
+        else if (thing.EndsWith("piece"))
+        {
+            var stat = thing == "a better piece" ? EquipmentItemStatId.IncreaseMountAttack : EquipmentItemStatId.IncreaseGold;
+            bag.AddEquipment(new(kinds[0].id, Rarity.Rare) { level = 9, isNew = true, primaryStat = new() { id = stat, value = 50 } }, null);
+        }
 
         world.Root.GetInChildren<HomePanelController>()!.CheckStatusShipManager();
         var button = world.Root.FindDeep("Next step", includeInactive: true)!;
