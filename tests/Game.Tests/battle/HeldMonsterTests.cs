@@ -166,6 +166,31 @@ public sealed class HeldMonsterTests : IDisposable
         Assert.True(meteor.IsHeld);
     }
 
+    /// <summary>The gun's next bubble is the same object, sometimes in the same frame.</summary>
+    [Fact]
+    public void ABubbleThatIsFiredAgainTakesNobodyAlong()
+    {
+        TestBattle.Begin(world);
+        var monster = Spawn("whorl");
+        var bubble = Blow(new(0, 2.5f));
+        monster.SetUpGravitated(bubble.gravityInfo);
+        world.Frames(20);
+        Assert.True(monster.IsHeld);
+        var place = monster.Object.Position;
+        bubble.SelfDestruction();
+        Assert.Same(bubble, Blow(new(0, -3)));
+        world.Frames(1);
+        Assert.False(monster.IsHeld);
+        Assert.InRange(Vector2.Distance(place, monster.Object.Position), 0, 0.2f);
+
+        static GravityBulletController Blow(Vector2 at)
+        {
+            var blown = Pools.Of(Constant.poolNameBulletsOfPlayer).Spawn<GravityBulletController>(Assets.Load<Template>("battle/bullets/ally-well"), at);
+            blown.gravityInfo.canMagnet = true;
+            return blown;
+        }
+    }
+
     private static IMonsterController Spawn(string name, MonsterRoute route = null)
     {
         var monster = Pools.Of(Constant.poolNameMonster).Spawn<IMonsterController>(Assets.Load<Template>("battle/monsters/" + name), new(0, 3));

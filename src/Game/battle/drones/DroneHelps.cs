@@ -33,7 +33,7 @@ public class DroneFetches : DroneBehaviour
 
     private State state;
     private Held<PowerUpController> prey;
-    private LastingExplosionController? hole;
+    private Held<LastingExplosionController> hole;
     private float left;
 
     public override void GunInstalled() => gun.callbackKillEnemy += CountBoss;
@@ -100,9 +100,10 @@ public class DroneFetches : DroneBehaviour
         var shot = new IBulletInfo();
         shot.Init(gun);
         shot.SetRatioDamage(share);
-        hole = GamePlayManager.Current.explosionManager.CreateExplosion(fireHole, drone.Object.Position, shot) as LastingExplosionController;
-        if (hole != null)
-            left = hole.Prolong(additionalDurationOfFireHole * (drone.currentLevel - (drone.petDetail?.level ?? 1)));
+        if (GamePlayManager.Current.explosionManager.CreateExplosion(fireHole, drone.Object.Position, shot) is not LastingExplosionController burning)
+            return;
+        hole = new(burning);
+        left = burning.Prolong(additionalDurationOfFireHole * (drone.currentLevel - (drone.petDetail?.level ?? 1)));
     }
 
     private void GoHome()
@@ -117,8 +118,8 @@ public class DroneFetches : DroneBehaviour
             return;
         if (fireHole == null)
             gun.attackSpeedMultiplier = 1;
-        else if (hole.Alive())
-            hole.ForcedFinish();
+        else
+            hole.Current?.ForcedFinish();
     }
 
     private void CountBoss(IEnemyController enemy)

@@ -26,7 +26,9 @@ public class IMonsterController : IEnemyController
     private float pushPassed;
     private float timeParalyzed;
 
-    private GravityInfo? hole;
+    /// <summary>Of a bullet, mostly: the gun's next one can be the same object in the same frame, at another place.</summary>
+    private Held<GravityInfo> hole;
+
     private Vector2 lastPlaceOfHole;
     private Vector2 slotInHole;
     private float timeToGetOut;
@@ -35,7 +37,7 @@ public class IMonsterController : IEnemyController
 
     public bool isKnockBack => pushTime > 0;
 
-    public bool isGravitated => hole.Alive();
+    public bool isGravitated { get; private set; }
 
     public bool isParalyzed => timeParalyzed > 0;
 
@@ -167,9 +169,8 @@ public class IMonsterController : IEnemyController
     {
         base.ResetData();
         nextMonster = null;
-        hole = null;
         pushTime = timeParalyzed = 0;
-        isPaused = IsFalling = false;
+        isGravitated = isPaused = IsFalling = false;
         IsOnWay = true;
         if (plan.Alive())
             plan.Reset();
@@ -221,7 +222,7 @@ public class IMonsterController : IEnemyController
         if (isBoss || !CanBeHeld())
             return;
         pushTime = timeParalyzed = 0;
-        hole = gravityInfo;
+        (hole, isGravitated) = (new(gravityInfo), true);
         slotInHole = gravityInfo.GetRandomFrontPosition(gravityInfo.magnetRadius, 90);
         lastPlaceOfHole = gravityInfo.Object.Position;
         timeToGetOut = gravityInfo.letEnemyOut ? gravityInfo.rangeTimeGetOut.Random() : float.PositiveInfinity;
@@ -230,7 +231,7 @@ public class IMonsterController : IEnemyController
 
     public override void FinishGravitated()
     {
-        hole = null;
+        isGravitated = false;
         HandOver();
     }
 
@@ -359,7 +360,7 @@ public class IMonsterController : IEnemyController
             state = State.attack;
         if (isKnockBack)
             MovePushed();
-        else if (hole != null)
+        else if (isGravitated)
             MovePulled();
         else if (isParalyzed && (timeParalyzed -= Time.Delta) <= 0)
             HandOver();
@@ -418,13 +419,13 @@ public class IMonsterController : IEnemyController
     private void MovePulled()
     {
         timeToGetOut -= Time.Delta;
-        if (timeToGetOut <= 0 || !isGravitated || !hole!.Object.ActiveInScene || !hole.canMagnet)
+        if (timeToGetOut <= 0 || hole.Current is not { canMagnet: true, Object.ActiveInScene: true } well)
         {
             FinishGravitated();
             return;
         }
-        var place = hole.Object.Position;
-        if (hole.hasDraggedOn)
+        var place = well.Object.Position;
+        if (well.hasDraggedOn)
             Object.Position += place - lastPlaceOfHole;
         lastPlaceOfHole = place;
         Object.Position = Vector2.Lerp(Object.Position, place + slotInHole, 1 - MathF.Exp(-Time.Delta / TimeToSlot));
