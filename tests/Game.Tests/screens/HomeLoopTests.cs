@@ -530,6 +530,25 @@ public sealed class HomeLoopTests : IDisposable
         }
     }
 
+    /// <summary>Who has taken another game out of the cloud, for instance.</summary>
+    [Fact]
+    public void AnotherPlayerSeesHisOwnLevel()
+    {
+        (Save.playerData.Level, Save.playerData.exp) = (2, 1);
+        string other = DataManager.GenerateDataJsonString();
+        (Save.playerData.Level, Save.playerData.exp) = (9, 0);
+        MainMenuScreenController.instance.UpdateCashValue();
+        Assert.Equal("Level 9", Level());
+        DataManager.Instance = DataManager.Load(other);
+        SceneLoader.Instance.LoadLevel(Constant.SCENENAME_MainMenu);
+        world.RunUntil(() => SceneLoader.Instance.isLoading);
+        world.RunUntil(() => !SceneLoader.Instance.isLoading);
+        hand.Wait(0.5f);
+        Assert.Equal("Level 2", Level());
+
+        string Level() => world.Root.GetInChildren<LevelBarController>().Object.Find("Level").Get<Text>().Content;
+    }
+
     /// <summary>A second start of the program hands its link on. Who is elsewhere is led there when he comes home.</summary>
     [Fact]
     public void ALinkThatComesWhileTheGameRunsIsFollowed()

@@ -10,6 +10,9 @@ public sealed class LevelBarController : Component
     /// <summary>What the player has seen, in this run of the game.</summary>
     private sealed class Shown
     {
+        /// <summary>Another game may be taken out of the cloud.</summary>
+        public PlayerData? Player;
+
         public int Level;
         public int Exp;
     }
@@ -46,8 +49,8 @@ public sealed class LevelBarController : Component
     public void Show(PlayerData player, Vector2 fromPosition)
     {
         var shown = World.Get<Shown>();
-        if (shown.Level == 0)
-            (shown.Level, shown.Exp) = (player.level, player.exp);
+        if (shown.Player != player)
+            (shown.Player, shown.Level, shown.Exp) = (player, player.level, player.exp);
         if (listEffectGainExp.Count > 0)
             return;
         // Another screen has told of the new level: it is not taken back here.
