@@ -67,6 +67,26 @@ public sealed class ShopScreenTests : IDisposable
         string Shown() => kiln.Find("Sheet/First").GetInChildren<RewardCellController_v2>().Picture.Picture.Path;
     }
 
+    /// <summary>Whoever presses on at once, at any purse, notice or key, would never know who has come.</summary>
+    [Fact]
+    public void NobodyLeavesTheKilnBeforeItHasTold()
+    {
+        Open("late");
+        Save.playerData.Diamond = 10_000;
+        Menu.GoToScreen(ScreenID.Kiln);
+        hand.Wait(1);
+        int drones = Save.petData.listPetDetail.Count;
+        hand.Click(Menu.Object.GetInChildren<KilnPanelController>().Object.Find("Sheet/One"));
+        var purse = Menu.Object.GetInChildren<ShopPurse>().Object;
+        for (int i = 0; i < 5; i++)
+        {
+            hand.Click(purse);
+            hand.Press(Key.Escape);
+        }
+        Assert.Equal((drones + 1, ScreenTable.Of(ScreenID.Kiln)), (Save.petData.listPetDetail.Count, Menu.Place));
+        Assert.True(hand.Until(() => PopupManager.Instance.Object.GetInChildren<PopupOpened>() != null, seconds: 5));
+    }
+
     /// <summary>Operators can want diamonds first. Who just looks in sees what comes first.</summary>
     [Theory]
     [InlineData("0", "Today")]
