@@ -52,6 +52,23 @@ public sealed class DroneTrickTests : IDisposable
         Assert.Equal((true, false), (shield.Object.IsSpawned, score.Object.IsSpawned));
     }
 
+    /// <summary>For three seconds, as it says of itself.</summary>
+    [Fact]
+    public void WhereItGetsAPowerUpAFetcherFiresTenTimesAsFast()
+    {
+        (battle.Mount.Object.Position, battle.Mount.currentState) = (new(0, -4), IMountController.State.fly);
+        var gun = Launch("Bean").gunController;
+        int turns = 0;
+        gun.callbackStartWaveShot += () => turns++;
+        world.Frames(60 * 20);
+        float usual = turns / 20f;
+        battle.itemManager.CreateItem(Assets.Load<Template>("battle/items/score"), new(1.5f, 2.5f));
+        world.RunUntil(() => gun.attackSpeedMultiplier > 1);
+        turns = 0;
+        world.RunUntil(() => gun.attackSpeedMultiplier == 1);
+        Assert.InRange(turns / 3f / usual, 9, 11);
+    }
+
     /// <summary>A drone without an element begins as one of fire.</summary>
     [Fact]
     public void AChangingBeamBurnsFirst()

@@ -86,22 +86,26 @@ public sealed class ShipSkillTests
         }
     }
 
-    /// <summary>It flies home before its ship has left the view.</summary>
-    [Fact]
-    public void AWhaleStaysWithItsShipWhenTheBattleIsWon()
+    /// <summary>It flies home, and then out of view behind its ship: nobody is gone from one frame to the next.</summary>
+    [Theory]
+    [InlineData(IPassiveSkillInfo.Type.SharkHead)]
+    [InlineData(IPassiveSkillInfo.Type.SharkBite)]
+    [InlineData(IPassiveSkillInfo.Type.BodyDivision)]
+    public void ACompanionLeavesWithItsShipWhenTheBattleIsWon(IPassiveSkillInfo.Type skill)
     {
-        var (way, place) = ShootingRange.Watch(Only(IPassiveSkillInfo.Type.SharkHead), 6, range =>
+        var (way, place) = ShootingRange.Watch(Only(skill), 6, range =>
         {
-            var whale = range.Ship.Object.GetInChildren<BouncingCompanion>();
+            var companion = range.Ship.Object.GetInChildren<Companion>();
             range.Battle.SetUpEndGame(true);
             float longest = 0;
             for (int i = 0; i < 60 * 5; i++)
             {
-                var before = whale.Object.Position;
+                var before = companion.Object.Position;
                 World.Current.Frame();
-                longest = MathF.Max(longest, System.Numerics.Vector2.Distance(before, whale.Object.Position));
+                if (!Constant.IsOutOfSceneGamePlay(before))
+                    longest = MathF.Max(longest, System.Numerics.Vector2.Distance(before, companion.Object.Position));
             }
-            return (longest, System.Numerics.Vector2.Distance(whale.Object.Position, range.Ship.Object.Position));
+            return (longest, System.Numerics.Vector2.Distance(companion.Object.Position, range.Ship.Object.Position));
         });
         Assert.InRange(way, 0, 0.5f);
         Assert.InRange(place, 0, 1.5f);

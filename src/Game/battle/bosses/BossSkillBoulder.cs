@@ -102,7 +102,8 @@ public class BossSkillBoulder : BossSkillWithHelpers
 
     private IEnumerator Roll(IBossUnderlingController rolling)
     {
-        float side = rolling.Object.Position.X < 0 ? 1 : -1;
+        float from = rolling.Object.Position.X;
+        float side = from < 0 || from == 0 && World.Random.Chance(0.5f) ? 1 : -1;
         for (; ; side = -side)
         {
             yield return rolling.MoveAtSpeed(new(side * reach, heightOfBoulder), boulderMovementSpeed);

@@ -33,8 +33,8 @@ public abstract class Companion : Component
 
     protected override void OnAfterFrame()
     {
-        // It comes into view and falls with its ship.
-        if (Constant.IsOutOfSceneGamePlay(Home))
+        // It comes into view and falls with its ship. One that has won it follows out of view.
+        if (Constant.IsOutOfSceneGamePlay(Home) && (GamePlayManager.instance is not { IsEnding: true } || Constant.IsOutOfSceneGamePlay(place)))
             place = Home;
         else if (Time.Delta > 0)
             place = Move(place);
