@@ -69,6 +69,20 @@ public sealed class DroneTrickTests : IDisposable
         Assert.InRange(turns / 3f / usual, 9, 11);
     }
 
+    /// <summary>Its ship leaves the field, and does not wait for it.</summary>
+    [Fact]
+    public void ABiterLetsGoWhenTheBattleIsWon()
+    {
+        (battle.Mount.Object.Position, battle.Mount.currentState) = (new(0, -4), IMountController.State.fly);
+        var victim = TestBattle.AddTarget<IMonsterController>(new(1, 3));
+        victim.hp = victim.maxHp = 1e9f;
+        var drone = Launch("Grit");
+        world.RunUntil(() => drone.Object.Position.Y > 2);
+        battle.SetUpEndGame(true);
+        world.Frames(240);
+        Assert.InRange(Vector2.Distance(drone.Object.Position, drone.objFollow.Position), 0, 0.5f);
+    }
+
     /// <summary>A drone without an element begins as one of fire.</summary>
     [Fact]
     public void AChangingBeamBurnsFirst()

@@ -3,7 +3,7 @@ using Cindertide.Engine;
 
 namespace Cindertide.Game;
 
-/// <summary>Leaves its place, flies to an enemy and bites him until he is gone. Without anybody left it comes home.</summary>
+/// <summary>Leaves its place, flies to an enemy and bites him until he is gone. Without anybody left, or when the battle is over, it comes home.</summary>
 public class DroneBites : DroneBehaviour
 {
     /// <summary>Below its victim.</summary>
@@ -37,7 +37,7 @@ public class DroneBites : DroneBehaviour
         left -= Time.Delta;
         // A silence does not stop teeth.
         jaws.canShot = true;
-        if (jaws.findTargetController?.targetLocked is { } target && target.IsThere())
+        if (!GamePlayManager.Current.IsEnding && jaws.findTargetController?.targetLocked is { } target && target.IsThere())
             Hunt(jaws, target);
         else if (!drone.canFollow)
             FlyHome(speedComeback);
