@@ -150,8 +150,8 @@ public partial class MountDetail
     }
 
     /// <summary>
-    /// Wears the best of what lies in the bag, of what its <see cref="Lenders"/> have on, and of its own: what makes it strongest, and
-    /// the highest level where that makes no difference. False when there is nothing but its own.
+    /// Wears the best of what lies in the bag, of what its <see cref="Lenders"/> have on, and of its own. Where that makes it weaker, each
+    /// place takes what makes it strongest. False when there is nothing but its own.
     /// </summary>
     public bool WearBest()
     {
@@ -173,14 +173,14 @@ public partial class MountDetail
             foreach (var (slots, ids) in AllSlots.Zip(before))
                 Fill(slots, ids);
             TryOn(drawn);
-        }
-        while (wornTypes.Any(WearStronger))
-        {
-        }
-        while (GearForEmptySlot is { } piece)
-        {
-            EquipEquipmentWithOutCheckDps(piece, isLeft: IsFree(SlotsOf(ItemInfo.ItemTypeForId(piece.infoId))![0]));
-            OnEquipmentChanged();
+            while (wornTypes.Any(WearStronger))
+            {
+            }
+            while (GearForEmptySlot is { } piece)
+            {
+                EquipEquipmentWithOutCheckDps(piece, isLeft: IsFree(SlotsOf(ItemInfo.ItemTypeForId(piece.infoId))![0]));
+                OnEquipmentChanged();
+            }
         }
         // A piece is worn once.
         foreach (var taken in WornEquipment)
