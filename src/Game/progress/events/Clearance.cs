@@ -16,8 +16,9 @@ public partial class MetaEvent_05_Data : IEventData
     public static int PriceOf(int price, Func<MetaEvent_05_Data, float> percent) => DataManager.Instance.metaEvent_05_Data is { IsEventActive: true } sale
         ? Constant.ConvertFloatToIntCheckMax(MathF.Round((100 - percent(sale)) * price / 100)) : price;
 
-    /// <summary>The greatest cut of all.</summary>
-    public override string Slogan => FBUtils.SafeStringFormat(Terms.Get("Events/CheaperShop"), $"{Math.Max(percentDecreaseDailyShop, Math.Max(percentDecreasePetEgg, percentDecreaseEquipmentEgg)):0}");
+    /// <summary>The greatest cut in the shop. None is named while only events sell for less.</summary>
+    public override string Slogan => Math.Max(percentDecreaseDailyShop, Math.Max(percentDecreasePetEgg, percentDecreaseEquipmentEgg)) is > 0 and var cut
+        ? FBUtils.SafeStringFormat(Terms.Get("Events/CheaperShop"), $"{cut:0}") : base.Slogan;
 
     /// <summary>What costs as much as ever is left out.</summary>
     public override IReadOnlyList<EventLine> Lines =>

@@ -81,6 +81,7 @@ public sealed class EventTradeTests : IDisposable
     public void TheClearanceMakesTradesCheaper()
     {
         Save.metaEvent_05_Data = new() { percentDecreaseEventSubmarineVolcano = 20, timeToInActive = now.AddDays(1) };
+        Assert.DoesNotContain("0%", Save.metaEvent_05_Data.Slogan);
         var eggs = Forge.TokenShop.Packs[1]();
         Assert.Equal((120, 150), (eggs.Price[0].item.quantity, eggs.PriceBefore![0].item.quantity));
         eggs.Take();
