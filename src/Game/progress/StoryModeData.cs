@@ -114,7 +114,7 @@ public partial class StoryModeData : IHomeFeature, IHasDates
     public bool HasClearedAllMapInStage() => lastCurrentStage < currentStage && currentStage < Chapters.Count;
 
     /// <summary>The map to which gold buttons lead. While a chapter waits for stars: the one where a star is won most easily.</summary>
-    public int NextMap => IsGateReady ? currentMap : IsStageUnlocked(currentStage) ? MapToPlay : MapsWithStarsLeft.FirstOrDefault(MapToPlay);
+    public int NextMap => IsGateReady ? currentMap : HasClearedAllMapInStage() ? MapsWithStarsLeft.FirstOrDefault(MapToPlay) : MapToPlay;
 
     /// <summary>The next chapter has its stars as well: its gate opens as soon as the player looks at the map.</summary>
     public bool IsGateReady => HasClearedAllMapInStage() && CanUnlockStage(currentStage);

@@ -111,6 +111,22 @@ public sealed class StoryTests : IDisposable
         Assert.Equal(Terms.Get("Battle/StarFree"), BattleMode.Current.Goals[2]);
     }
 
+    /// <summary>The last of them pays best. Only a gate that wants stars leads back to easy ones.</summary>
+    [Theory]
+    [InlineData(new[] { 3, 97 }, 97)]
+    [InlineData(new int[0], 99)]
+    public void BehindTheStoryItsLastMapsGoOn(int[] lackingAStar, int next)
+    {
+        story.currentMap = StoryModeData.TotalMaps;
+        story.lastCurrentStage = story.currentStage;
+        for (int map = 0; map < story.currentMap; map++)
+        {
+            story.listStarData[map] = new(lackingAStar.Contains(map) ? 2 : 3);
+            story.stars[map] = story.listStarData[map].CountTotalStar();
+        }
+        Assert.Equal(next, story.NextMap);
+    }
+
     [Fact]
     public void AChapterWaitsForItsStars()
     {
