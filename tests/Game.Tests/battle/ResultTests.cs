@@ -139,6 +139,22 @@ public sealed class ResultTests : IDisposable
     }
 
     /// <summary>The first victory pays and opens the next isle beside it; a replay does neither.</summary>
+    /// <summary>Who flies there again for a star is not sent for another one that he has.</summary>
+    [Theory]
+    [InlineData(false, "Battle/StarUnhurt", "Battle/StarKills")]
+    [InlineData(true, "Battle/StarKills")]
+    public void OnlyStarsThatAreStillToBeWonAreNamed(bool wasUnhurt, params string[] missing)
+    {
+        var battle = Play(level: 90);
+        DataManager.Instance.storyModeData.listStarData[0].stars[1] = wasUnhurt;
+        battle.collectionInfo.mountLostHp = true;
+        battle.IEnemyControllerOnSpawned("one who gets away");
+        battle.SetUpEndGame(true);
+        world.RunUntil(() => battle.panelResult.IsAsking);
+        string told = ((ControlUIGameOver_StoryMode)battle.panelResult).txtMissing.Content;
+        Assert.Equal(missing, MapStars.Terms.Where(term => told.Contains(Terms.Get(term))));
+    }
+
     [Fact]
     public void ASideIsleIsPaidOnce()
     {

@@ -36,6 +36,9 @@ public class ControlUIGameOver_StoryMode : IGameOverUIController
     /// <summary>What each star asked for.</summary>
     private List<string> goals = [];
 
+    /// <summary>Those that the player has here, from this battle or a former one.</summary>
+    private bool[] starsWon = [];
+
     private int mapPlayed;
     private int levelBefore;
     private int expBefore;
@@ -50,7 +53,7 @@ public class ControlUIGameOver_StoryMode : IGameOverUIController
     {
         base.Remember();
         var save = DataManager.Instance;
-        goals = BattleMode.Current.Goals;
+        (goals, starsWon) = (BattleMode.Current.Goals, BattleMode.Current.StarsWon ?? []);
         (mapPlayed, levelBefore, expBefore) = (save.storyModeData.currentMapSelected, save.playerData.level, save.playerData.exp);
     }
 
@@ -73,7 +76,7 @@ public class ControlUIGameOver_StoryMode : IGameOverUIController
             squad.Frame!.AnchoredPosition = placeOfWinner;
         smoke.Active = !Battle.isWin;
         bool[] stars = Battle.isWin ? BattleMode.Current.Stars(Battle) : [];
-        txtMissing.Content = string.Join("    ", goals.Where((_, i) => i < stars.Length && !stars[i]).Select(goal => $"<icon=ui/marks/star-empty> {goal}"));
+        txtMissing.Content = string.Join("    ", goals.Where((_, i) => i < stars.Length && !stars[i] && !starsWon.ElementAtOrDefault(i)).Select(goal => $"<icon=ui/marks/star-empty> {goal}"));
         panelGiftBox.Install(BattleMode.Current.Result(DataManager.Instance) as DataSubmitScoreOfMap, imgShip.Picture);
         coinDropPanel.Load(Tally, panelReward);
         FillFacts();
