@@ -209,8 +209,13 @@ public abstract class EventMapBattle : BattleMode
     public override Func<bool>? PlayAgain()
     {
         int map = NextPlace;
-        // A map that is won lies behind the player.
-        return () => NextPlace == map && Pay(map);
+        return () =>
+        {
+            // A new run can have begun meanwhile.
+            Run?.Prepare();
+            // A map that is won lies behind the player.
+            return NextPlace == map && Pay(map);
+        };
     }
 
     public override void Post(GamePlayManager battle, Action<WSError?> answered)

@@ -40,6 +40,28 @@ public sealed class TowerTests : IDisposable
         Assert.False(tower.OtherTower.IsOpen);
     }
 
+    /// <summary>Who has lost on a high floor at the end of the week does not begin the next tower there.</summary>
+    [Fact]
+    public void AgainEndsWithItsTower()
+    {
+        var now = new DateTime(2026, 3, 10, 12, 0, 0);
+        world.Clock.Trusted = () => now;
+        BattleSetup.Story(30, level: 150);
+        GameSetting.gamePlayMode = GamePlayMode.TowerOfTrials;
+        var tower = DataManager.Instance.dungeonTowerOfTrialsData;
+        tower.Prepare();
+        tower.MoveOn();
+        tower.MoveOn();
+        Assert.True(BattleMode.Current.Pay());
+        var again = BattleMode.Current.PlayAgain();
+        now = tower.timeToInActive.AddHours(5);
+        ApplicationManager.StartSeasons();
+        // Presses that follow each other at once count as one.
+        world.Frames(120);
+        Assert.False(again());
+        Assert.Equal(0, tower.currentMap);
+    }
+
     /// <summary>Whatever is drawn, no wave stays empty, and each floor but those of bosses has its obstacles.</summary>
     [Fact]
     public void EveryFloorHasObstaclesAndNoEmptyWave()
