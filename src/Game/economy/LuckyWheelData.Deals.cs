@@ -57,6 +57,8 @@ public partial class LuckyWheelData : IDeals
             {
                 Price = isFree ? [] : [new(ItemInfo.ItemID.diamond, refreshPrice)],
                 Changes = [new("UI/OtherPrizes", () => rewards == former ? 0 : 1, 1), new("UI/SpinsLeft", () => spinLeft, myInfo.maxSpin)],
+                // Nobody pays for what costs nothing by the time he has thought about it.
+                StandsOn = () => SecondsToFreeWheel == 0,
                 Left = () => isFree ? 1 : RemoteTables.Read<int>(FirebaseRemoteConfigKey.kLimitRefreshLuckywheel) - countRefreshInDay,
                 Mark = () =>
                 {

@@ -126,6 +126,14 @@ public sealed class LuckyWheelTests : IDisposable
         Save.playerData.diamond = 20;
         Assert.True(Takes(Wheel.OtherPrizes));
         Assert.Equal((0, 1), (Save.playerData.diamond, Wheel.countRefreshInDay));
+
+        // It comes to cost nothing while the player thinks about the price.
+        Save.playerData.diamond = 20;
+        var paid = Wheel.OtherPrizes;
+        Wheel.refreshTimeLeft = 0;
+        Assert.False(Takes(paid));
+        Assert.True(Takes(Wheel.OtherPrizes));
+        Assert.Equal((20, 0), (Save.playerData.diamond, Wheel.countRefreshInDay));
     }
 
     private static bool Takes(Deal deal) => deal.Take() != null;

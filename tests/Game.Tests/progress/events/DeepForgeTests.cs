@@ -30,7 +30,11 @@ public sealed class DeepForgeTests : IDisposable
         Assert.Equal([30, 60, 60], GoOn(3));
         Assert.Equal((0, 3, "16"), (forge.currentKey, forge.resetCount, forge.NameOf(0)));
         Assert.Empty(GoOn(1));
+        forge.currentKey = 1;
+        var asked = forge.NextRegion;
         now = now.AddDays(7).AddSeconds(1);
+        forge.Prepare();
+        Assert.Null(asked.Take());
         // The free one takes a key as well, and leaves the discount.
         Assert.Equal([0, 30, 60], GoOn(4));
         // The clock was a month ahead.
