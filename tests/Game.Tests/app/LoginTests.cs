@@ -145,6 +145,10 @@ public sealed class LoginTests : IDisposable
         world.Routines.Start(ships.Ask());
         hand.Wait(1);
         Assert.True(button.Interactable);
+        var ship = ships.Object.FindDeep("Ship", includeInactive: true)!;
+        float height = ship.Position.Y;
+        hand.Wait(0.2f);
+        Assert.NotEqual(height, ship.Position.Y);
     }
 
     [Fact]

@@ -23,6 +23,7 @@ public sealed class ChoosePombrel_Controller : Component
         // After a refusal the ship is still chosen.
         buttonSubmit.Interactable = selectedItemController != null;
         panel.Object.Active = true;
+        selectedItemController?.Fly();
         yield return Tween.Value(0, 1, 0.25f, alpha => panel.Alpha = alpha).LinkTo(panel);
         while (!isAnswered)
             yield return null;
