@@ -121,13 +121,18 @@ public sealed class EventNewbieQuest_Popupmain : PanelController
         OnCloseClicked();
     }
 
-    private void Claim(int prize) => Purchase.Start(Quest!.ClaimTotalMinestone(Quest.TotalMilestone![prize]), given =>
+    private void Claim(int prize)
     {
-        if (given != null)
-            Moment.Play("prize-taken", way.Steps[prize].Object, Refresh);
-        else
-            Refresh();
-    });
+        if (Quest is not { } quest)
+            return;
+        Purchase.Start(quest.ClaimTotalMinestone(quest.TotalMilestone![prize]), given =>
+        {
+            if (given != null)
+                Moment.Play("prize-taken", way.Steps[prize].Object, Refresh);
+            else
+                Refresh();
+        });
+    }
 
     private void Refresh()
     {
