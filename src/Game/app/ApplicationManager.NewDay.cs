@@ -38,6 +38,7 @@ public partial class ApplicationManager
         save.mailBoxData.RemoveExpiredMails();
         DataHelper.ValidatePremiumCardData(save);
         save.eventsLaidAside.RemoveAll(static former => former.IsOver);
+        save.ForgetEarlierSeasons();
         save.metaEvent_NewbieQuest?.ForgetLists();
         enableSave = true;
         if (save.lastLogedInDate < former)

@@ -5,8 +5,8 @@ namespace Cindertide.Game;
 // Offers come and go by the calendar. They are looked at with each new day, and whenever the player comes home.
 public partial class SpecialOfferPackData : IResetOnNewDay, IHasDates
 {
-    /// <summary>It comes back when the clock was ahead.</summary>
-    private WSSpecialOfferPack? formerWeek;
+    /// <summary>Those of the last weeks: this week's comes back when the clock was ahead, however many others it has seen since.</summary>
+    private List<WSSpecialOfferPack> formerWeeks = [];
 
     private static DataManager Save => DataManager.Instance;
 
@@ -43,11 +43,11 @@ public partial class SpecialOfferPackData : IResetOnNewDay, IHasDates
             if (InfoOf(offer.type) is { } info && offer.expireTime > Now.AddSeconds(info.duration))
                 offer.expireTime = Now.AddSeconds(info.duration);
         }
-        if (Of(SpecialOfferPackType.WeeklyOffer)?.createdDate > ThisWeek && formerWeek?.createdDate == ThisWeek)
+        if (Of(SpecialOfferPackType.WeeklyOffer)?.createdDate > ThisWeek && formerWeeks.Find(static former => former.createdDate == ThisWeek) is { } thisWeek)
         {
             specialOffers.RemoveAll(static offer => offer.type == SpecialOfferPackType.WeeklyOffer);
-            specialOffers.Add(formerWeek);
-            formerWeek = null;
+            specialOffers.Add(thisWeek);
+            formerWeeks.Remove(thisWeek);
         }
         foreach (var offer in specialOffers)
         {
@@ -111,8 +111,8 @@ public partial class SpecialOfferPackData : IResetOnNewDay, IHasDates
             type = info.type, countLeft = info.maxCount, maxCount = info.maxCount, createdDate = created, expireTime = expires,
             packs = packs.ConvertAll(pack => new WSSpecialOfferPackItem { packageId = pack.PackageIdFull, rewards = pack.rewards.ConvertAll(FBUtils.DeepClone)! }),
         };
-        if (info.type == SpecialOfferPackType.WeeklyOffer)
-            formerWeek = Of(info.type);
+        if (info.type == SpecialOfferPackType.WeeklyOffer && Of(info.type) is { } former)
+            formerWeeks.LayAside(former);
         specialOffers.RemoveAll(other => other.type == info.type);
         specialOffers.Add(offer);
         ApplicationManager.enableSave = true;

@@ -17,7 +17,7 @@ public sealed class SuperBonusData : IDeals
 
     public List<SuperBonusRewardData> rewards = [];
 
-    private SuperBonusWeek? formerWeek;
+    private List<SuperBonusWeek> formerWeeks = [];
 
     [JsonIgnore]
     public bool didReceiveAllReward => numberOfRewardCollected >= rewards.Count;
@@ -43,7 +43,7 @@ public sealed class SuperBonusData : IDeals
     {
         if (DateTimeHelper.Instance.GetTimeNow() < refreshTime)
             return;
-        formerWeek = new() { numberOfRewardCollected = numberOfRewardCollected, refreshTime = refreshTime, rewards = rewards };
+        formerWeeks.LayAside(new() { numberOfRewardCollected = numberOfRewardCollected, refreshTime = refreshTime, rewards = rewards });
         numberOfRewardCollected = 0;
         refreshTime = NextWeek;
         var chance = Chance;
@@ -56,9 +56,11 @@ public sealed class SuperBonusData : IDeals
     {
         if (refreshTime <= NextWeek)
             return;
-        if (formerWeek?.refreshTime == NextWeek)
-            (numberOfRewardCollected, rewards, formerWeek) = (formerWeek.numberOfRewardCollected, formerWeek.rewards, null);
         refreshTime = NextWeek;
+        if (formerWeeks.Find(former => former.refreshTime == refreshTime) is not { } thisWeek)
+            return;
+        (numberOfRewardCollected, rewards) = (thisWeek.numberOfRewardCollected, thisWeek.rewards);
+        formerWeeks.Remove(thisWeek);
     }
 
     /// <summary>For so many that are opened in the shop by one press. Fine ones count each, common ones together. None before the bonus is open.</summary>
@@ -161,7 +163,7 @@ public sealed class SuperBonusData : IDeals
     }
 }
 
-/// <summary>What the last week had left: it goes on when the clock was ahead.</summary>
+/// <summary>What a week had left: it goes on when the clock was ahead.</summary>
 public sealed class SuperBonusWeek
 {
     public int numberOfRewardCollected;

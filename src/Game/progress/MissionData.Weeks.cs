@@ -6,7 +6,7 @@ public partial class MissionData
     private List<List<WSWeeklyMissionDetail>>? _currentWeeklyMissions;
 
     /// <summary>Of the season that ended last.</summary>
-    private List<List<WSWeeklyMissionDetail>>? endedWeeklyMissions;
+    internal List<List<WSWeeklyMissionDetail>>? endedWeeklyMissions;
 
     /// <summary>Week by week. None while they rest: what was done stays in the save, as the operators' values can fail to come.</summary>
     public List<List<WSWeeklyMissionDetail>> currentWeeklyMissions
@@ -45,7 +45,8 @@ public partial class MissionData
     public void BeginWeeks() => (endedWeeklyMissions, _currentWeeklyMissions) = (_currentWeeklyMissions, null);
 
     /// <summary>It had not ended after all.</summary>
-    public void ContinueWeeks() => (_currentWeeklyMissions, endedWeeklyMissions) = (endedWeeklyMissions, null);
+    /// <param name="before">Of the season before it.</param>
+    public void ContinueWeeks(List<List<WSWeeklyMissionDetail>>? before) => (_currentWeeklyMissions, endedWeeklyMissions) = (endedWeeklyMissions, before);
 
     /// <summary>At the end of a season: what is done and was not claimed comes by mail. Gives its season points.</summary>
     public int CollectPointsFromUnclaimedMissions()

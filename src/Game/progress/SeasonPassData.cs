@@ -184,6 +184,14 @@ public partial class SeasonPassData : IHomeFeature
     }
 }
 
+/// <summary>As it stood at its end, with the missions of its weeks.</summary>
+public sealed class EndedSeason
+{
+    public SeasonPassData? pass;
+    public DateTime end;
+    public List<List<WSWeeklyMissionDetail>>? weeks;
+}
+
 /// <summary>One step of the pass.</summary>
 public class SeasonPassReward
 {

@@ -109,6 +109,10 @@ public partial class DataManager
     private SeasonPassData? endedSeasonPass;
 
     private DateTime endOfEndedSeasonPass;
+
+    /// <summary>Those before it. Who knows the date has none.</summary>
+    private List<EndedSeason> earlierSeasons = [];
+
     public bool needTrackLifeTimeSpent;
 
     /// <summary>Seconds played.</summary>

@@ -107,7 +107,11 @@ public partial class DataManager
         else if (pass.IsOutDate())
         {
             if (DateTimeHelper.Instance.GetInternetTimeNow() > nextSeasonPassDate)
+            {
+                if (endedSeasonPass != null)
+                    earlierSeasons.LayAside(new() { pass = endedSeasonPass, end = endOfEndedSeasonPass, weeks = missionData.endedWeeklyMissions });
                 (endedSeasonPass, endOfEndedSeasonPass) = (pass.Copy(), nextSeasonPassDate);
+            }
             pass.StarterPassStatus = 2;
             ApplicationManager.ResetSeasonPass(neverStarted);
         }
@@ -121,13 +125,21 @@ public partial class DataManager
     /// <summary>Before the end of a pass that has ended the clock was wrong. What the player gained since counts for the pass.</summary>
     private void TakeBackSeasonPass()
     {
-        if (endedSeasonPass == null || DateTimeHelper.Instance.GetInternetTimeNow() > endOfEndedSeasonPass)
-            return;
-        endedSeasonPass.Continue(playerData.seasonPassData);
-        (playerData.seasonPassData, nextSeasonPassDate, endedSeasonPass) = (endedSeasonPass, endOfEndedSeasonPass, null);
-        playerData.seasonPassData.rewards.ForEach(static step => step.ReturnPerks());
-        missionData.ContinueWeeks();
+        while (endedSeasonPass != null && DateTimeHelper.Instance.GetInternetTimeNow() <= endOfEndedSeasonPass)
+        {
+            endedSeasonPass.Continue(playerData.seasonPassData);
+            (playerData.seasonPassData, nextSeasonPassDate) = (endedSeasonPass, endOfEndedSeasonPass);
+            playerData.seasonPassData.rewards.ForEach(static step => step.ReturnPerks());
+            // The one before may have ended there as well.
+            var earlier = earlierSeasons.LastOrDefault() ?? new();
+            earlierSeasons.Remove(earlier);
+            (endedSeasonPass, endOfEndedSeasonPass) = (earlier.pass, earlier.end);
+            missionData.ContinueWeeks(earlier.weeks);
+        }
     }
+
+    /// <summary>The date is known: what has ended before the last season did so for good.</summary>
+    public void ForgetEarlierSeasons() => earlierSeasons.Clear();
 
     private static void Repair(Action section) => Safely.Do(section);
 

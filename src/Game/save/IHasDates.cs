@@ -12,3 +12,17 @@ public interface IHasDates
     /// </summary>
     void CheckAndFixDateTimeBug();
 }
+
+/// <summary>What a later day has replaced. The right one comes back when that day has not come after all.</summary>
+internal static class LaidAside
+{
+    /// <summary>Nobody's date may be known for years.</summary>
+    private const int Most = 8;
+
+    /// <summary>The oldest goes when there are too many.</summary>
+    public static void LayAside<T>(this List<T> former, T replaced)
+    {
+        former.Add(replaced);
+        former.RemoveRange(0, Math.Max(former.Count - Most, 0));
+    }
+}

@@ -242,6 +242,45 @@ public sealed class CalendarTests : IDisposable
             $"several days in a row: {Save.achievementData.achievements.Exists(static achievement => achievement.IsOfType(AchievementValueType.LoginContinuous) && achievement.currentValue > 1)}");
     }
 
+    /// <summary>Several starts, each in another week or season. Nobody tells the date there.</summary>
+    [Theory]
+    [InlineData(8, 30)]
+    [InlineData(60, 7)]
+    [InlineData(60, 30)]
+    public void FarDaysInSeveralWeeksReplaceNothing(params int[] steps)
+    {
+        now = new(2026, 3, 9, 12, 0, 0);
+        new SceneObject("Player").Add(new SamplePlayer { map = 20 });
+        Save.playerData.Diamond = 100_000;
+        Look();
+        Save.shopData.superBonusData.ticket = 1000;
+        Assert.All([Save.shopData.superBonusData.Pick(0), StoreGoods.Find(Save.specialOfferPackData.Of(SpecialOfferPackType.WeeklyOffer).packs[0].packageId)], static deal => Assert.NotNull(deal.Take()));
+        Save.playerData.seasonPassData.paid = true;
+        string former = State();
+        foreach (int days in steps)
+        {
+            now = now.AddDays(days);
+            Look();
+            Assert.NotEqual(former, State());
+        }
+        now = now.AddDays(-steps.Sum());
+        Start(killedInFrame: -1);
+        ApplicationManager.SettleDate();
+        Look();
+        Assert.Equal(former, State());
+
+        void Look()
+        {
+            Start(killedInFrame: -1);
+            ApplicationManager.StartSeasons();
+            Save.specialOfferPackData.GenerateSpecialOffer();
+            Save.shopData.superBonusData.CheckAndRefreshRewardForNewWeek();
+        }
+
+        static string State() =>
+            $"{Save.specialOfferPackData.Of(SpecialOfferPackType.WeeklyOffer).boughtPacksId.Count} offer, {Save.shopData.superBonusData.rewards.Count(static gift => gift.isReceived)} bonus, pass {Save.playerData.seasonPassData.paid}";
+    }
+
     /// <summary>Offline, again and again: two days are two days, however far they lie apart. At nine, the one between is waited for as well.</summary>
     [Theory]
     [InlineData(1, 2)]
