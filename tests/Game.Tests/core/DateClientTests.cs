@@ -24,12 +24,13 @@ public sealed class DateClientTests : IDisposable
     }
 
     [Theory]
-    [InlineData(-1, "localhost", true, true)]
-    [InlineData(-900, "localhost", true, true)]
-    [InlineData(900, "localhost", true, true)]
-    [InlineData(-900, "elsewhere.test", true, false)]
-    [InlineData(-900, "localhost", false, false)]
-    public async Task ADateIsBelievedWhateverDayThisDeviceHas(int validSince, string site, bool isTrusted, bool isBelieved)
+    [InlineData(-1, 0, "localhost", true, true)]
+    [InlineData(-900, -850, "localhost", true, true)]
+    [InlineData(900, 950, "localhost", true, true)]
+    [InlineData(-900, 0, "localhost", true, false)]
+    [InlineData(-900, -850, "elsewhere.test", true, false)]
+    [InlineData(-900, -850, "localhost", false, false)]
+    public async Task ADateIsBelievedWhateverDayThisDeviceHas(int validSince, int told, string site, bool isTrusted, bool isBelieved)
     {
         using var key = RSA.Create(2048);
         var names = new SubjectAlternativeNameBuilder();
@@ -39,7 +40,7 @@ public sealed class DateClientTests : IDisposable
         using var signed = wish.Create(authority, now.AddDays(validSince), now.AddDays(validSince + 90), [1, 2, 3]);
         using var owned = signed.CopyWithPrivateKey(key);
         using var certificate = X509CertificateLoader.LoadPkcs12(owned.Export(X509ContentType.Pkcs12), null);
-        var answer = Answer(certificate);
+        var answer = Answer(certificate, now.AddDays(told));
 
         using var stranger = Authority("Another one");
         var trust = new X509ChainPolicy { TrustMode = X509ChainTrustMode.CustomRootTrust, RevocationMode = X509RevocationMode.NoCheck };
@@ -49,7 +50,7 @@ public sealed class DateClientTests : IDisposable
         if (isBelieved)
         {
             using var reply = await client.SendAsync(question);
-            Assert.Equal(2026, reply.Headers.Date?.Year);
+            Assert.Equal(now.AddDays(told).Date, reply.Headers.Date?.Date);
         }
         else
             await Assert.ThrowsAsync<HttpRequestException>(() => client.SendAsync(question));
@@ -64,7 +65,7 @@ public sealed class DateClientTests : IDisposable
         return wish.CreateSelfSigned(now.AddYears(-5), now.AddYears(5));
     }
 
-    private async Task Answer(X509Certificate2 certificate)
+    private async Task Answer(X509Certificate2 certificate, DateTimeOffset date)
     {
         using var caller = await listener.AcceptTcpClientAsync();
         await using var line = new SslStream(caller.GetStream());
@@ -72,7 +73,7 @@ public sealed class DateClientTests : IDisposable
         {
             await line.AuthenticateAsServerAsync(certificate);
             await line.ReadAtLeastAsync(new byte[1024], 1);
-            await line.WriteAsync(Encoding.ASCII.GetBytes("HTTP/1.1 200 OK\r\nDate: Tue, 10 Mar 2026 12:00:00 GMT\r\nContent-Length: 0\r\nConnection: close\r\n\r\n"));
+            await line.WriteAsync(Encoding.ASCII.GetBytes($"HTTP/1.1 200 OK\r\nDate: {date:R}\r\nContent-Length: 0\r\nConnection: close\r\n\r\n"));
         }
         catch (Exception error) when (error is IOException or System.Security.Authentication.AuthenticationException)
         {
