@@ -64,4 +64,22 @@ public sealed class ObstacleWaveTests : IDisposable
         Assert.Equal(0, Pools.Of(Constant.poolNameMonster).SubPools.SelectMany(pool => pool.Spawned).Count(member => member.Get<IEnemyController>() != null));
         Assert.Empty(world.Log.Errors);
     }
+
+    /// <summary>His wave wakes him after the wall, and whoever shall see him walk has to be there.</summary>
+    [Fact]
+    public void WhoStandsBelowAGateWalksToHisFriendWhenTheShipIsNear()
+    {
+        var ship = TestBattle.Begin(world).Mount.Object;
+        TestBattle.SendWave(world, "obstacles/gate");
+        var riders = Pools.Of(Constant.poolNameMonster).SubPools.SelectMany(pool => pool.Spawned).Select(member => member.Get<IMonsterController>())
+            .Where(member => member is not (null or IObstacleController)).OrderBy(rider => rider.Object.Position.Y).ToList();
+        var (walker, friend) = (riders[0].Object, riders[1].Object);
+        var start = walker.LocalPosition;
+        for (int i = 0; i < 600 && Vector2.Distance(walker.LocalPosition, friend.LocalPosition) > 1; i++)
+        {
+            world.Frames(1);
+            Assert.True(walker.LocalPosition == start || walker.Position.Y - ship.Position.Y < 4.1f, $"He is {walker.Position.Y - ship.Position.Y} above the ship");
+        }
+        Assert.InRange(Vector2.Distance(walker.LocalPosition, friend.LocalPosition), 0, 1);
+    }
 }

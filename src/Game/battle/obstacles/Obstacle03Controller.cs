@@ -260,7 +260,8 @@ public class Obstacle03Controller : ObstacleBarrier
     /// <summary>Up through the passage, and then to the other one.</summary>
     private IEnumerator Walk(IMonsterController rider, IMonsterController? other)
     {
-        while (rider.Object.ActiveInScene && !IsNearShip(info.startMoveMonster02Distance, rider.Object.LocalPosition.Y))
+        // His wave wakes him a moment after the wall.
+        while (IsStillHere(rider) && !IsNearShip(info.startMoveMonster02Distance, rider.Object.LocalPosition.Y))
             yield return null;
         for (float way = 0; way < curve.Length && IsStillHere(rider); way += info.monster02Speed * rider.pace * Time.Delta)
         {
