@@ -157,6 +157,18 @@ public sealed class MissionTests : IDisposable
         Assert.Null(missions.getNewStarterMissionAndAddToCurrentList());
     }
 
+    /// <summary>They take no place from others, and the rest can be finished without them.</summary>
+    [Fact]
+    public void MissionsOfAnotherVersionAreInNobodysWay()
+    {
+        var missions = save.missionData;
+        var usual = missions.LoadStarterMissions();
+        missions.AllStarterMissions = [new(1900), new(1901), .. missions.AllStarterMissions, new(1902)];
+        Assert.Equal(usual, missions.LoadStarterMissions());
+        missions.AllStarterMissions.ForEach(mission => mission.isClaimedReward = mission.GetMissionInfo() != null);
+        Assert.Equal((null, true), (missions.getNewStarterMissionAndAddToCurrentList(), missions.finishedAllStarterMissions));
+    }
+
     /// <summary>Three days are three days, for newcomers as after a break.</summary>
     [Fact]
     public void AStreakBeginsWithItsFirstDay()

@@ -26,7 +26,8 @@ public sealed class FirstMissionsPage : MissionPage
             Window.CheckBadgetNotify();
         };
         list.Show(Missions.LoadStarterMissions(), Missions.AllStarterMissions);
-        int done = Missions.AllStarterMissions.Count(mission => mission.isClaimedReward), all = Missions.AllStarterMissions.Count;
+        var known = Missions.AllStarterMissions.FindAll(mission => mission.GetMissionInfo() != null);
+        int done = known.Count(mission => mission.isClaimedReward), all = known.Count;
         progress.Value = (float)done / Math.Max(all, 1);
         txtProgress.Content = FBUtils.SafeStringFormat(Terms.Get("Mission/DoneOf"), done, all);
         Missions.ReportFirstLook();
