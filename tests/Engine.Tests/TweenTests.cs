@@ -249,6 +249,24 @@ public class TweenTests
         Assert.True(Ease.OutBack.At(0.8f) > 1);
     }
 
+    /// <summary>After each quarter of the time.</summary>
+    [Theory]
+    [InlineData(Ease.Smooth, 0.15625f, 0.5f, 0.84375f)]
+    [InlineData(Ease.Smoother, 0.06561f, 0.5f, 0.93439f)]
+    [InlineData(Ease.Fade, 0.10352f, 0.5f, 0.89648f)]
+    [InlineData(Ease.InSwing, -0.07813f, -0.125f, 0.14063f)]
+    [InlineData(Ease.OutSwing, 0.85938f, 1.125f, 1.07813f)]
+    [InlineData(Ease.InOutSwing, -0.125f, 0.5f, 1.125f)]
+    [InlineData(Ease.InHops, 0.1001f, 0.2591f, 0.45934f)]
+    [InlineData(Ease.OutHops, 0.54066f, 0.7409f, 0.8999f)]
+    [InlineData(Ease.InOutHops, 0.12955f, 0.5f, 0.87045f)]
+    public void CurvesHaveTheirShape(Ease ease, float first, float half, float last)
+    {
+        Assert.Equal(first, ease.At(0.25f), 0.0001f);
+        Assert.Equal(half, ease.At(0.5f), 0.0001f);
+        Assert.Equal(last, ease.At(0.75f), 0.0001f);
+    }
+
     private sealed class Blank : Drawable
     {
         protected internal override void Draw(DrawList list) { }

@@ -45,12 +45,27 @@ public enum Ease
 
     /// <summary>Blinks that die away.</summary>
     OutFlash = 34,
+
+    /// <summary>Slow at both ends, and slower still.</summary>
+    Smooth = 35, Smoother = 36,
+
+    /// <summary>As <see cref="Smooth"/>, and it sets off and arrives without a jerk.</summary>
+    Fade = 37,
+
+    /// <summary>Swings back before it goes, or beyond the target, further than <see cref="InBack"/> and its kin.</summary>
+    InSwing = 38, OutSwing = 39, InOutSwing = 40,
+
+    /// <summary>Hops four times, flatter than <see cref="InBounce"/> and its kin.</summary>
+    InHops = 41, OutHops = 42, InOutHops = 43,
 }
 
 public static class Eases
 {
     private const float Overshoot = 1.70158f;
     private const int FlashWays = 5;
+
+    /// <summary>Of each hop; the first one begins at its highest point.</summary>
+    private static readonly (float Width, float Height)[] hops = [(0.68f, 1), (0.34f, 0.26f), (0.2f, 0.11f), (0.15f, 0.03f)];
 
     /// <summary>The share of the change done after a share of the time, 0 to 1.</summary>
     public static float At(this Ease ease, float time)
@@ -61,6 +76,8 @@ public static class Eases
             return 1;
         if (ease is Ease.Default or Ease.Linear)
             return time;
+        if (ease >= Ease.Smooth)
+            return Bend(ease, time);
         if (ease >= Ease.Flash)
             return Blink(ease, time);
         // Each family has three members in the order in, out, in-out; the last two follow from the first.
@@ -108,6 +125,37 @@ public static class Eases
         time -= top / 2.75f;
         return strength * time * time + rest;
     }
+
+    private static float Bend(Ease ease, float time) => ease switch
+    {
+        Ease.Smooth => Smooth(time),
+        Ease.Smoother => Smooth(Smooth(time)),
+        Ease.Fade => time * time * time * (time * (6 * time - 15) + 10),
+        Ease.InSwing => Swing(time, 2),
+        Ease.OutSwing => 1 - Swing(1 - time, 2),
+        Ease.InOutSwing => time <= 0.5f ? Swing(2 * time, 3) / 2 : 1 - Swing(2 - 2 * time, 3) / 2,
+        Ease.InHops => 1 - Hop(1 - time),
+        Ease.OutHops => Hop(time),
+        _ => time <= 0.5f ? (1 - HopOff(1 - 2 * time)) / 2 : (1 + HopOff(2 * time - 1)) / 2,
+    };
+
+    private static float Smooth(float time) => time * time * (3 - 2 * time);
+
+    private static float Swing(float time, float width) => time * time * ((width + 1) * time - width);
+
+    private static float Hop(float time)
+    {
+        time += hops[0].Width / 2;
+        int hop = 0;
+        while (hop < hops.Length - 1 && time > hops[hop].Width)
+            time -= hops[hop++].Width;
+        var (width, height) = hops[hop];
+        float way = time / width;
+        return 1 - 4 * height * way * (1 - way);
+    }
+
+    /// <summary>It sets off from the ground, straight up.</summary>
+    private static float HopOff(float time) => time < hops[0].Width / 2 ? time / (hops[0].Width / 2) : Hop(time);
 
     private static float Blink(Ease ease, float time)
     {

@@ -39,7 +39,7 @@ public sealed class ShineSweep : Component
         time += InRealTime ? World.Clock.RealDelta : World.Clock.Delta;
         if (time < Length)
         {
-            Show(Math.Max(0.01f, Eased(time / Length)));
+            Show(Math.Max(0.01f, Ease.Smooth.At(time / Length)));
             return;
         }
         Show(0);
@@ -48,9 +48,6 @@ public sealed class ShineSweep : Component
         else if (time >= Length + Pause)
             time = 0;
     }
-
-    /// <summary>Slow at both ends.</summary>
-    private static float Eased(float share) => share * share * (3 - 2 * share);
 
     private void Show(float share)
     {

@@ -47,7 +47,7 @@ public abstract class BossFighter : IEnemyController
         for (float way = 0; way < 1;)
         {
             way = MathF.Min(way + MoveDelta / MathF.Max(duration, 0.01f), 1);
-            Object.Position = Vector2.Lerp(from, place, way * way * (3 - 2 * way)) + new Vector2(0, height * MathF.Sin(way * MathF.PI));
+            Object.Position = Vector2.Lerp(from, place, Ease.Smooth.At(way)) + new Vector2(0, height * MathF.Sin(way * MathF.PI));
             yield return null;
         }
     }
@@ -97,7 +97,7 @@ public abstract class BossFighter : IEnemyController
         for (float way = 0; way < 1;)
         {
             way = MathF.Min(way + MoveDelta / MathF.Max(duration, 0.01f), 1);
-            Object.Rotation = float.Lerp(from, degrees, way * way * (3 - 2 * way));
+            Object.Rotation = float.Lerp(from, degrees, Ease.Smooth.At(way));
             yield return null;
         }
     }

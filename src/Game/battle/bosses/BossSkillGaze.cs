@@ -72,7 +72,7 @@ public class BossSkillGaze : BossSkillWithGuns
         for (float way = 0; way < 1;)
         {
             way = MathF.Min(way + boss.OwnDelta / sweepDuration, 1);
-            beam.Object.Rotation = from + MathF.CopySign(maxAngle, wanted) * way * way * (3 - 2 * way);
+            beam.Object.Rotation = from + MathF.CopySign(maxAngle, wanted) * Ease.Smooth.At(way);
             yield return null;
         }
     }

@@ -268,7 +268,7 @@ public class IBossUnderlingController : BossFighter
                 break;
             case Way.Gather:
                 passed = MathF.Min(passed + delta / duration, 1);
-                Object.Position = Vector2.Lerp(from, target, passed * passed * (3 - 2 * passed));
+                Object.Position = Vector2.Lerp(from, target, Ease.Smooth.At(passed));
                 break;
             case Way.Hunt or Way.Straight:
                 Fly(delta);

@@ -107,7 +107,7 @@ public class IGunOfBossController : GunController
             return;
         float way = numWavePerShot > 1 ? MathF.Min(wave / (numWavePerShot - 1f) / shareToTurn, 1) : 0;
         float sideOfMuzzle = muzzle % 2 == 0 ? side : -side;
-        float heading = Object.Rotation + sideOfMuzzle * turnNow * float.Lerp(turn.X, turn.Y, way * way * (3 - 2 * way))
+        float heading = Object.Rotation + sideOfMuzzle * turnNow * float.Lerp(turn.X, turn.Y, Ease.Smooth.At(way))
             + dDegree * (place - (inVolley - 1) / 2f + (fillsGaps && wave % 2 == 1 ? 0.5f : 0));
         var bullet = CreateBullet(index, muzzles.Count > 0 ? muzzles[muzzle].Position : Object.Position, heading);
         bullet.speed += speedStep * wave * speedOfBulletMultiplierByLevel;

@@ -47,7 +47,7 @@ public class RotateCone : Component
         {
             float way = passed / time % 2;
             float share = way <= 1 ? way : 2 - way;
-            Object.LocalRotation = cacheAngle + angle * share * share * (3 - 2 * share);
+            Object.LocalRotation = cacheAngle + angle * Ease.Smooth.At(share);
             yield return null;
         }
     }
