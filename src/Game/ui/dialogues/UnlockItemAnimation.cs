@@ -61,7 +61,9 @@ public sealed class UnlockItemAnimation : Component
         // From the beginning: below lies the way out of the game.
         using var escape = PressBackKeyController.instance.HoldKey(this, BackKey, TapToContinue);
         tapped = false;
-        tapToContinue.Active = icon.Object.Active = plate.Active = false;
+        tapToContinue.Active = icon.Object.Active = plate.Active = overlay.Object.Active = false;
+        // A list that has just grown puts its rows in order with the frame.
+        yield return null;
         place.Position = target.Position;
         overlay.Object.Active = true;
         overlay.Alpha = 0;
