@@ -44,7 +44,7 @@ public partial class AchievementData : IResetOnNewDay, IHasDates
         var save = DataManager.Instance;
         achievements.RemoveAll(achievement => achievement.GetAchievementInfoFromListAll() == null);
         Replace(AchievementValueType.ClearMapStory, save.storyModeData.currentMap);
-        Replace(AchievementValueType.GlimmerDex, save.glimmerdexData.myGlimmerdex.Count);
+        Replace(AchievementValueType.GlimmerDex, save.glimmerdexData.CollectedCount);
         ValidateDataForMount();
         JoinSequences();
         achievements.RemoveAll(achievement => Catalogue!.GetAchievementInfo(achievement.achievementId) == null);

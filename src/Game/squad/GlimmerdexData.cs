@@ -64,7 +64,7 @@ public partial class GlimmerdexData
         if (!myGlimmerdex.Contains(petType))
         {
             myGlimmerdex.Add(petType);
-            DataManager.Instance.achievementData.AddValueToAchievement(AchievementValueType.GlimmerDex, 1);
+            DataManager.Instance.achievementData.SetValueToAchievement(AchievementValueType.GlimmerDex, CollectedCount);
         }
         IsDirty = true;
     }
@@ -72,7 +72,7 @@ public partial class GlimmerdexData
     public void SetNewMyGlimmerDex(List<IPetInfo.PetType> types)
     {
         myGlimmerdex = types ?? [];
-        DataManager.Instance.achievementData.SetValueToAchievement(AchievementValueType.GlimmerDex, myGlimmerdex.Count);
+        DataManager.Instance.achievementData.SetValueToAchievement(AchievementValueType.GlimmerDex, CollectedCount);
         IsDirty = true;
     }
 

@@ -371,6 +371,20 @@ public sealed class DroneTests : IDisposable
         Assert.Equal([Pip], told);
     }
 
+    /// <summary>The achievement leads to the book, which has no page for food.</summary>
+    [Fact]
+    public void TheBookAndItsAchievementCountTheSameKinds()
+    {
+        var save = DataManager.Instance;
+        drones.AddNewPet(Pip, 1);
+        drones.AddNewPet(IPetInfo.PetType.PetFoodExp, 1);
+        Assert.Equal((1, 1), (save.glimmerdexData.CollectedCount, Counted()));
+        save.achievementData.ValidateData();
+        Assert.Equal(1, Counted());
+
+        int Counted() => save.achievementData.achievements.Find(achievement => achievement.IsOfType(AchievementValueType.GlimmerDex)).currentValue;
+    }
+
     [Fact]
     public void ADroneLeavesTheSquadByItsId()
     {
