@@ -16,6 +16,7 @@ public sealed class ReviveOfferTests : IDisposable
     public void TheBestWayBackComesFirst(bool hasFreeOnes, int tickets, int diamonds, int ticketsAfter, int diamondsAfter)
     {
         var battle = Fall(hasFreeOnes, tickets, diamonds);
+        Assert.False(battle.panelAskForRevive.btnOther.Object.Active);
         battle.panelAskForRevive.OnButtonBest();
         world.RunUntil(() => battle.Mount.currentState == IMountController.State.fly);
         var player = DataManager.Instance.playerData;

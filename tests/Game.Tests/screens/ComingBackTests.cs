@@ -104,6 +104,22 @@ public sealed class ComingBackTests : IDisposable
         NoticeBadgeType? Mark() => Find(hangar.Object, "Tabs/Ships").GetInChildren<NoticeBadgeController>()?.currentType;
     }
 
+    /// <summary>What is new among the drones stays so for their own screen; the gear beside them has been seen.</summary>
+    [Fact]
+    public void GearThatWasSeenIsKnownAfterAWayToTheDrones()
+    {
+        Open("full-bag");
+        var save = DataManager.Instance;
+        Menu.GoToScreen(ScreenID.PombrelDetailEquipment);
+        hand.Wait(1);
+        save.inventoryData.equipments[0].isNew = save.petData.listPetDetail[0].isNew = true;
+        var hangar = Menu.Object.GetInChildren<UIUpgradeScreen>()!;
+        hangar.ShowTab(UIUpgradeScreen.Tab.Drones);
+        ((UIPetList_Controller)hangar.Page!).OnClickAll();
+        Assert.DoesNotContain(save.inventoryData.equipments, piece => piece.isNew);
+        Assert.True(save.petData.listPetDetail[0].isNew);
+    }
+
     private void LookIntoTheShop()
     {
         Menu.GoToScreen(ScreenID.ShopDiamond);

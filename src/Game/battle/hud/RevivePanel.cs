@@ -90,6 +90,9 @@ public class PanelAskForReviveController : HudPart
     private static int FreeForAll =>
         RemoteTables.IsOn(FirebaseRemoteConfigKey.kViewAdsRevive) ? FreeOffers.Revive.Left : 0;
 
+    /// <summary>Says that it takes a video, where it does.</summary>
+    private string SignOfFree => CanReviveFree() ? "" : RewardAdHelper.SignOf(PlaceOfVideo);
+
     private int PriceOfNext => Rules.Prices is { Count: > 0 } prices ? prices[Math.Min(timeUsedDiamondRevive, prices.Count - 1)] : 10;
 
     public override void Show(bool setNow = false)
@@ -262,11 +265,11 @@ public class PanelAskForReviveController : HudPart
         }
     }
 
-    /// <summary>Nobody pays while it costs nothing, nor diamonds while there is a ticket.</summary>
+    /// <summary>Nobody pays while it costs nothing, not even a video, nor diamonds while there is a ticket.</summary>
     private void OfferWays()
     {
         var paid = Tickets > 0 ? Way.Ticket : CanReviveFree() ? Way.None : Way.Diamonds;
-        (best, other) = FreeLeftToday > 0 ? (Way.Free, paid) : (paid, Way.None);
+        (best, other) = FreeLeftToday < 1 ? (paid, Way.None) : (Way.Free, IsOpen(Way.Free) && SignOfFree == "" ? Way.None : paid);
         btnBest.Caption = $"{Terms.Get("Battle/Resume")}<br><size=64%>{Words(best)}</size>";
         btnBest.Object.Get<Image>()!.Palette = best == Way.Free ? "confirm" : "primary";
         btnBest.Interactable = IsOpen(best);
@@ -280,7 +283,7 @@ public class PanelAskForReviveController : HudPart
 
     private string Words(Way way) => way switch
     {
-        Way.Free => (CanReviveFree() ? "" : RewardAdHelper.SignOf(PlaceOfVideo)) + FBUtils.SafeStringFormat(Terms.Get("Battle/FreeToday"), FreeLeftToday),
+        Way.Free => SignOfFree + FBUtils.SafeStringFormat(Terms.Get("Battle/FreeToday"), FreeLeftToday),
         Way.Ticket => $"<icon=ui/icons/items/30014> x{Tickets}",
         Way.Diamonds => $"<icon=ui/icons/diamond> {PriceOfNext}",
         _ => "",

@@ -118,7 +118,7 @@ public class ControlUIGameOver_StoryMode : IGameOverUIController
         if (!Battle.isWin || GameSetting.IsDemoShip)
             return null;
         if (mode.MovesOn)
-            return mode.HasNext ? new("Battle/NextStage", () => Play(mode.Pay)) : null;
+            return mode.HasNext ? new("Battle/NextStage", () => Play(mode.Pay), mode.Offer?.Stamina ?? 0) : null;
         var story = DataManager.Instance.storyModeData;
         int next = mapPlayed + 1;
         int chapter = story.GetStageIndexByMapIndex(next);

@@ -142,8 +142,8 @@ public sealed class UIUpgradeScreen : PanelController, IScreenPlaces
             leftThere[i] = Math.Min(leftThere[i], HangarNotices.CountOf((Tab)i));
     }
 
-    /// <summary>The player goes on to a screen with more of the same: what is new stays new until he comes back.</summary>
-    public void GoOn() => seenTabs.Clear();
+    /// <summary>The player goes on to a screen with more of the same: what is new on this tab stays new until he comes back.</summary>
+    public void GoOn() => seenTabs.Remove(currentTab);
 
     public void ButtonCloseOnClick() => MainMenuScreenController.Current.GoBack();
 
