@@ -13,6 +13,15 @@ public partial class ClaimRewardHelper
 
     public static ClaimRewardHelper Instance => World.Current.Get<ClaimRewardHelper>();
 
+    /// <summary>What the last claim has put into the player's hands. Several letters can hold the very same gift: each counts.</summary>
+    /// <param name="given">All that it gave.</param>
+    public List<WSRewardData> WithoutSent(List<WSRewardData> given)
+    {
+        List<WSRewardData> kept = [.. given];
+        Sent.ForEach(reward => kept.Remove(reward));
+        return kept;
+    }
+
     /// <summary>
     /// Gives the player a list of rewards and asks for a save. What wants a choice or finds no room goes to the mail box.
     /// <paramref name="actionBeforeSave"/> changes what must be saved with them. Returns what was given, random rewards as

@@ -243,7 +243,7 @@ public sealed record Deal
         {
             if (deal.Take() is not { } come)
                 continue;
-            given.AddRange(come.Except(helper.Sent));
+            given.AddRange(helper.WithoutSent(come));
             sent.AddRange(helper.Sent);
         }
         helper.Sent = sent;

@@ -65,6 +65,22 @@ public sealed class MailBoxTests : IDisposable
         Assert.Equal(2, box.listMails.Count(mail => mail.reward?.type == WSRewardData.RewardType.pet));
     }
 
+    /// <summary>The letters of a pack that brings diamonds each day hold one and the same gift.</summary>
+    [Fact]
+    public void ClaimAllTellsTheGiftOfEachLetter()
+    {
+        var (box, gift) = (Save.mailBoxData, new WSRewardData(ItemInfo.ItemID.diamond, 3));
+        box.listMails.Clear();
+        for (int day = 0; day < 7; day++)
+            box.CreateAndAddNewMail("", MailDetail.MailType.SpecialPack, gift, GameConstant.expireMailTime);
+        MainMenuScreenController.instance.Object.GetInChildren<UIMailBox_Controller>().StartChange();
+        hand.Wait(0.1f);
+        hand.Click(Find("Claim all"));
+        var texts = new List<Text>();
+        PopupManager.Instance.Object.GetInChildren<PopupRewardSummary>().Object.GetAllInChildren(texts);
+        Assert.Contains(texts, text => text.Content == "21");
+    }
+
     /// <summary>Where operators want a connection, no gift comes without one.</summary>
     [Fact]
     public void ClaimAllAsksForTheConnectionThatOperatorsWant()

@@ -63,9 +63,9 @@ public sealed class UIUpgradeScreen : PanelController, IScreenPlaces
         base.PanelWillOpen();
         Page?.Leave();
         Array.Fill(leftThere, -1);
-        // A new ship comes first, before gold goes into the old one.
+        // A new ship comes first, before gold goes into the old one. A drone takes its place beside the one that flies.
         var ships = DataManager.Instance.mountData;
-        shipToShow = forceOpenMountDetail ?? ships.ShipToCall ?? ships.currentMountDetail;
+        shipToShow = forceOpenMountDetail ?? (newcomer == null ? ships.ShipToCall : null) ?? ships.currentMountDetail;
         forceOpenMountDetail = null;
     }
 

@@ -66,7 +66,7 @@ public sealed class UIMailBox_Controller : PanelController
             if (result.rewards is not { } come)
                 return;
             sent = ClaimRewardHelper.Instance.Sent;
-            given = [.. come.Except(sent)];
+            given = ClaimRewardHelper.Instance.WithoutSent(come);
         });
         // Letters with several gifts come one by one.
         given.AddRange(Deal.TakeAll(Box.listMails.FindAll(CanBeTakenAtOnce).Select(Box.ContentOf)));
