@@ -65,6 +65,27 @@ public sealed class SpentShotTests : IDisposable
         Assert.True(battle.collectionInfo.numBulletsDestroyed > 5);
     }
 
+    /// <summary>Also when the shot that was touched is gone before the others follow.</summary>
+    [Fact]
+    public void AWrittenPatternGoesAsAWhole()
+    {
+        Begin(BattleSetup.DefaultShip);
+        var gun = Arm("foe-pattern-clock");
+        gun.SetUpShot();
+        world.RunUntil(() => gun.BulletsInAir > 5);
+        gun.SetUpStopShot();
+        var shot = Pools.Of(Constant.poolNameBulletsOfEnemy).SubPools.SelectMany(static pool => pool.Spawned).First().Get<BulletController>()!;
+        shot.Object.Position = new(0, -4);
+        var skill = new SceneObject("Skill") { Tag = Constant.tagSkill, Layer = world.Layers[BattleLayers.Skill], Position = shot.Object.Position };
+        skill.Add<CircleCollider>().Radius = 0.3f;
+        world.RunUntil(() => shot.IsSpent);
+        skill.Active = false;
+        shot.SelfDestruction();
+        Assert.True(gun.BulletsInAir > 3);
+        world.Frames(45);
+        Assert.Equal(0, gun.BulletsInAir);
+    }
+
     /// <summary>It bursts into six seeds in any case.</summary>
     [Theory]
     [InlineData(false, 0)]

@@ -239,7 +239,11 @@ public partial class BulletController : IBulletController
         if (!IsSpent && Object.IsSpawned)
             Tween.Scale(Object, 0, TimeToShrink).InSteadyTime();
         Spend(other.Owner<CauldronBurstController>());
-        Tween.Call(TimeToEndBySkill, bulletInfo.whichGun is GunVollexController ? GunVollexController.KillAll : end).InSteadyTime().LinkTo(this);
+        // A pattern goes as a whole, also when the shot that was touched has left the view before.
+        if (bulletInfo.whichGun is GunVollexController gun)
+            Tween.Call(TimeToEndBySkill, GunVollexController.KillAll).InSteadyTime().LinkTo(gun);
+        else
+            Tween.Call(TimeToEndBySkill, end).InSteadyTime().LinkTo(this);
     }
 
     private void Ready(Vector2 destination)
