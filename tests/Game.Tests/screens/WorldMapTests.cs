@@ -44,6 +44,32 @@ public sealed class WorldMapTests : IDisposable
         Assert.Equal([5, 8], [UIStoryMode_WorldMap_Controller.WhereToLook(Story).Map, UIStoryMode_WorldMap_Controller.WhereToLook(Story).Map]);
     }
 
+    /// <summary>The stars for it were won on an earlier map.</summary>
+    [Fact]
+    public void BehindAGateThatHasOpenedTheWayGoesOn()
+    {
+        Win(5, 3, 0);
+        Story.currentMapSelected = 1;
+        int before = UIStoryMode_WorldMap_Controller.WhereToLook(Story).Map;
+        Story.UnlockStage();
+        Assert.Equal([4, 5], [before, UIStoryMode_WorldMap_Controller.WhereToLook(Story).Map]);
+    }
+
+    [Fact]
+    public void WhoIsSentToAMapFindsItAlsoWhenAGateOpensFirst()
+    {
+        Scenes.LoadNow(Constant.SCENENAME_MainMenu);
+        hand.Wait(0.2f);
+        PopupManager.Instance.UnActiveAllPopups();
+        Win(5, 3, 0);
+        UIStoryMode_Controller.ShowOnMap(24);
+        hand.Until(() => world.Root.GetInChildren<PopupNewChapter>() != null, 15);
+        world.Root.GetInChildren<PopupNewChapter>().Close();
+        hand.Wait(4);
+        Assert.Equal(1, Story.lastCurrentStage);
+        Assert.NotNull(world.Root.GetInChildren<UIStoryMode_WorldMap_Controller>().ItemOf(24));
+    }
+
     [Fact]
     public void WhoLooksAtTheShipThatAnIsleWantsComesBackToTheIsle()
     {

@@ -247,14 +247,15 @@ public sealed class UIStoryMode_Controller : PanelController
             yield return OpenChapter();
         else if (errand == Errand.stars)
             TryGate(Story.lastCurrentStage + 1);
-        else if (asked >= 0)
-            worldMapController.FindMap(asked);
-        else
+        else if (asked < 0)
         {
             yield return worldMapController.MoveSquad();
             if (isAlone)
                 StoryOffers.Tell(hasLost);
         }
+        // Also when a gate has opened first.
+        if (asked >= 0)
+            worldMapController.FindMap(asked);
     }
 
     /// <summary>It may stand in another chapter than the one in view. Nothing else happens until the player has seen what was in it.</summary>

@@ -206,13 +206,13 @@ public sealed partial class UIStoryMode_WorldMap_Controller : Component
     internal static (int Map, float Height) WhereToLook(StoryModeData story)
     {
         int last = LastMap, next = Math.Min(story.currentMap, last);
+        // The last battle leads there once; whoever comes back later finds the way on, also behind a gate that has opened meanwhile.
+        int played = story.currentMapSelected, main = story.currentExtraMainMapSelected, extra = story.currentExtraMapSelected;
+        story.currentMapSelected = story.currentExtraMainMapSelected = story.currentExtraMapSelected = -1;
         if (story.HasClearedAllMapInStage())
             return story.CanUnlockStage(story.currentStage)
                 ? (story.currentMap - 1, OffsetFinishedBoss)
                 : (Math.Clamp(story.LastNotEnoughStarMap, 0, story.currentMap - 1), OffsetMissingStars);
-        // The last battle leads there once; whoever comes back later finds the way on.
-        int played = story.currentMapSelected, main = story.currentExtraMainMapSelected, extra = story.currentExtraMapSelected;
-        story.currentMapSelected = story.currentExtraMainMapSelected = story.currentExtraMapSelected = -1;
         if (main < 0 || extra < 0)
             return (played < 0 ? next : Math.Min(next, played + 1), OffsetCenterStage);
         // Whoever has won all that lies beside a map is led to the next one with something beside it.
