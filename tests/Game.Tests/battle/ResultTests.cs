@@ -360,18 +360,20 @@ public sealed class ResultTests : IDisposable
         Assert.Same(won, MainMenuScreenController.instance.Object.GetInChildren<UIMountDetail_Controller>().mountDetail);
     }
 
-    /// <summary>The gate opens on the map, or says there which stars it wants.</summary>
+    /// <summary>The gate opens on the map, or says there which stars it wants; also to those who have flown back for them.</summary>
     [Theory]
-    [InlineData(3, true)]
-    [InlineData(1, false)]
-    public void TheLastVictoryOfAChapterLeadsToTheNextGate(int starsOnEachMap, bool isEnough)
+    [InlineData(3, true, false)]
+    [InlineData(1, false, false)]
+    [InlineData(3, true, true)]
+    [InlineData(1, false, true)]
+    public void TheLastVictoryOfAChapterLeadsToTheNextGate(int starsOnEachMap, bool isEnough, bool isBack)
     {
         var story = (DataManager.Instance = new()).storyModeData;
         int last = story.GetMapIndexByStageIndexAndSubMapIndex(1, 0) - 1;
-        for (int map = 0; map < last; map++)
+        for (int map = 0; map < (isBack ? last + 1 : last); map++)
             (story.stars[map], story.listStarData[map]) = (starsOnEachMap, new(starsOnEachMap));
-        story.currentMap = last;
-        BattleSetup.Story(last, level: 90);
+        story.currentMap = isBack ? last + 1 : last;
+        BattleSetup.Story(isBack ? 1 : last, level: 90);
         var battle = Begin();
         battle.SetUpEndGame(true);
         world.RunUntil(() => battle.panelResult.IsAsking);
@@ -383,7 +385,10 @@ public sealed class ResultTests : IDisposable
         Assert.NotNull(MainMenuScreenController.instance.Object.GetInChildren<UIStoryMode_Controller>());
         if (isEnough)
             return;
-        CloseLevel();
+        // A new level, or what the later stars have brought, is told first.
+        world.RunUntil(() => PopupManager.Instance.HasActivePopup);
+        world.Frames(60);
+        PopupManager.Instance.CloseAll();
         world.RunUntil(() => PopupManager.Instance.Object.GetInChildren<UIStoryMode_WorldMap_StageUnlockInfo_Controller>() != null);
     }
 

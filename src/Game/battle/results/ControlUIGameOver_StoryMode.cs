@@ -121,14 +121,13 @@ public class ControlUIGameOver_StoryMode : IGameOverUIController
             return mode.HasNext ? new("Battle/NextStage", () => Play(mode.Pay), mode.Offer?.Stamina ?? 0) : null;
         var story = DataManager.Instance.storyModeData;
         int next = mapPlayed + 1;
-        int chapter = story.GetStageIndexByMapIndex(next);
         // Behind the last map no gate waits for stars.
-        if (!mode.IsStory || story.currentExtraMapSelected >= 0 || next > story.currentMap || chapter < 0)
+        if (!mode.IsStory || story.currentExtraMapSelected >= 0 || next > story.currentMap || next >= StoryModeData.TotalMaps)
             return null;
-        if (story.IsStageUnlocked(chapter))
+        if (!story.HasClearedAllMapInStage())
             return new("Battle/NextStage", () => Play(() => BattleStart.PayStory(next)), story.MapInfoAt(next)?.staminaCost ?? 0);
-        // The gate opens on the map, or says there what it wants.
-        return story.CanUnlockStage(chapter) ? new("Battle/NextChapter", () => GoTo(ScreenID.StoryMode)) : new("Battle/FindStars", FindStars);
+        // The gate opens on the map, or says there what it wants: also to those who have flown back for its stars.
+        return story.IsGateReady ? new("Battle/NextChapter", () => GoTo(ScreenID.StoryMode)) : new("Battle/FindStars", FindStars);
     }
 
     protected override IEnumerator ShowParts()
