@@ -80,8 +80,12 @@ public sealed class UIPanelDroneBox : PanelController, IScreenPlaces
     {
         chosen = nest;
         if (nest.status == EggStatus.Hatched)
+        {
             EggSteps.OpenAllLike(nest, Refresh);
-        else if (EggSteps.Hatch(nest))
-            Refresh();
+            return;
+        }
+        // Where a hired place has ended since the last look, the egg now says that it has to wait.
+        EggSteps.Hatch(nest);
+        Refresh();
     }
 }
