@@ -61,20 +61,41 @@ public sealed class DroneScreenTests : IDisposable
         Assert.Equal(best, Drones.currentPetOnRightDetail);
     }
 
-    /// <summary>An empty side asks who flies there, and a click on food says why it does not. Nobody is sent shopping who has somebody at home.</summary>
-    [Fact]
-    public void FoodAloneAtHomeIsNoReasonToGoShopping()
+    /// <summary>
+    /// An empty side asks who flies there, on the page where somebody can be chosen, and a click on food says why it does not.
+    /// Nobody is sent shopping who has somebody at home.
+    /// </summary>
+    [Theory]
+    [InlineData(ScreenID.PetList)]
+    [InlineData(ScreenID.PombrelDetail)]
+    public void FoodAloneAtHomeIsNoReasonToGoShopping(ScreenID place)
     {
         var food = Drones.AddNewPet(IPetInfo.PetType.PetFoodExp, 1);
         Drones.listPetDetail.RemoveAll(drone => drone != food && drone != Drones.currentPetOnRightDetail && drone != Drones.currentPetOnLeftDetail);
         var left = Drones.currentPetOnLeftDetail;
         Drones.SetUnEquipPetOnLeft(null);
         Drones.listPetDetail.Remove(left);
-        Open(ScreenID.PetList);
+        Open(place);
         Click(Hangar.Object.Find("Left drone"));
         Assert.Equal((true, false), (Hangar.Object.Find("Question").Active, PopupManager.Instance.HasActivePopup));
+        // Nobody is there who could be taken off.
+        Assert.False(Hangar.Object.Find("Pages/drones/Take off").Active);
         Click(PlaceOf(food));
         Assert.Equal((null, true), (Drones.currentPetOnLeftDetail, Hangar.Object.Find("Question").Active));
+        hand.Press(Key.Escape);
+        hand.Wait(0.5f);
+        Assert.Equal((true, false), (Hangar.Object.ActiveInScene, Hangar.Object.Find("Question").Active));
+    }
+
+    /// <summary>Who leaves the hangar in the middle of a question has not to answer it when he comes for something else.</summary>
+    [Fact]
+    public void AQuestionEndsWithTheVisit()
+    {
+        Open(ScreenID.PetList);
+        Click(Hangar.Object.Find("Left drone/Change"));
+        Click(Hangar.ButtonClose);
+        Open(ScreenID.PombrelDetail);
+        Assert.False(Hangar.Object.Find("Question").Active);
     }
 
     /// <summary>The short ways put a drone beside the ship as well, but no mission counts them.</summary>

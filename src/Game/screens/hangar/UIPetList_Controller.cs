@@ -20,7 +20,7 @@ public sealed class UIPetList_Controller : HangarPage
 
     private Button btnBook;
 
-    /// <summary>Takes the drone off; away while somebody else is looked for.</summary>
+    /// <summary>Takes off the drone that the question is about; away without one.</summary>
     private Button btnTakeOff;
 
     /// <summary>Who flies there? Null without this question.</summary>
@@ -53,9 +53,10 @@ public sealed class UIPetList_Controller : HangarPage
         txtGuide.Content = Terms.Get(Drones.listPetDetail.Count == 0 ? "MountPetDetail/NoDrones" : "MountPetDetail/AllDronesFly");
         scrollViewController.FoodIsPale = IsAsking;
         scrollViewController.StartChange(others);
-        btnTakeOff.Object.Active = petUsingActive != null;
-        btnBook.Object.Active = petUsingActive == null;
-        if (petUsingActive?.petDetail is { } flying)
+        var flying = petUsingActive?.petDetail;
+        btnTakeOff.Object.Active = flying != null;
+        btnBook.Object.Active = flying == null;
+        if (flying != null)
             btnTakeOff.Caption = FBUtils.SafeStringFormat(Terms.Get("MountPetDetail/TakeDroneOff"), flying.myInfo.petName);
     }
 
@@ -162,6 +163,9 @@ public sealed class UIPetList_Controller : HangarPage
 
     private void Ask(string question)
     {
+        // The sides can be pressed on every page; here are those who could fly there.
+        if (!Object.ActiveInScene)
+            Screen.ShowTab(UIUpgradeScreen.Tab.Drones);
         EventSystemServiceStatic.DispatchAll(GameConstant.OnBeginChangePet);
         controller.Main.Ask(question);
         controller.StartRefresh();

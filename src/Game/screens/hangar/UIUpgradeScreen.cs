@@ -61,7 +61,9 @@ public sealed class UIUpgradeScreen : PanelController, IScreenPlaces
     public override void PanelWillOpen()
     {
         base.PanelWillOpen();
-        Page?.Leave();
+        // The tab of the last visit need not be the one that opens now.
+        for (var tab = Tab.Ship; tab <= Tab.Drones; tab++)
+            PageOf(tab)?.Leave();
         Array.Fill(leftThere, -1);
         // A new ship comes first, before gold goes into the old one. A drone takes its place beside the one that flies.
         var ships = DataManager.Instance.mountData;
