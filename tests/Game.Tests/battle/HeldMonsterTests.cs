@@ -126,6 +126,33 @@ public sealed class HeldMonsterTests : IDisposable
         Assert.InRange(battle.itemGoldContainer.listItem.Count - before, 2, 3);
     }
 
+    /// <summary>Shots hold nobody in the view who is sent away.</summary>
+    [Fact]
+    public void WhoLeavesIsNotAngryAnyMore()
+    {
+        TestBattle.Begin(world);
+        var volcano = Spawn("simmerpeak");
+        world.RunUntil(() => volcano.state == IEnemyController.State.attack && volcano.canBeDamaged);
+        volcano.Retreat();
+        world.Frames(5);
+        for (int i = 0; i < 8; i++)
+            volcano.SetUpHit(new() { isInstalled = true, valueDetail = { damageBasic = 1 } }, volcano.Object.Position);
+        float height = volcano.Object.Position.Y;
+        world.Frames(30);
+        Assert.True(!volcano.isInstalled || volcano.Object.Position.Y > height + 0.3f);
+    }
+
+    [Fact]
+    public void AnEggFallsAlsoWhenAllAreSentAway()
+    {
+        TestBattle.Begin(world);
+        var egg = Spawn("parts/cluckfuse-egg");
+        world.RunUntil(() => egg.state == IEnemyController.State.attack);
+        egg.Retreat();
+        world.Frames(120);
+        Assert.InRange(egg.Object.Position.Y, 0, 3);
+    }
+
     [Fact]
     public void GunsThatFireInTurnBeginWithTheFirst()
     {

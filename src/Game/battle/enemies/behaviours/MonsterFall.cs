@@ -32,6 +32,9 @@ public class MonsterFall : MonsterMover
             currentVelocity = new(0, knockBackMagnitudeOnHit);
     }
 
+    /// <summary>Whoever has sent it away.</summary>
+    protected override void Retreat(float step) => Move(step);
+
     protected override void Move(float step)
     {
         currentVelocity += acceleration * step;

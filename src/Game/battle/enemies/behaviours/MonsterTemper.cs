@@ -26,7 +26,7 @@ public class MonsterTemper : MonsterBehaviour
 
     public override void OnHit(IBulletInfo shot, Vector2 place)
     {
-        if (timeLeft > 0 || !CanAct || !monster.canBeDamaged || ++currentHit < limitToAngry)
+        if (timeLeft > 0 || !CanAct || monster.state != IEnemyController.State.attack || !monster.canBeDamaged || ++currentHit < limitToAngry)
             return;
         timeLeft = timeDelayToCalmDown;
         monster.PauseMoving();
