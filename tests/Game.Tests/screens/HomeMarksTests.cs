@@ -174,6 +174,21 @@ public sealed class HomeMarksTests : IDisposable
         Assert.True(Hand.Reaches(home.ButtonBattle));
     }
 
+    /// <summary>The fold calls for those that lie in it, not for those that have left with their marks.</summary>
+    [Fact]
+    public void WhoHasLeftTheFoldCallsNoMore()
+    {
+        var fold = world.Root.GetInChildren<CollapseMenuView>()!;
+        var home = world.Root.GetInChildren<HomePanelController>()!;
+        home.RefreshEntries();
+        Assert.Equal(NoticeBadgeType.Red, Mark());
+        Ways().FindAll(way => fold.Folds(way.Object) && way.Notice != NoticeBadgeType.None).ForEach(way => way.Object.Active = false);
+        home.CalculateNotificationBadge();
+        Assert.Null(Mark());
+
+        NoticeBadgeType? Mark() => world.Root.FindDeep("More")!.GetInChildren<NoticeBadgeController>()?.currentType;
+    }
+
     [Fact]
     public void MarksGoOutWithAVisitToEachPlace()
     {

@@ -94,18 +94,16 @@ public sealed class CollapseMenuView : Component, IClickTarget
     /// <summary>Where the player finds it: itself, or the button that unfolds it.</summary>
     public SceneObject PlaceOf(SceneObject entry) => Folds(entry) ? button.Object : entry;
 
-    /// <summary>Red if one inside is red, else green, else still. Called when the badges inside are up to date.</summary>
+    /// <summary>Red if one inside is red, else green, else still.</summary>
+    /// <param name="inside">The marks of all that lie in the fold now.</param>
     /// <param name="hasRoom">For a still one.</param>
-    public void ShowBadge(NoticeBadgeManager badges, bool hasRoom)
+    public void ShowBadge(NoticeBadgeManager badges, List<NoticeBadgeType> inside, bool hasRoom)
     {
         badges.HideAllBadgeOnPanel(button.Object.Frame);
-        var inside = new List<NoticeBadgeController>();
-        grid.GetAllInChildren(inside, includeInactive: true);
-        inside.RemoveAll(badge => !badge.Object.Active);
-        var type = inside.Exists(badge => badge.currentType == NoticeBadgeType.Red) ? NoticeBadgeType.Red
-            : inside.Exists(badge => badge.currentType != NoticeBadgeType.Still) ? NoticeBadgeType.Green_2
-            : hasRoom ? NoticeBadgeType.Still : NoticeBadgeType.None;
-        if (inside.Count > 0 && type != NoticeBadgeType.None)
+        var type = inside.Contains(NoticeBadgeType.Red) ? NoticeBadgeType.Red
+            : inside.Exists(mark => mark is not NoticeBadgeType.Still and not NoticeBadgeType.None) ? NoticeBadgeType.Green_2
+            : hasRoom && inside.Contains(NoticeBadgeType.Still) ? NoticeBadgeType.Still : NoticeBadgeType.None;
+        if (type != NoticeBadgeType.None)
             badges.ShowBadgeOnPanel(button.Object.Frame, type, 0, NoticeBadgeManager.Corner);
     }
 

@@ -121,7 +121,7 @@ public partial class HomePanelController : PanelController
         int room = tabBar.ShowBadges(places, MostMarks - calls - ofFold, MostMarks - ofFold);
         room = HomeEntry.ShowBadges(marks, badges, room + calls, voices);
         HomeEntry.ShowBadges(folded, badges, int.MaxValue);
-        CollapseMenu.ShowBadge(badges, hasRoom: room > 0);
+        CollapseMenu.ShowBadge(badges, folded.ConvertAll(static mark => mark.Notice), hasRoom: room > 0);
         CheckStatusShipManager();
     }
 
