@@ -34,7 +34,10 @@ public sealed class UIMapList_Controller : Component
         while (listItem.Count < maps.Count)
             AddItem();
         end.Active = current >= maps.Count;
-        end.MoveToBack();
+        if (isClimbed)
+            end.MoveToBack();
+        else
+            end.MoveToFront();
         for (int i = 0; i < listItem.Count; i++)
         {
             listItem[i].Object.Active = i < maps.Count;
