@@ -50,6 +50,25 @@ public sealed class SettingsTests : IDisposable
         Assert.False(DateTimeHelper.Instance.MayAskWeb);
     }
 
+    /// <summary>The list greets in the new language for a moment. Who closes it meanwhile has chosen; who only looks has not.</summary>
+    [Theory]
+    [InlineData(3, false, "vi")]
+    [InlineData(3, true, "vi")]
+    [InlineData(0, true, "")]
+    public void AChosenLanguageComesHoweverTheListCloses(int row, bool closes, string expected)
+    {
+        string chosen = "";
+        UILanguageController.Open(restarts: false, code => chosen += code);
+        hand.Wait(0.6f);
+        var list = PopupManager.Instance.Object.GetInChildren<UILanguageController>()!.Object;
+        if (row > 0)
+            hand.Click(list.Find("Panel/Rows/Content").Children[row]);
+        if (closes)
+            hand.Press(Key.Escape);
+        hand.Wait(2);
+        Assert.Equal((expected, false), (chosen, PopupManager.Instance.HasActivePopup));
+    }
+
     [Theory]
     [InlineData(null, true)]
     [InlineData(23.9, false)]

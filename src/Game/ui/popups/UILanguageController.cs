@@ -64,11 +64,9 @@ public sealed class UILanguageController : IPopupController
             return;
         }
         Mark(language);
-        Tween.Call(GreetingTime, () =>
-        {
-            if (IsOpen)
-                Hide(() => onSubmit?.Invoke(language.code));
-        }).LinkTo(this).InRealTime();
+        // Whoever closes the list during the greeting has chosen all the same.
+        onClose = () => onSubmit?.Invoke(language.code);
+        Tween.Call(GreetingTime, Close).LinkTo(this).InRealTime();
     }
 }
 
