@@ -94,6 +94,22 @@ public sealed class HangarTests : IDisposable
         Assert.Equal(levels == 0, PopupManager.Instance.HasActivePopup);
     }
 
+    /// <summary>Enter takes the step that can be taken, and does not ask again and again for gold that is not there.</summary>
+    [Theory]
+    [InlineData(100_000, "Feed")]
+    [InlineData(0, "Evolve")]
+    public void EnterMeansTheStepThatCanBeTaken(int gold, string button)
+    {
+        var ship = Save.mountData.currentMountDetail;
+        (ship.soulStone, Save.playerData.Gold) = (ship.numSoulStoneNeedToEvolve, gold);
+        Assert.True(ship.CanFeedToEvolve());
+        Menu.GoToScreen(ScreenID.PombrelDetail);
+        hand.Wait(0.6f);
+        var buttons = new List<Button>();
+        world.Root.GetInChildren<ShipGrowthView>()!.Object.GetAllInChildren(buttons, includeInactive: false);
+        Assert.Equal([button], buttons.Where(offer => offer.IsMain).Select(offer => offer.Object.Name));
+    }
+
     /// <summary>They would help any ship: without a yes they stay.</summary>
     [Theory]
     [InlineData("Cancel", 0)]

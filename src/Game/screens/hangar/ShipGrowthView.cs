@@ -34,6 +34,13 @@ public sealed class ShipGrowthView : Component
 
     private static PlayerData Player => DataManager.Instance.playerData;
 
+    /// <summary>The ship can have its next star, and no further level for now: Enter means the star then.</summary>
+    private static bool IsStarNext(MountDetail ship) => !ship.ShouldFly && ship.CanFeedToEvolve() && (ship.IsMaxLevel || !IsLevelPayable(ship));
+
+    private static bool IsLevelPayable(MountDetail ship) => PriceOfLevel(ship) <= Player.gold && ship.HasEnoughShardToUpgrade();
+
+    private static int PriceOfLevel(MountDetail ship) => ship.expLimit - ship.exp;
+
     public void Show(MountDetail ship)
     {
         if (ship != shown)
@@ -79,16 +86,15 @@ public sealed class ShipGrowthView : Component
         WriteLevel(ship);
         Tween.KillAll(barLevel);
         Tween.Value(barLevel.Value, ship.level / (float)ship.levelMax, BarTime, barLevel.SetSilently).Eased(Ease.OutQuad).InRealTime().LinkTo(barLevel);
-        int price = ship.expLimit - ship.exp;
-        bool isComplete = ship.IsMaxLevel, isPayable = price <= Player.gold && ship.HasEnoughShardToUpgrade();
+        bool isComplete = ship.IsMaxLevel, isPayable = IsLevelPayable(ship);
         btnFeed.Interactable = !isComplete;
-        btnFeed.IsMain = !ship.ShouldFly && !isComplete;
+        btnFeed.IsMain = !ship.ShouldFly && !isComplete && !IsStarNext(ship);
         // A better ship is to fly first.
         string role = ship.ShouldFly ? "secondary" : "primary";
         if (isComplete)
             btnFeed.ShowPrice(Terms.Get(ship.IsMaxLevelEvolution ? "MountPetDetail/Complete" : "MountPetDetail/EvolveFirst"), "", isPayable, role);
         else
-            btnFeed.ShowPrice(Terms.Get("MountPetDetail/LevelUp"), Price("gold", price, Player.gold) + Crystals(ship, ship.GetShardUpgrade()), isPayable, role);
+            btnFeed.ShowPrice(Terms.Get("MountPetDetail/LevelUp"), Price("gold", PriceOfLevel(ship), Player.gold) + Crystals(ship, ship.GetShardUpgrade()), isPayable, role);
     }
 
     private void WriteLevel(MountDetail ship)
@@ -113,6 +119,6 @@ public sealed class ShipGrowthView : Component
         evolveBadge.Active = canEvolve;
         // Gold for the one next step: a ship at its last level can only go on by a star.
         btnEvolve.Role = canEvolve ? ship.IsMaxLevel && !ship.ShouldFly ? "primary" : "confirm" : "secondary";
-        btnEvolve.IsMain = canEvolve && ship.IsMaxLevel && !ship.ShouldFly;
+        btnEvolve.IsMain = IsStarNext(ship);
     }
 }
