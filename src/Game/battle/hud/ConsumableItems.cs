@@ -4,7 +4,7 @@ using Cindertide.Engine;
 namespace Cindertide.Game;
 
 /// <summary>One kind of item that the player can take along into this battle.</summary>
-public class ConsumableItemInGameController : Component
+public class ConsumableItemInGameController : Component, IHoverTarget
 {
     public ConsumableItemInfo.Type myType;
 
@@ -17,8 +17,8 @@ public class ConsumableItemInGameController : Component
     public SceneObject selected;
     public Text txtKey;
 
-    /// <summary>Hears of every tap.</summary>
-    public Action<ConsumableItemInGameController> Tapped { get; set; }
+    /// <summary>Hears of every tap, and of the mouse that comes here.</summary>
+    public Action<ConsumableItemInGameController> Looked { get; set; }
 
     /// <summary>The words that say why this battle has no use for it; empty where it has.</summary>
     public string WhyUseless { get; set; } = "";
@@ -41,8 +41,14 @@ public class ConsumableItemInGameController : Component
     {
         if (quantity > 0 && !isUseless)
             quantitySelected = 1 - quantitySelected;
-        Tapped?.Invoke(this);
+        Looked?.Invoke(this);
         Refresh();
+    }
+
+    public void OnPointerEnter(PointerEvent pointer) => Looked?.Invoke(this);
+
+    public void OnPointerExit(PointerEvent pointer)
+    {
     }
 
     public void Refresh()
@@ -105,10 +111,9 @@ public class ConsumableItemPanelInGameController : HudPart
         {
             var item = items[i];
             item.txtKey.Content = $"{i + 1}";
-            item.Tapped = Explain;
+            item.Looked = Explain;
             item.WhyUseless = WhyUseless(item.myType);
             item.Refresh();
-            item.Get<Hint>()!.Text = WordsOf(item);
         }
         // One alone needs no press to be explained.
         explanation.Content = items.FindAll(item => item.quantity > 0) is [var only] ? WordsOf(only) : "";
