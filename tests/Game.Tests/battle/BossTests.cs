@@ -393,7 +393,7 @@ public sealed class BossTests : IDisposable
         {
             boss.ResetData();
             boss.Install(10, 80, 0);
-            boss.state = IEnemyController.State.attack;
+            (boss.state, boss.Object.Position) = (IEnemyController.State.attack, boss.standing);
             Hurt(boss, boss.maxHp * 0.45f);
             angry += boss.isPerformingAngry ? 1 : 0;
         }
@@ -741,6 +741,20 @@ public sealed class BossTests : IDisposable
         boss.SetUpDie();
         world.Frames(2);
         Assert.True(boss.IsInsideView);
+    }
+
+    /// <summary>Poison works on where he is. The sign of his rage would hang in an empty sky.</summary>
+    [Fact]
+    public void WhoHasVanishedRagesWhenHeIsBack()
+    {
+        var boss = Meet("battle/bosses/magnate");
+        boss.Order(boss.Skills.First(skill => skill is BossSkillRecall));
+        world.RunUntil(() => boss.Object.Position.Y > 50);
+        Hurt(boss, boss.maxHp * 0.8f);
+        Assert.False(boss.isPerformingAngry);
+        world.RunUntil(() => boss.IsInsideView);
+        Hurt(boss, 1);
+        Assert.True(boss.isPerformingAngry);
     }
 
     [Fact]

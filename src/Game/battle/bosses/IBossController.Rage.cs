@@ -48,7 +48,7 @@ public partial class IBossController
 
     private void CheckBossAngry()
     {
-        if (!temper._canAngry || isPerformingAngry || state != State.attack || hp > hpToRage || Time.Now < nextRage
+        if (!temper._canAngry || isPerformingAngry || state != State.attack || !IsInsideView || hp > hpToRage || Time.Now < nextRage
             || hp - (lastStep?._snapshotHP ?? maxHp) > temper._hpTriggerAngryAgain.Random() / 100 * maxHp)
             return;
         isPerformingAngry = true;
