@@ -17,9 +17,8 @@ public partial class AchievementData : IResetOnNewDay, IHasDates
     /// <summary>One for each of the catalogue; none until <see cref="Init"/>.</summary>
     public List<WSAchievementDetail> achievements = [];
 
-    /// <summary>Days in a row that the player had before some were missing, and the day on which that showed.</summary>
-    private int formerRow;
-    private DateTime rowEnded;
+    /// <summary>They go on if the day on which some were missing has not come after all.</summary>
+    private List<EndedRow> endedRows = [];
 
     /// <summary>Those that the player sees. The tower's counts from its first victory on, but waits for the treasure hunt.</summary>
     public List<WSAchievementDetail> Shown => achievements.FindAll(achievement =>
@@ -66,17 +65,20 @@ public partial class AchievementData : IResetOnNewDay, IHasDates
     /// <summary>Days were missing before this one.</summary>
     public void EndRow(DateTime day)
     {
-        (formerRow, rowEnded) = (achievements.Find(achievement => achievement.IsOfType(AchievementValueType.LoginContinuous) && !achievement.IsCompleted())?.currentValue ?? 0, day);
+        if (achievements.Find(achievement => achievement.IsOfType(AchievementValueType.LoginContinuous) && !achievement.IsCompleted()) is { currentValue: > 0 } row)
+            endedRows.LayAside(new() { days = row.currentValue, missedOn = day });
         SetValueToAchievement(AchievementValueType.LoginContinuous, 0, forceUpdate: true);
     }
 
-    /// <summary>The row goes on where it seemed to have ended.</summary>
+    /// <summary>The row goes on where it seemed to have ended, however often that was.</summary>
     public void CheckAndFixDateTimeBug()
     {
-        if (rowEnded <= DateTimeHelper.Instance.GetTimeNow())
-            return;
-        AddValueToAchievement(AchievementValueType.LoginContinuous, formerRow);
-        (rowEnded, formerRow) = (default, 0);
+        var now = DateTimeHelper.Instance.GetTimeNow();
+        foreach (var row in endedRows.FindAll(row => row.missedOn > now))
+        {
+            AddValueToAchievement(AchievementValueType.LoginContinuous, row.days);
+            endedRows.Remove(row);
+        }
     }
 
     public void ResetOnNewDay()
@@ -145,4 +147,13 @@ public partial class AchievementData : IResetOnNewDay, IHasDates
             achievements.RemoveAll(achievement => achievement != sequence && achievement.IsOfType(info.type));
         }
     }
+}
+
+/// <summary>Days in a row, until some were missing.</summary>
+public sealed class EndedRow
+{
+    public int days;
+
+    /// <summary>The day on which that showed.</summary>
+    public DateTime missedOn;
 }

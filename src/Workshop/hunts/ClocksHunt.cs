@@ -34,7 +34,7 @@ internal sealed class ClocksHunt : Hunt
     private static readonly string[] free =
     [
         // Kept for the day on which the clock is right again.
-        "daysGivenBack", "eventsLaidAside", "ndedSeasonPass", "earlierSeasons", "endedWeeklyMissions", "tokenRemainEventData", "storageStates", "formerWeek", "formerEnd", "endedNodes", "endedFrame", "endedDays", "endedPrizes", "rowEnded", "formerRow",
+        "daysGivenBack", "eventsLaidAside", "ndedSeasonPass", "earlierSeasons", "endedWeeklyMissions", "tokenRemainEventData", "storageStates", "formerWeek", "formerEnd", "endedNodes", "endedFrame", "endedDays", "endedPrizes", "endedRows",
         // What the player owns is counted in the end, with all letters: a card sends those of its days in advance.
         "_mailBoxData", "_listRewardGenerated", "stackableItemNums", "_playerData.diamond", "_playerData.gold", ".soulStone", "_petShards", "_playerData.vipData", "specialSkillItem", "petDoubleExpItem",
         // Chance has drawn once more.

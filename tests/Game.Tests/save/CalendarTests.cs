@@ -25,6 +25,8 @@ public sealed class CalendarTests : IDisposable
 
     private static DataManager Save => DataManager.Instance;
 
+    private static WSAchievementDetail Row => Save.achievementData.achievements.Find(static achievement => achievement.IsOfType(AchievementValueType.LoginContinuous));
+
     public void Dispose()
     {
         Assert.Empty(world.Log.Errors);
@@ -256,6 +258,7 @@ public sealed class CalendarTests : IDisposable
         Save.shopData.superBonusData.ticket = 1000;
         Assert.All([Save.shopData.superBonusData.Pick(0), StoreGoods.Find(Save.specialOfferPackData.Of(SpecialOfferPackType.WeeklyOffer).packs[0].packageId)], static deal => Assert.NotNull(deal.Take()));
         Save.playerData.seasonPassData.paid = true;
+        (Row.lastClaimRewardValue, Row.currentValue) = (7, 20);
         string former = State();
         foreach (int days in steps)
         {
@@ -278,7 +281,7 @@ public sealed class CalendarTests : IDisposable
         }
 
         static string State() =>
-            $"{Save.specialOfferPackData.Of(SpecialOfferPackType.WeeklyOffer).boughtPacksId.Count} offer, {Save.shopData.superBonusData.rewards.Count(static gift => gift.isReceived)} bonus, pass {Save.playerData.seasonPassData.paid}";
+            $"{Save.specialOfferPackData.Of(SpecialOfferPackType.WeeklyOffer).boughtPacksId.Count} offer, {Save.shopData.superBonusData.rewards.Count(static gift => gift.isReceived)} bonus, pass {Save.playerData.seasonPassData.paid}, 20 days in a row: {Row.currentValue >= 20}";
     }
 
     /// <summary>Offline, again and again: two days are two days, however far they lie apart. At nine, the one between is waited for as well.</summary>

@@ -21,7 +21,7 @@ public sealed class DateTests : IDisposable
         // Whoever asks for it looks whether it can be.
         ".timeToRegainStamina", ".timeToRegainKey", ".timeToRegainMaxKey",
         // They tell one thing from another, whatever the day is.
-        ".drawnAt", "._startTime", ".seenWeek", ".knownCopies", ".lastDateOnline", ".listWatchedAds", ".daysGivenBack", ".dateStart", ".formerWeeks.refreshTime", ".formerEnd", ".endOfEndedSeasonPass", "EndedSeason.end",
+        ".drawnAt", "._startTime", ".seenWeek", ".knownCopies", ".lastDateOnline", ".listWatchedAds", ".daysGivenBack", ".dateStart", ".formerWeeks.refreshTime", ".formerEnd", ".endOfEndedSeasonPass", "EndedSeason.end", "EndedRow.missedOn",
         // Nobody asks how long ago it was.
         ".DateGenerated", ".DateComplete", ".ClaimedAt", ".realClientTime", ".updatedAtTime", "tokenRemainEventData.endTime", "listRemovedMails.expireIn", ".lastReceiveEndSeasonReward",
         ".firstOpenStarterMissionTabTime", ".finishedMainMissionDate", ".lastShowAOATime", ".lastLostFocusTime", ".lastClearRemovedMails", ".NextTask",
