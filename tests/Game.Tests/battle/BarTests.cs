@@ -29,6 +29,18 @@ public sealed class BarTests : IDisposable
         Assert.Equal(hasTwo && upper > 0 ? upper : lower, bar.loss.Value, 0.001f);
     }
 
+    [Fact]
+    public void WhatABossWithTwoLivesHasJustLostIsSeenInEitherOfThem()
+    {
+        var bar = Make<BossHealthBarController>("battle/hud/boss-bar");
+        bar.Install(100, 100, hasMultiProgress: true);
+        world.Frames(60);
+        bar.SetCurrentHp(80, true);
+        Assert.InRange(bar.loss.Object.SiblingIndex, bar.bar.Object.SiblingIndex + 1, bar.upperBar.Object.SiblingIndex - 1);
+        bar.SetCurrentHp(30, true);
+        Assert.True(bar.loss.Object.SiblingIndex < bar.bar.Object.SiblingIndex);
+    }
+
     /// <summary>The upper one lies over the lower.</summary>
     [Fact]
     public void BothBarsOfABossFlashWhenHeHeals()

@@ -37,6 +37,28 @@ public sealed class EnemyTests : IDisposable
         Assert.Empty(world.Log.Errors);
     }
 
+    /// <summary>He cheers for a moment first, and may be out of view by then.</summary>
+    [Fact]
+    public void ACaptiveWhoIsFreedAtTheEdgeOfTheViewStillGivesThanks()
+    {
+        var battle = TestBattle.Begin(world);
+        battle.currentState = GamePlayManager.State.play;
+        var captive = Pools.Of(Constant.poolNameMonster).Spawn<Hostage01Controller>(Assets.Load<Template>("battle/monsters/hostage-cage"), new(0, 2));
+        captive.hasDropItem = false;
+        captive.Install(1, 1, 0);
+        captive.Run();
+        int diamonds = DataManager.Instance.playerData.diamond;
+        for (int i = 0; i < 600 && !captive.goComplete.Active; i++)
+        {
+            battle.Mount.Object.Position = captive.Object.Position;
+            world.Frame();
+        }
+        Assert.True(captive.goComplete.Active);
+        captive.Escape();
+        world.Frames(60);
+        Assert.Equal(diamonds + 1, DataManager.Instance.playerData.diamond);
+    }
+
     [Theory]
     [InlineData(0, 1, 260, 20, 0.406f)]
     [InlineData(5, 100, 279.5f, 22, 1)]

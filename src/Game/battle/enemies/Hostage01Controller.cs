@@ -52,6 +52,15 @@ public class Hostage01Controller : MonsterWithCustomPathController
 
     public override bool CanAddEffectHit() => false;
 
+    /// <summary>Who is free gives thanks, also when the view ends before the cheering does.</summary>
+    public override void Escape()
+    {
+        if (IsFighting && timeToGo > 0)
+            GiveThanks();
+        else
+            base.Escape();
+    }
+
     protected override void OnFrame()
     {
         base.OnFrame();

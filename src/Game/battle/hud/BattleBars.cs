@@ -170,6 +170,10 @@ public class BossHealthBarController : HudPart
             upperBar.SetSilently(MathF.Max(share * 2 - 1, 0) * filled);
             withLoss = share > 0.5f ? withLoss * 2 - 1 : withLoss * 2;
         }
+        // Right behind the bar that empties: the lower one is full and would cover it.
+        bool liesOnLower = hasMultiProgress && share > 0.5f;
+        if (loss.Object.SiblingIndex > bar.Object.SiblingIndex != liesOnLower)
+            loss.Object.SiblingIndex = bar.Object.SiblingIndex;
         bar.SetSilently(lower * filled);
         loss.SetSilently(MathF.Min(withLoss, 1) * filled);
         fill.Shine = upperFill.Shine = healFlash / TimeOfHealFlash;
