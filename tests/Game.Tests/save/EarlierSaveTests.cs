@@ -22,7 +22,9 @@ public sealed class EarlierSaveTests
         List<string> left = [.. Values(JsonNode.Parse(former))];
         foreach (string value in Values(JsonNode.Parse(DataManager.GenerateDataJsonString())))
             left.Remove(value);
-        Assert.Empty(left);
+        // So many kinds of drones he has met, food included. His achievement no longer counts that.
+        Assert.Equal(["._achievementData.achievements.currentValue: 30"], left);
+        Assert.Equal(30, DataManager.Instance.glimmerdexData.myGlimmerdex.Count);
         Assert.Empty(world.Log.Errors);
     }
 
