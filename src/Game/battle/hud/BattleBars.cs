@@ -269,6 +269,9 @@ public class HealthBarOfPlayerController : HudPart
 
     protected override void OnFrame()
     {
+        // Nothing can hurt the ship any more.
+        if (aura.Active && GamePlayManager.instance is { IsEnding: true })
+            aura.Active = false;
         if (!burning.Alive() || !CheckLogicGamePlay.CheckCanBurningLife(burning))
             return;
         burning.hp = MathF.Max(burning.hp - speedBurningLife * Time.Delta, 0);
