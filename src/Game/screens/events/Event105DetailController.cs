@@ -51,6 +51,7 @@ public sealed class Event105DetailController : EventScreen<EventInGame_04_Data>
         bool isReady = letters.Word.IsOpen;
         btnClaimReward.Interactable = isReady;
         btnBattle.Role = isReady ? "secondary" : "primary";
+        (btnClaimReward.IsMain, btnBattle.IsMain) = (isReady, !isReady);
         btnBattle.Caption = UIPanelTrialShip.CaptionOf(HomePanelController.NextMap);
     }
 
