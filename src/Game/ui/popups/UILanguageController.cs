@@ -65,7 +65,7 @@ public sealed class UILanguageController : IPopupController
         }
         Mark(language);
         // Whoever closes the list during the greeting has chosen all the same.
-        onClose = () => onSubmit?.Invoke(language.code);
+        onClose += () => onSubmit?.Invoke(language.code);
         Tween.Call(GreetingTime, Close).LinkTo(this).InRealTime();
     }
 }
