@@ -139,7 +139,7 @@ public sealed class HomeMarksTests : IDisposable
         world.Root.GetInChildren<HomePanelController>()!.CheckStatusShipManager();
         var button = world.Root.FindDeep("Next step", includeInactive: true)!;
         Assert.Equal(term == "" ? "" : Terms.Get(term), button.Active ? button.Get<Button>()!.Caption : "");
-        Assert.Equal(ofDrones, HangarNotices.Of(UIUpgradeScreen.Tab.Drones));
+        Assert.Equal(ofDrones, new HangarNotices().Of(UIUpgradeScreen.Tab.Drones));
     }
 
     /// <summary>The fold gives its entries another size.</summary>

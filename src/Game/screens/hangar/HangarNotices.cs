@@ -1,8 +1,11 @@
 namespace Cindertide.Game;
 
-/// <summary>What can be done in the hangar, tab by tab.</summary>
+/// <summary>What can be done in the hangar, tab by tab, as it stands at this look.</summary>
 public sealed class HangarNotices : IHomeFeature
 {
+    /// <summary>By tabs. New gear is tried on for it, so nobody counts it twice.</summary>
+    private readonly int?[] counts = new int?[Enum.GetValues<UIUpgradeScreen.Tab>().Length];
+
     private static DataManager Save => DataManager.Instance;
 
     public NoticeBadgeType Notice =>
@@ -13,7 +16,7 @@ public sealed class HangarNotices : IHomeFeature
 
     public int NewsCount => Enum.GetValues<UIUpgradeScreen.Tab>().Sum(CountOf);
 
-    public static NoticeBadgeType Of(UIUpgradeScreen.Tab tab) => (tab, HasNews: CountOf(tab) > 0) switch
+    public NoticeBadgeType Of(UIUpgradeScreen.Tab tab) => (tab, HasNews: CountOf(tab) > 0) switch
     {
         (UIUpgradeScreen.Tab.Ship, HasNews: true) => NoticeBadgeType.Green,
         (_, HasNews: true) => NoticeBadgeType.Red,
@@ -21,7 +24,9 @@ public sealed class HangarNotices : IHomeFeature
         _ => NoticeBadgeType.None,
     };
 
-    internal static int CountOf(UIUpgradeScreen.Tab tab)
+    public int CountOf(UIUpgradeScreen.Tab tab) => counts[(int)tab] ??= Count(tab);
+
+    private static int Count(UIUpgradeScreen.Tab tab)
     {
         var ship = Save.mountData.currentMountDetail;
         return tab switch

@@ -127,7 +127,7 @@ public sealed class UIUpgradeScreen : PanelController, IScreenPlaces
     /// <summary>Both drones have their places: on to the ship, if it can grow too.</summary>
     public void LeadToShip() => Tween.Call(TimeToLeadOn, () =>
     {
-        if (isVisible && currentTab == Tab.Drones && !PopupManager.Instance.HasActivePopup && HangarNotices.Of(Tab.Ship) != NoticeBadgeType.None)
+        if (isVisible && currentTab == Tab.Drones && !PopupManager.Instance.HasActivePopup && new HangarNotices().Of(Tab.Ship) != NoticeBadgeType.None)
             ShowTab(Tab.Ship);
     }).LinkTo(this);
 
@@ -140,8 +140,9 @@ public sealed class UIUpgradeScreen : PanelController, IScreenPlaces
         if (seenTabs.Contains(Tab.Gear))
             save.inventoryData.equipments.ForEach(piece => piece.isNew = false);
         seenTabs.Clear();
+        var notices = new HangarNotices();
         for (int i = 0; i < leftThere.Length; i++)
-            leftThere[i] = Math.Min(leftThere[i], HangarNotices.CountOf((Tab)i));
+            leftThere[i] = Math.Min(leftThere[i], notices.CountOf((Tab)i));
     }
 
     /// <summary>The player goes on to a screen with more of the same: what is new on this tab stays new until he comes back.</summary>
@@ -152,13 +153,14 @@ public sealed class UIUpgradeScreen : PanelController, IScreenPlaces
     /// <summary>On the other tabs: who is here sees what there is, and knows what he has left there, also when he comes back from the shop.</summary>
     public void ShowBadges()
     {
-        leftThere[(int)currentTab] = HangarNotices.CountOf(currentTab);
+        var notices = new HangarNotices();
+        leftThere[(int)currentTab] = notices.CountOf(currentTab);
         var badges = Object.GetOrAdd<NoticeBadgeManager>();
         badges.HideAllBadges();
         for (var tab = Tab.Ship; tab <= Tab.Drones; tab++)
         {
-            if (tab != currentTab && HangarNotices.Of(tab) is not NoticeBadgeType.None and var type)
-                badges.ShowBadgeOnPanel(tabs.Tabs[(int)tab].Object.Frame, HangarNotices.CountOf(tab) <= leftThere[(int)tab] ? NoticeBadgeType.Still : type, 0, cornerOfTab);
+            if (tab != currentTab && notices.Of(tab) is not NoticeBadgeType.None and var type)
+                badges.ShowBadgeOnPanel(tabs.Tabs[(int)tab].Object.Frame, notices.CountOf(tab) <= leftThere[(int)tab] ? NoticeBadgeType.Still : type, 0, cornerOfTab);
         }
     }
 
