@@ -93,7 +93,7 @@ public partial class ApplicationManager
         save.ResetOnNewDay();
         // Those of days that went by in a machine's sleep do not come: who had ended the program has none, either.
         if (day == DateTimeHelper.Instance.GetTimeNow().Date)
-            Safely.Do(() => SendVipMails(save));
+            Safely.Do(() => SendVipMail(save, save.playerData.vipData.vipLevel));
         enableSave = true;
         TellOfDay();
     }
@@ -121,7 +121,7 @@ public partial class ApplicationManager
     }
 
     /// <summary>What a VIP level sends every day, in one letter.</summary>
-    internal static List<WSRewardData> VipGifts(VipLevelInfo level)
+    private static List<WSRewardData> VipGifts(VipLevelInfo level)
     {
         var consumable = World.Current.Random.Range(0, 2) == 0 ? ItemInfo.ItemID.ConsumableX2Exp : ItemInfo.ItemID.ConsumableSpecialSkill;
         return
@@ -132,9 +132,10 @@ public partial class ApplicationManager
         ];
     }
 
-    private static void SendVipMails(DataManager save)
+    /// <summary>What a VIP level brings each day, if there is anything.</summary>
+    internal static void SendVipMail(DataManager save, int level)
     {
-        if (save.playerData.vipData.GetCurrentLevelInfo() is { } level && VipGifts(level) is { Count: > 0 } gifts)
-            save.mailBoxData.CreateAndAddNewMail(MailDetail.Titled("Mail/VipDaily_Title", save.playerData.vipData.vipLevel), MailDetail.MailType.VipDaily, gifts, GameConstant.expireMailTime);
+        if (GameInformation.instance.vipInfo.GetVipInfoForLevel(level) is { } reached && VipGifts(reached) is { Count: > 0 } gifts)
+            save.mailBoxData.CreateAndAddNewMail(MailDetail.Titled("Mail/VipDaily_Title", level), MailDetail.MailType.VipDaily, gifts, GameConstant.expireMailTime);
     }
 }

@@ -188,8 +188,7 @@ public partial class ClaimRewardHelper
         {
             if (table.GetVipInfoForLevel(level) is not { } reached)
                 return;
-            if (ApplicationManager.VipGifts(reached) is { Count: > 0 } gifts)
-                save.mailBoxData.CreateAndAddNewMail(MailDetail.Titled("Mail/VipDaily_Title", level), MailDetail.MailType.VipDaily, gifts, GameConstant.expireMailTime);
+            ApplicationManager.SendVipMail(save, level);
             save.playerData.staminaInfo.stamina += Math.Max(reached.staminaLimitBonus - (table.GetVipInfoForLevel(level - 1)?.staminaLimitBonus ?? 0), 0);
         }
     }
