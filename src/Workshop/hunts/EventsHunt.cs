@@ -69,6 +69,9 @@ internal sealed partial class EventsHunt : Hunt
 
     private static DateTime Today => DateTimeHelper.Instance.GetTimeNow();
 
+    /// <summary>Not the player's day on one that came too early: that one is left out.</summary>
+    private static DateTime ClockNow => DateTimeHelper.Instance.ClockNow;
+
     private static MainMenuScreenController Menu => MainMenuScreenController.Current;
 
     public override IEnumerable<string> Play(int seed)
@@ -171,7 +174,7 @@ internal sealed partial class EventsHunt : Hunt
         {
             LiveOn(random.Next(1, 12));
             // One that came too early is left out.
-            if (Save.HadBefore(world.Clock.Trusted().AddHours(DateTimeHelper.BASE_UTC_HOUR_OFFSET).Date))
+            if (Save.HadBefore(ClockNow.Date))
                 LiveOn(1);
             var own = Running();
             var player = Save;
@@ -239,16 +242,17 @@ internal sealed partial class EventsHunt : Hunt
         if (place == Place.Away)
         {
             before?.Invoke();
-            clock += turn.AddHours(random.Next(1, 60)) - Today;
+            clock += OnTheClock(turn.AddHours(random.Next(1, 60))) - ClockNow;
             Restart();
             GoHome();
             return;
         }
-        clock += turn.AddMinutes(-20) - Today;
+        turn = OnTheClock(turn);
+        clock += turn.AddMinutes(-20) - ClockNow;
         GoHome();
         Go(place);
         before?.Invoke();
-        clock += turn.AddSeconds(-1) - Today;
+        clock += turn.AddSeconds(-1) - ClockNow;
         hand.Wait(4);
         Listen();
         if (place == Place.Festival)
@@ -261,6 +265,14 @@ internal sealed partial class EventsHunt : Hunt
                 PressSomething();
         }
         GoHome();
+    }
+
+    /// <summary>What falls on a day that is left out comes with the next one.</summary>
+    private static DateTime OnTheClock(DateTime moment)
+    {
+        while (Save.HadBefore(moment.Date))
+            moment = moment.Date.AddDays(1);
+        return moment;
     }
 
     private void Go(Place place)
