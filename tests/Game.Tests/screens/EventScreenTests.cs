@@ -162,6 +162,26 @@ public sealed class EventScreenTests : IDisposable
         Assert.True(world.Root.GetInChildren<EventTradePage>(includeInactive: true).Object.ActiveInScene);
     }
 
+    /// <summary>Gifts open by themselves over the screen: when they are closed, nobody has seen the missions yet.</summary>
+    [Fact]
+    public void NewMissionsWearTheirMarkUntilThePlayerIsOnTheirPage()
+    {
+        var forge = Save.SubmarineVolcanoData;
+        (forge.givedFirstReward, forge.DateMissionExpired) = (true, DateTimeHelper.Instance.GetTimeNow());
+        MainMenuScreenController.instance.Open<PanelController>("screens/forge");
+        hand.Wait(1);
+        var tab = world.Root.GetInChildren<UISubmarineVolcano_Controller>().Object.FindDeep("Missions", includeInactive: false);
+        Assert.Equal((true, true), (PopupManager.Instance.HasActivePopup, IsMarked()));
+        PopupManager.Instance.CloseAll();
+        hand.Wait(1);
+        Assert.Equal((false, true), (PopupManager.Instance.HasActivePopup, IsMarked()));
+        hand.Click(tab);
+        hand.Wait(0.6f);
+        Assert.False(IsMarked());
+
+        bool IsMarked() => MainMenuScreenController.instance.noticeBadgeManager.IsShowingBadgeForPanel(tab.Frame);
+    }
+
     /// <summary>It has a moment of its own, which leads to its page.</summary>
     [Fact]
     public void ATradedShipLeadsToItsPage()

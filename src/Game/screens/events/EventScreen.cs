@@ -54,11 +54,17 @@ public abstract class EventScreen : PanelController
     /// <summary>After whatever the player does here.</summary>
     public void Show()
     {
-        if (Record is not { IsEventActive: true } record)
+        if (Record is not { IsEventActive: true })
             return;
-        Mark("Missions", record.HasMissionNews);
-        Mark("Trade", record.HasGift);
         Refresh();
+        MarkPages();
+    }
+
+    /// <summary>After <see cref="Refresh"/>, which can bring new missions.</summary>
+    protected void MarkPages()
+    {
+        Mark("Missions", Record is { HasMissionNews: true });
+        Mark("Trade", Record is { HasGift: true });
     }
 
     /// <summary>For a page that is paid from another purse.</summary>

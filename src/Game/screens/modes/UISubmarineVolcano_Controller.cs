@@ -6,10 +6,11 @@ namespace Cindertide.Game;
 /// <summary>The Deep Forge while it runs. Its pages show themselves.</summary>
 public sealed class UISubmarineVolcano_Controller : EventScreen<DungeonEvent_SubmarineVolcano_Data>
 {
-    private const int TradePage = 2;
+    private const int MissionsPage = 1, TradePage = 2;
 
     private readonly List<ForgePage> pages = [];
     private EventTradePage trade;
+    private TabPages tabs;
 
     protected override bool HasMore => true;
 
@@ -39,7 +40,7 @@ public sealed class UISubmarineVolcano_Controller : EventScreen<DungeonEvent_Sub
     protected override void Refresh()
     {
         Event!.Prepare();
-        DungeonEvent_SubmarineVolcano_Data.HasJustResetMissions = false;
+        SeeMissions();
         pages.ForEach(page => page.Refresh(Event));
         trade.Show(Event, Show);
     }
@@ -49,12 +50,21 @@ public sealed class UISubmarineVolcano_Controller : EventScreen<DungeonEvent_Sub
         base.OnCreated();
         Object.GetAllInChildren(pages, includeInactive: true);
         pages.ForEach(page => page.Changed = Show);
-        var tabs = Object.Get<TabPages>()!;
+        tabs = Object.Get<TabPages>()!;
         tabs.Chosen = page =>
         {
             tabs.Show(page);
+            SeeMissions();
+            MarkPages();
             ShowPurse(page == TradePage ? Event!.Token : ItemInfo.ItemID.STAMINA_EVENT_SUBMARINE_VOLCANO);
         };
+    }
+
+    /// <summary>New ones wear their mark until the player is on their page, not only until the next look at the screen.</summary>
+    private void SeeMissions()
+    {
+        if (tabs.Pages[MissionsPage].Active)
+            DungeonEvent_SubmarineVolcano_Data.HasJustResetMissions = false;
     }
 
     /// <summary>The gift is the player's already.</summary>
