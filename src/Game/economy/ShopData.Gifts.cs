@@ -6,12 +6,17 @@ public partial class ShopData
     /// What costs nothing in the shop now, and what else waits behind each ship, each event and each offer. The fine eggs and
     /// chests are no everyday thing, and where the player may choose he is asked: those have their own buttons.
     /// </summary>
-    public List<Deal> Gifts =>
+    public List<Deal> Gifts => [.. PlacesOfGifts.SelectMany(GiftsOf)];
+
+    /// <summary>Where something can wait for the player.</summary>
+    public List<Func<IEnumerable<Deal?>>> PlacesOfGifts =>
     [
-        .. new[] { FreeOffers.Gold.Deal(), FreeOffers.Diamonds.Deal(), FreeOffers.Fuel.Deal(), ShopChest.DroneEgg.Free, ShopChest.GearChest.Free }
-            .Concat(Save.mountData.listMountDetail.Where(ship => ship.hasSummoned).Select(ship => ship.FreeStones)).Concat(TodaysGoods).Concat(GiftsOfEvents).Concat(FreePacks)
-            .OfType<Deal>().Where(deal => deal is { IsFree: true, IsOpen: true } && !deal.Goods.Exists(good => RewardChoice.Of(good) != null)),
+        static () => [FreeOffers.Gold.Deal()], static () => [FreeOffers.Diamonds.Deal()], static () => [FreeOffers.Fuel.Deal(), ShopChest.DroneEgg.Free, ShopChest.GearChest.Free],
+        static () => Save.mountData.listMountDetail.Where(ship => ship.hasSummoned).Select(ship => ship.FreeStones), () => TodaysGoods, static () => GiftsOfEvents, static () => FreePacks,
     ];
+
+    public static List<Deal> GiftsOf(Func<IEnumerable<Deal?>> place) =>
+        [.. place().OfType<Deal>().Where(deal => deal is { IsFree: true, IsOpen: true } && !deal.Goods.Exists(good => RewardChoice.Of(good) != null))];
 
     /// <summary>All of them at once. Gives what came.</summary>
     public List<WSRewardData> TakeGifts() => Deal.TakeAll(Gifts);

@@ -11,7 +11,7 @@ public sealed partial class MainMenuScreenController
     private const double Share = 2;
 
     /// <summary>Bytes after which the collector goes over what is new. It would come by itself much later, and stop the picture for longer.</summary>
-    private const long Bite = 2 << 20;
+    private const long Bite = 512 << 10;
 
     private Routine? gettingReady;
 
@@ -92,12 +92,13 @@ public sealed partial class MainMenuScreenController
         // Whose friends are whose depends on the skills of all ships, and many a screen shows it.
         foreach (var ship in DOListShip.Instance.ListShipData)
             yield return () => CollectionCatalogue.GreatMoveOf(ship);
-        // The shop looks through all of them for gifts.
-        yield return () => _ = DataManager.Instance.shopData.TodaysGoods.Count(good => good.IsOpen);
         foreach (var ship in DataManager.Instance.mountData.listMountDetail.ToList())
             yield return () => _ = ship.FreeStones is { IsOpen: true };
         foreach (var run in DataManager.Instance.ActiveEvents.ToList())
             yield return () => _ = run.Gifts.Count(gift => gift.IsOpen);
+        // The shop looks through all of them.
+        foreach (var place in DataManager.Instance.shopData.PlacesOfGifts)
+            yield return () => ShopData.GiftsOf(place);
         yield return () => _ = GameInformation.instance.bonusCollectionDataSO;
         yield return () => _ = GameInformation.instance.mapTowerOfTrialsInfo;
         yield return () => _ = GameInformation.instance.mapExpeditionInfo;
