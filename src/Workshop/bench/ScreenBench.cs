@@ -82,18 +82,22 @@ internal static class ScreenBench
             var longest = new Frame(0, where);
             for (int i = 0; i < frames; i++)
             {
+                if (i == 0 && begin != null)
+                    PopupManager.Instance.StartRoutine(Press(begin));
                 var compiled = JitInfo.GetCompilationTime(currentThread: true);
-                long start = Stopwatch.GetTimestamp();
-                world.Watch.BeginFrame();
-                if (i == 0)
-                    begin?.Invoke();
-                var began = Stopwatch.GetElapsedTime(start);
                 window.Step();
-                double time = (began + window.LastFrame - (JitInfo.GetCompilationTime(currentThread: true) - compiled)).TotalMilliseconds;
+                double time = (window.LastFrame - (JitInfo.GetCompilationTime(currentThread: true) - compiled)).TotalMilliseconds;
                 if (time > longest.Time)
                     longest = new(time, $"{where}, frame {i + 1}{(world.Watch.Cause is { } cause ? $", {cause}" : "")}");
             }
             return longest;
+        }
+
+        // Within the next frame, as all that a player does.
+        static System.Collections.IEnumerator Press(Action begin)
+        {
+            yield return null;
+            begin();
         }
     }
 

@@ -26,8 +26,8 @@ public sealed class Glimmerdex_Controller : PanelController
         textCollectedAmount.Content = string.Create(CultureInfo.InvariantCulture, $"{book.CollectedCount}/{listPetCanShow.Count}");
         if (!listPetCanShow.Exists(entry => entry.Info!.petType == selectedPetType))
             selectedPetType = (listPetCanShow.Find(entry => entry.IsKnown) ?? listPetCanShow.FirstOrDefault())?.Info!.petType ?? IPetInfo.PetType.None;
-        glimmerdexDetailController.StartShow(selectedPetType);
-        scrollrectPetList.Show(listPetCanShow.Count, Fill);
+        Soon(() => glimmerdexDetailController.StartShow(selectedPetType));
+        Soon(() => scrollrectPetList.Show(listPetCanShow.Count, Fill));
     }
 
     public void ButtonCloseOnClick() => MainMenuScreenController.Current.GoBack();

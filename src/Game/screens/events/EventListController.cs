@@ -27,7 +27,7 @@ public sealed class EventListController : PanelController
     public override void PanelWillAppear()
     {
         base.PanelWillAppear();
-        Fill();
+        Soon(Fill);
     }
 
     public override void LookAgain()

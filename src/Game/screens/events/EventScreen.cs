@@ -38,10 +38,8 @@ public abstract class EventScreen : PanelController
         record.LogOpened();
         frame.Show(Title, Held, record.timeToInActive, () => StartRoutine(End(FBUtils.SafeStringFormat(Terms.Get("Events/IsOver"), Title))));
         frame.Plus.Object.Active = HasMore;
-        Show();
-        // Back from a trial.
-        frame.Page(MainMenuScreenController.OpensWithPage)?.On = true;
-        MainMenuScreenController.OpensWithPage = "";
+        Soon(Show);
+        Soon(GoBackToPage);
     }
 
     public override void LookAgain()
@@ -49,6 +47,13 @@ public abstract class EventScreen : PanelController
         base.LookAgain();
         if (!IsBusy)
             Show();
+    }
+
+    /// <summary>Back from a trial.</summary>
+    private void GoBackToPage()
+    {
+        frame.Page(MainMenuScreenController.OpensWithPage)?.On = true;
+        MainMenuScreenController.OpensWithPage = "";
     }
 
     /// <summary>After whatever the player does here.</summary>

@@ -27,10 +27,22 @@ public sealed class EventTradePage : Component
     public void Show(IEventData shown, Action whenChanged)
     {
         (run, changed) = (shown, whenChanged);
+        PanelController.Soon(ShowShip);
+        PanelController.Soon(ShowDrones);
+        PanelController.Soon(ShowPacks);
+    }
+
+    private void ShowShip()
+    {
         var shop = run.TokenShop!;
         ship.Object.Active = shop.ForShip != null;
         if (shop.ForShip != null)
             ship.Load(() => run.TokenShop!.ForShip!(), Taken);
+    }
+
+    private void ShowDrones()
+    {
+        var shop = run.TokenShop!;
         var friends = shop.Drones;
         string together = shop.Ship == IMountInfo.MountType.None || friends.Count < 2 ? "" : FBUtils.SafeStringFormat(Terms.Get("UI/Event01SquadronTooltip"),
             [IMountInfo.Of(shop.Ship).mountName, .. friends.Select(friend => new PetDetail(friend().Goods[0].pet, isNew: false).myInfo.petName)]);
@@ -46,7 +58,11 @@ public sealed class EventTradePage : Component
         btnDemo.Object.Active = isToCome;
         squadronEffect.Active = isToCome && GameInformation.instance.bonusCollectionDataSO.FavouritesOf(shop.Ship) is { Count: > 0 } favourites
             && favourites.TrueForAll(drone => friends.Any(friend => friend().Goods[0].pet is { } sold && sold.petType == drone.petType && sold.levelEvolution >= drone.levelEvolution));
-        var goods = shop.Packs;
+    }
+
+    private void ShowPacks()
+    {
+        var goods = run.TokenShop!.Packs;
         packs.Show(goods.Count, packPrefab, packHolder, (row, i) => row.Load(goods[i], Taken));
         next.Show(run, changed);
     }

@@ -61,6 +61,11 @@ public sealed class RoadGiftUIController : EventScreen<MetaEvent_RoadGiftData>
     {
         isPicking = false;
         base.PanelWillAppear();
+        Soon(Greet);
+    }
+
+    private void Greet()
+    {
         if (Event is not { IsEventActive: true, givedFirstReward: false } tree)
         {
             OfferGift();

@@ -13,6 +13,11 @@ public sealed class ExpeditionEventMainPanel : EventScreen<EventExpeditionData>
     public override void PanelWillAppear()
     {
         base.PanelWillAppear();
+        Soon(Greet);
+    }
+
+    private void Greet()
+    {
         if (Event is { IsEventActive: true, showedFocusFirstSquad: false })
             Talk("Event_Expedition");
         else

@@ -19,12 +19,15 @@ public sealed class UIMountDetail_Controller : Component
 
     private static DataManager Save => DataManager.Instance;
 
-    /// <param name="direction">From where it comes: 1 from the right.</param>
     public void StartShow(MountDetail newMountDetail, int direction = 1)
     {
-        (mountDetail, comesFrom) = (newMountDetail, direction);
+        Put(newMountDetail, direction);
         StartRefresh();
     }
+
+    /// <summary>The next refresh shows it.</summary>
+    /// <param name="direction">From where it comes: 1 from the right.</param>
+    public void Put(MountDetail newMountDetail, int direction = 1) => (mountDetail, comesFrom) = (newMountDetail, direction);
 
     public void StartRefresh()
     {

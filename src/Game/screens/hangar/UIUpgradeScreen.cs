@@ -74,10 +74,10 @@ public sealed class UIUpgradeScreen : PanelController, IScreenPlaces
     public override void PanelWillAppear()
     {
         base.PanelWillAppear();
-        mountDetailController.StartShow(shipToShow ?? mountDetailController.mountDetail);
+        mountDetailController.Put(shipToShow ?? mountDetailController.mountDetail);
         shipToShow = null;
         tabs.Tabs[(int)Tab.Gear].Object.Active = HasGear;
-        ShowTab(currentTab);
+        Soon(() => ShowTab(currentTab));
     }
 
     public override void LookAgain()

@@ -28,6 +28,13 @@ public sealed class TabbarPanelController : PanelController
     public override void PanelWillAppear()
     {
         base.PanelWillAppear();
+        Soon(ShowPlaces);
+    }
+
+    public override void LookAgain() => ShowPlaces();
+
+    private void ShowPlaces()
+    {
         foreach (var place in tabButtons)
             place.Refresh();
         foreach (var guest in guests)
@@ -41,8 +48,6 @@ public sealed class TabbarPanelController : PanelController
         waiting.Object.Active = goods != null;
         waiting.Picture = goods?.icon;
     }
-
-    public override void LookAgain() => PanelWillAppear();
 
     /// <summary>On the other places: who is here sees what there is.</summary>
     /// <inheritdoc cref="HomeEntry.ShowBadges"/>

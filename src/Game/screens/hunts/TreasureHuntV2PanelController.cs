@@ -34,7 +34,7 @@ public sealed class TreasureHuntV2PanelController : PanelController, IScreenPlac
         for (int i = 0; i < _toggles.Count; i++)
             _toggles[i].Object.Active = IsThere((TreasureHuntV2Tab)i);
         tabs.Active = Array.TrueForAll(pages, page => Assets.Exists<Template>(page.Template));
-        SelectTab(IsThere(_lastSelectedTab) ? _lastSelectedTab : TreasureHuntV2Tab.ShipPatrol);
+        Soon(() => SelectTab(IsThere(_lastSelectedTab) ? _lastSelectedTab : TreasureHuntV2Tab.ShipPatrol));
     }
 
     public override void LookAgain()
@@ -94,10 +94,10 @@ public sealed class TreasureHuntV2PanelController : PanelController, IScreenPlac
             made.Add(tab, page = Assets.Load<Template>(pages[(int)tab].Template)!.Instantiate<HuntPage>(holder));
         foreach (var (other, shown) in made)
             shown.Object.Active = other == tab;
-        page.Refresh();
+        Soon(page.Refresh);
         if (tab == TreasureHuntV2Tab.TreasureHunt)
             ApplicationManager.LogEvent("treasure_hunt_screen_open");
-        UpdateNotificationBadge();
+        Soon(UpdateNotificationBadge);
     }
 }
 

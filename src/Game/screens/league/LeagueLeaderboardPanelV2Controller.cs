@@ -33,7 +33,7 @@ public sealed class LeagueLeaderboardPanelV2Controller : PanelController
     public override void PanelWillAppear()
     {
         base.PanelWillAppear();
-        StartRoutine(Show());
+        Soon(() => StartRoutine(Show()));
     }
 
     public override void PanelWillDisappear()

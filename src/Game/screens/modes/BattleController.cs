@@ -17,24 +17,31 @@ public sealed class BattleController : PanelController
         base.PanelWillAppear();
         imgShip.Picture = DataManager.Instance.mountData.currentMountDetail.GetCurrentModelInfo().icon;
         btnStory.Caption = UIPanelTrialShip.CaptionOf(HomePanelController.NextMap);
-        ShowCards();
-        scrollView.NormalizedPosition = new(0, 1);
-        ShowLast();
+        foreach (var card in Cards)
+            Soon(card);
+        Soon(ShowLast);
     }
 
     public override void LookAgain()
     {
         base.LookAgain();
-        ShowCards();
+        Safely.Do([.. Cards]);
     }
 
-    private void ShowCards()
+    /// <summary>Each mode looks for its next battle.</summary>
+    private IEnumerable<Action> Cards
     {
-        int place = 0;
-        foreach (var card in cards)
+        get
         {
-            card.OnClick = OnClickMode;
-            place += card.Show(place) ? 1 : 0;
+            int place = 0;
+            foreach (var card in cards)
+            {
+                yield return () =>
+                {
+                    card.OnClick = OnClickMode;
+                    place += card.Show(place) ? 1 : 0;
+                };
+            }
         }
     }
 
@@ -61,6 +68,7 @@ public sealed class BattleController : PanelController
     /// <summary>The mode that was flown last comes into view.</summary>
     private void ShowLast()
     {
+        scrollView.NormalizedPosition = new(0, 1);
         var last = DataManager.Instance.battleDefaultTab;
         if (last == BattleDefaultTab.Story || cards.Find(card => card.Object.Active && card.Battle.Tab == last) is not { } card)
             return;

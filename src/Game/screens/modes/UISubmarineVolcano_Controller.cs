@@ -23,6 +23,11 @@ public sealed class UISubmarineVolcano_Controller : EventScreen<DungeonEvent_Sub
     public override void PanelWillAppear()
     {
         base.PanelWillAppear();
+        Soon(Greet);
+    }
+
+    private void Greet()
+    {
         if (Event is { IsEventActive: true } forge && forge.Welcome.Take() is { } gift)
             StartRoutine(Greet(gift));
         else
@@ -39,10 +44,11 @@ public sealed class UISubmarineVolcano_Controller : EventScreen<DungeonEvent_Sub
 
     protected override void Refresh()
     {
-        Event!.Prepare();
+        var forge = Event!;
+        forge.Prepare();
         SeeMissions();
-        pages.ForEach(page => page.Refresh(Event));
-        trade.Show(Event, Show);
+        pages.ForEach(page => Soon(() => page.Refresh(forge)));
+        trade.Show(forge, Show);
     }
 
     protected override void OnCreated()

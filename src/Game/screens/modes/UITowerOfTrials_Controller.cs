@@ -33,7 +33,7 @@ public sealed class UITowerOfTrials_Controller : PanelController
         btnReset.Interactable = other.IsOpen;
         mapList.callbackOnClickButtonBattle = _ => BattleController.Start(() => BattleStart.Play(GamePlayMode.TowerOfTrials));
         mapList.callbackOnClickDetail = _ => PopupManager.Instance.Open<UIPanelStoryMapDetail>("popups/stage", popup => popup.Init(GamePlayMode.TowerOfTrials, art));
-        mapList.StartShow([.. run.listMapId.Select((_, floor) => run.MapAt(floor)!)], run.currentMap);
+        Soon(() => mapList.StartShow([.. run.listMapId.Select((_, floor) => run.MapAt(floor)!)], run.currentMap));
         var last = World.Get<LastLook>();
         if (run.currentMap > last.Floor)
             StartRoutine(RingWhenSeen());

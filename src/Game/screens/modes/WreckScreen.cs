@@ -33,7 +33,7 @@ public sealed class WreckScreen : PanelController
         txtName.Content = Terms.Get($"ShipDungeonV2/Wreck_{Wreck.Element}");
         imgArt.Picture = Assets.Load<Picture>($"ui/scenes/wreck-{Wreck.Element}");
         dives.Show();
-        Show();
+        Soon(Show);
     }
 
     public override void LookAgain()

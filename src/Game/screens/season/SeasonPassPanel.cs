@@ -48,7 +48,7 @@ public sealed class SeasonPassPanel : PanelController
     {
         base.PanelWillAppear();
         Pass.rewards.ForEach(step => step.CheckRewardData());
-        Refresh();
+        Soon(Refresh);
     }
 
     public override void LookAgain()

@@ -29,7 +29,7 @@ public sealed class KilnPanelController : PanelController
     {
         base.PanelWillAppear();
         DataManager.Instance.GachaData.SeeWeek();
-        Refresh();
+        Soon(Refresh);
     }
 
     public override void LookAgain()

@@ -76,9 +76,9 @@ public sealed class ShopPanelController : PanelController, IScreenPlaces
         base.PanelWillAppear();
         if (!toggles.Values.Any(toggle => toggle.On))
             toggles[ShopTabId.Daily].SetSilently(true);
-        // Who is there already sees at once where he is led.
-        if (isVisible)
-            FillNow();
+        foreach (var step in Sections)
+            Soon(step);
+        Soon(ShowPlace);
     }
 
     public override void PanelDidAppear()
@@ -88,9 +88,6 @@ public sealed class ShopPanelController : PanelController, IScreenPlaces
         if (targetShopTab != ShopTabId.None)
             ShowPlace();
     }
-
-    protected override IEnumerable<Action> Filling =>
-        [.. Sections, ShowPlace];
 
     /// <summary>Each of them fails alone: the others are still there.</summary>
     private Action[] Sections => [.. controllers.Select(section => (Action)(() => Refresh(section))), .. toggles.Keys.Select(tab => (Action)(() => ShowTab(tab)))];

@@ -107,8 +107,8 @@ public sealed class UIStoryMode_Controller : PanelController
         btnModes.Active = MainMenuScreenController.IsOpen(ScreenID.Modes);
         btnStoryBook.Active = DataManager.Instance.playerData.level >= StoryBookController.FirstLevel;
         worldMapController.callbackOnChapter = ShowChapter;
-        worldMapController.Show(this);
-        arrival = StartRoutine(Arrive());
+        Soon(() => worldMapController.Show(this));
+        Soon(() => arrival = StartRoutine(Arrive()));
     }
 
     public override void LookAgain()

@@ -53,7 +53,7 @@ public sealed class EventNewbieQuest_Popupmain : PanelController
         endedText.Active = isEnded;
         frame.Show(Terms.Get("Events/RookieEvent"), ItemInfo.ItemID.EVENT_TOKEN_NEWBIE_QUEST, quest.Ends!.Value, PanelWillAppear);
         frame.Rules.Object.Active = !isEnded;
-        Refresh();
+        Soon(Refresh);
     }
 
     public override void LookAgain()

@@ -23,11 +23,14 @@ public class PanelController : Component
     /// <summary>What nobody sees and is drawn all the same: that makes its pictures.</summary>
     private const float Barely = 0.004f;
 
-    /// <summary>Milliseconds of a frame for <see cref="Filling"/>.</summary>
+    /// <summary>Milliseconds of a frame for what comes <see cref="Soon"/>.</summary>
     private const double Share = 3;
 
     /// <summary>Seconds.</summary>
     protected float fadeTime = 0.2f;
+
+    /// <summary>What still fills the panel before anybody sees it.</summary>
+    private readonly Queue<Action> toFill = [];
 
     private CanvasGroup _canvasGroup;
     private RoutineSlot appearing;
@@ -47,12 +50,6 @@ public class PanelController : Component
 
     /// <summary>What the first opening would have to make, in small steps: they are taken while the player still looks at home.</summary>
     public virtual IEnumerable<Action> Preparation => [];
-
-    /// <summary>
-    /// What a panel with much to show leaves for after <see cref="PanelWillAppear"/>, in small steps. In a window they take some frames, and
-    /// nobody sees the panel before the last one is done. One that fails costs only itself.
-    /// </summary>
-    protected virtual IEnumerable<Action> Filling => [];
 
     /// <summary>
     /// The player opens it: it begins with its first tab, with nothing chosen. <see cref="PanelWillAppear"/> follows. Who comes back to it goes on where
@@ -85,6 +82,7 @@ public class PanelController : Component
 
     public virtual void PanelWillDisappear()
     {
+        toFill.Clear();
         presentedPanel?.PanelWillDisappear();
         isVisible = false;
         foreach (var child in childPanelControllers)
@@ -106,7 +104,9 @@ public class PanelController : Component
     /// </summary>
     public virtual void LookAgain()
     {
-        if (presentedPanel != null)
+        if (presentedPanel is { toFill.Count: > 0 } coming)
+            coming.toFill.Enqueue(coming.LookAgain);
+        else if (presentedPanel != null)
             Safely.Do(presentedPanel.LookAgain);
         foreach (var child in childPanelControllers)
             Safely.Do(child.LookAgain);
@@ -119,10 +119,7 @@ public class PanelController : Component
         if (presentedPanel != null)
             DismissPanel(false);
         var putListsBack = isBack ? panel.KeepLists() : null;
-        // What fails here must not leave a panel that lies there and that nobody knows: it could not be closed.
-        if (!isBack)
-            Safely.Do(panel.PanelWillOpen);
-        Safely.Do(panel.PanelWillAppear);
+        panel.Announce(isBack);
         panel.AttachTo(rectTransform);
         panel.presentingPanel = this;
         presentedPanel = panel;
@@ -159,7 +156,7 @@ public class PanelController : Component
     /// <summary>Fills another frame.</summary>
     public void ShowOnPanel(RectFrame rect, bool animated, Action? OnFinished = null)
     {
-        Safely.Do(PanelWillOpen, PanelWillAppear);
+        Announce(isBack: false);
         AttachTo(rect);
         Appear(animated, fadeTime, OnFinished);
     }
@@ -191,12 +188,42 @@ public class PanelController : Component
         }
     }
 
+    /// <summary>
+    /// For <see cref="PanelWillAppear"/> of a panel and of those in it: while the panel is on its way the step waits for a frame with room, and
+    /// nobody sees the panel before the last one is done. Otherwise it is taken at once. One that fails costs only itself.
+    /// </summary>
+    public static void Soon(Action step)
+    {
+        if (World.Current.Get<Arrival>().Panel is { } coming)
+            coming.toFill.Enqueue(step);
+        else
+            Safely.Do(step);
+    }
+
     public void FadeIn(float duration, Action? callback = null) => Fade(0.1f, 1, duration, callback);
 
     public void FadeOut(float duration, Action? callback = null)
     {
         appearing.Stop();
         Fade(1, 0, duration, callback);
+    }
+
+    /// <summary>What fails here must not leave a panel that lies there and that nobody knows: it could not be closed.</summary>
+    private void Announce(bool isBack)
+    {
+        toFill.Clear();
+        if (!isBack)
+            DuringArrival(PanelWillOpen);
+        DuringArrival(PanelWillAppear);
+    }
+
+    private void DuringArrival(Action step)
+    {
+        var arrival = World.Get<Arrival>();
+        var outer = arrival.Panel;
+        arrival.Panel = this;
+        Safely.Do(step);
+        arrival.Panel = outer;
     }
 
     /// <summary>In front of what the host holds, as large as the host.</summary>
@@ -236,11 +263,13 @@ public class PanelController : Component
         if (animated)
         {
             Tween.KillAll(canvasGroup);
-            canvasGroup.Alpha = Barely;
+            canvasGroup.Alpha = 0;
             appearing.Restart(this, AppearWhenDrawn(duration, End, filled));
             return;
         }
-        FillNow();
+        while (FillMore())
+        {
+        }
         filled?.Invoke();
         canvasGroup.Alpha = 1;
         End();
@@ -252,35 +281,34 @@ public class PanelController : Component
         }
     }
 
-    /// <summary>All of <see cref="Filling"/> at once.</summary>
-    protected void FillNow() => Safely.Do([.. Filling]);
+    /// <summary>A step can leave some of its work for <see cref="Soon"/>. False when nothing is left.</summary>
+    private bool FillMore()
+    {
+        if (!toFill.TryDequeue(out var step))
+            return false;
+        DuringArrival(step);
+        return true;
+    }
 
     private IEnumerator Fill()
     {
         if (!World.Get<BackgroundWork>().HasWorkers)
         {
-            FillNow();
+            while (FillMore())
+            {
+            }
             yield break;
         }
-        Hold? touches = null;
-        try
+        // The frame of the press has done enough.
+        using var touches = ScreenOverlayCanvasManager.Instance.HoldTouches(this);
+        yield return null;
+        var time = new FrameShare(Share);
+        while (FillMore())
         {
-            // The frame of the press has done enough.
-            var time = new FrameShare(0);
-            foreach (var step in Filling)
-            {
-                if (time.IsSpent)
-                {
-                    touches ??= ScreenOverlayCanvasManager.Instance.HoldTouches(this);
-                    yield return null;
-                    time = new(Share);
-                }
-                Safely.Do(step);
-            }
-        }
-        finally
-        {
-            touches?.Dispose();
+            if (!time.IsSpent)
+                continue;
+            yield return null;
+            time = new(Share);
         }
     }
 
@@ -288,6 +316,7 @@ public class PanelController : Component
     {
         yield return Fill();
         filled?.Invoke();
+        canvasGroup.Alpha = Barely;
         double end = Time.RealNow + Patience;
         // It asks for its pictures when it is drawn.
         yield return null;
@@ -302,5 +331,11 @@ public class PanelController : Component
         Tween.KillAll(canvasGroup);
         canvasGroup.Alpha = from;
         Tween.Value(from, to, duration, alpha => canvasGroup.Alpha = alpha).Eased(Ease.OutQuint).InRealTime().LinkTo(canvasGroup).OnComplete(callback!);
+    }
+
+    private sealed class Arrival
+    {
+        /// <summary>The one that is being told that it comes.</summary>
+        public PanelController? Panel;
     }
 }
