@@ -127,6 +127,21 @@ public sealed class LeavingTests : IDisposable
         }
     }
 
+    /// <summary>Beyond a million each point counts less; whoever stays has those of the small ones before the guardian has burst.</summary>
+    [Fact]
+    public void WhoLeavesAsTheGuardianFallsHasAllPoints()
+    {
+        var battle = Begin(GamePlayMode.StoryMode, 4);
+        while (!battle.waveManager.IsMapBeaten)
+            Fly(battle);
+        // A chest falls with him.
+        foreach (var foe in battle.enemyContainer.listEnemies)
+            foe.score = foe.isBoss ? 50_000 : 1000;
+        battle.collectionInfo.score = 990_000;
+        world.Notify(AppNotice.Quitting);
+        Assert.Equal(1_041_000, battle.collectionInfo.basicScore);
+    }
+
     /// <summary>"Hold and drag to fly" still stands there: nothing was flown yet.</summary>
     [Theory]
     [InlineData(GamePlayMode.StoryMode)]

@@ -98,10 +98,13 @@ public partial class GamePlayManager
         DataManager.Save(saveInBackground: true, forceSave: true);
     }
 
-    /// <summary>Who is falling bursts now, and what lies there or is on its way is the player's.</summary>
+    /// <summary>
+    /// Who is falling bursts now, and what lies there or is on its way is the player's. Guardians fall longer than others: their many
+    /// points come last, as the next ones count less after them.
+    /// </summary>
     private void BringIn()
     {
-        foreach (var enemy in enemyContainer.listEnemies.ToArray())
+        foreach (var enemy in enemyContainer.listEnemies.OrderBy(static enemy => enemy.isBoss).ToArray())
             Safely.Do(enemy.BurstNow);
         itemManager?.DropTheRest();
         foreach (var container in (ItemContainerController?[])[itemGoldContainer, powerUpContainer, itemContainer])
