@@ -55,18 +55,20 @@ internal abstract class ValuesHunt : Hunt
 
     public override IEnumerable<string> Play(int seed)
     {
-        random = new(seed);
         int number = seed % players.Length;
         firstDay = new DateTime(2026, 3, players[number].Day, 16, 0, 0, DateTimeKind.Utc);
         string player = Path.Combine(ProgramFolders.Data, "player");
         var (today, list) = Prepare(player, players[number]);
         if (!usual.TryGetValue(number, out var plain))
         {
+            random = new(number);
             faults.Clear();
             Live(player, list, list, isBusy: true);
             HashSet<string> known = [.. faults.Select(Kind)];
             plain = usual[number] = new(today, list, Live(player, list, list, isBusy: false), known);
         }
+        // The same draws whether somebody has been this player before or not.
+        random = new(seed);
         List<Change> changes = [.. Draw(random, today, players[number].HasList).Take(Together)];
         List<string> found = [];
         var all = Try(player, plain, changes);
