@@ -39,10 +39,13 @@ public partial class GameInformation : DataAsset
     public List<int> diamondChangeNames = [20, 200];
 
     /// <summary>Seconds of waiting that a diamond skips.</summary>
-    public int timeFor1Diamond = 360;
+    [Limits(1, 100_000_000)]
+    public int timeFor1Diamond = 360, timeFor1DiamondInTreasureHunt = 600;
 
-    public int timeFor1DiamondInTreasureHunt = 600;
+    /// <summary>The same in minutes.</summary>
+    [Limits(1, 100_000_000)]
     public int timeFor1DiamondInTreasureHuntV2 = 6;
+
     public int costThresholdForFreeRefreshInTreasureHuntV2 = 10;
     public int destroyEggPrice = 5;
     public int StageShowAppUpdateInfo = 15;

@@ -15,6 +15,7 @@ public sealed class TreasureHuntInfo : DataAsset
     public PriceInfo refreshPrice = new();
 
     /// <summary>Seconds until they come by themselves.</summary>
+    [Limits(1, 100_000_000)]
     public int refreshTime = 86_400;
 
     public List<TreasureLandInfo> treasureLands = [];
