@@ -22,16 +22,7 @@ public sealed class SuperBonusScreenTests : IDisposable
     [Fact]
     public void ACardIsPaidWhenItIsChosen()
     {
-        Scenes.LoadNow("gallery/menu");
-        hand.Wait(0.5f);
-        DataManager.Instance.storyModeData.currentMap = 70;
-        Bonus.ticket = 10;
-        MainMenuScreenController.instance.GoToScreen(ScreenID.ShopPet);
-        hand.Wait(1);
-        MainMenuScreenController.instance.Object.GetInChildren<ShopPanelController>()!.GoToTab(ShopTabId.Gacha, atOnce: true);
-        hand.Wait(0.1f);
-        hand.Click(world.Root.GetInChildren<ShopPanelRowSuperBonusController>()!.Object.FindDeep("See"));
-        hand.Wait(1);
+        OpenCards();
         Assert.Equal(9, Gifts.Select(gift => gift.Object.LocalPosition).Distinct().Count());
         hand.Click(Find("Start"));
         hand.Wait(0.8f);
@@ -49,6 +40,41 @@ public sealed class SuperBonusScreenTests : IDisposable
         Assert.True(Bonus.rewards[5].isReceived);
         hand.Wait(5);
         Assert.Equal(9, Gifts.Select(gift => gift.Object.LocalPosition).Distinct().Count());
+    }
+
+    /// <summary>The gifts change below the cards, so whoever has mixed them on Sunday sees what he chooses among, and has paid nothing.</summary>
+    [Fact]
+    public void CardsThatWereMixedLieOpenOnMonday()
+    {
+        double start = 0;
+        world.Clock.Trusted = () => new DateTime(2026, 3, 16, 3, 59, 56).AddSeconds(start > 0 ? world.Clock.RealNow - start : -60);
+        OpenCards();
+        start = world.Clock.RealNow;
+        hand.Click(Find("Start"));
+        hand.Wait(2);
+        Assert.Null(Find("Start"));
+        var sunday = Bonus.rewards;
+        hand.Wait(3);
+        Assert.NotSame(sunday, Bonus.rewards);
+        Assert.NotNull(Find("Start"));
+        Assert.All(Gifts, gift => Assert.True(gift.Gift.Object.ActiveInScene));
+        hand.Click(Gifts[5].Object);
+        hand.Wait(1);
+        Assert.Equal((10, 0), (Bonus.ticket, Bonus.numberOfRewardCollected));
+    }
+
+    private void OpenCards()
+    {
+        Scenes.LoadNow("gallery/menu");
+        hand.Wait(0.5f);
+        DataManager.Instance.storyModeData.currentMap = 70;
+        Bonus.ticket = 10;
+        MainMenuScreenController.instance.GoToScreen(ScreenID.ShopPet);
+        hand.Wait(1);
+        MainMenuScreenController.instance.Object.GetInChildren<ShopPanelController>()!.GoToTab(ShopTabId.Gacha, atOnce: true);
+        hand.Wait(0.1f);
+        hand.Click(world.Root.GetInChildren<ShopPanelRowSuperBonusController>()!.Object.FindDeep("See"));
+        hand.Wait(1);
     }
 
     private List<SuperBonusPanelRewardCellController> Gifts

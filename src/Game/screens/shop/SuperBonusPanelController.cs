@@ -28,9 +28,8 @@ public sealed class SuperBonusPanelController : IPopupController
     private List<SuperBonusPanelRewardCellController> cells = [];
     private Countdown countdownRefreshTime = new();
     private RoutineSlot picking;
-    private bool isPicking;
 
-    /// <summary>The card that was chosen; -1 while the player has a choice, null while he has none.</summary>
+    /// <summary>The card that was chosen; -1 while the player has a choice, null before that.</summary>
     private int? picked;
 
     private static SuperBonusData Data => DataManager.Instance.shopData.superBonusData;
@@ -39,27 +38,28 @@ public sealed class SuperBonusPanelController : IPopupController
     {
         TakeBackKey("SuperBonusPanelController_OnCloseClicked", Close);
         Refresh();
-        EndPicking();
         Show();
     }
 
     public override void LookAgain()
     {
         base.LookAgain();
-        if (!isPicking)
+        if (!picking.IsRunning)
             Refresh();
     }
 
     public void OnStartPickingClicked()
     {
-        if (isPicking || !Data.CanPick)
-            return;
-        isPicking = true;
-        picking.Restart(this, Pick());
+        if (!picking.IsRunning && Data.CanPick)
+            picking.Restart(this, Pick());
     }
 
+    /// <summary>All gifts lie face up, and none is being chosen.</summary>
     private void Refresh()
     {
+        picking.Stop();
+        picked = null;
+        maskStartPicking.Object.Active = txtTap1ItemToPick.Active = false;
         countdownRefreshTime.Start(this, Data.refreshTime, left => txtRefreshTime.Content = TimeLeft.Text("Modes/New", left), Renew);
         cells.Show(Data.rewards.Count, cellTemplate, cellContainer, (cell, i) => cell.SetData(Data.rewards[i], Data.ChanceOf(Data.rewards[i]), () => OnCellPicked(i)));
         txtTicketYouHave.Content = Markup.Number(Data.ticket);
@@ -68,16 +68,20 @@ public sealed class SuperBonusPanelController : IPopupController
         btnStartPicking.Object.Active = txtRule.Active = !isOver;
         btnStartPicking.Interactable = Data.CanPick;
         btnStartPicking.Caption = Markup.Priced(Terms.Get("Shop/MixThem"), $"<icon=ui/icons/ticket> {Markup.Number(Data.ticketRequired)}");
+        for (int i = 0; i < cells.Count; i++)
+        {
+            cells[i].Show(isFaceDown: false);
+            cells[i].Object.LocalPosition = PlaceOf(i);
+        }
     }
 
-    /// <summary>On Monday. Who is choosing keeps the old gifts until he has chosen.</summary>
+    /// <summary>On Monday. Cards that were mixed are the new gifts, too, and lie face up again; a gift that was chosen is shown first.</summary>
     private void Renew()
     {
-        if (isPicking)
+        if (picked >= 0)
             return;
         Data.CheckAndRefreshRewardForNewWeek();
         Refresh();
-        Arrange();
     }
 
     private void OnCellPicked(int place)
@@ -105,7 +109,6 @@ public sealed class SuperBonusPanelController : IPopupController
         picked = -1;
         yield return Wait.Until(() => picked >= 0);
         int place = picked!.Value;
-        picked = null;
         txtTap1ItemToPick.Active = false;
         // The gift is the player's before he sees it.
         if (Data.Pick(place).Take() != null)
@@ -123,25 +126,8 @@ public sealed class SuperBonusPanelController : IPopupController
         }
         left.ForEach(cell => cell.Turn(isFaceDown: false));
         yield return Wait.RealSeconds(0.9f);
-        EndPicking();
+        picked = null;
         Renew();
-    }
-
-    private void EndPicking()
-    {
-        picking.Stop();
-        (isPicking, picked) = (false, null);
-        maskStartPicking.Object.Active = txtTap1ItemToPick.Active = false;
-        Arrange();
-    }
-
-    private void Arrange()
-    {
-        for (int i = 0; i < cells.Count; i++)
-        {
-            cells[i].Show(isFaceDown: false);
-            cells[i].Object.LocalPosition = PlaceOf(i);
-        }
     }
 
     private Vector2 PlaceOf(int index) => new((index % 3 - 1) * distance.X, (1 - index / 3) * distance.Y);
