@@ -71,6 +71,19 @@ public sealed class HuntScreenTests : IDisposable
         Assert.Equal((false, 5), (Hunt.TreasureLandDatas.Contains(land), Rows.Count));
     }
 
+    [Fact]
+    public void WhoIsOnTheWayIsNotSentHome()
+    {
+        Next(0);
+        Click(Isle.Object.Find("Sheet/Preparing/Fill up"));
+        hand.Click(Isle.Object.Find("Sheet/Preparing/Send"));
+        hand.Wait(0.1f);
+        hand.Click(Isle.Object.GetInChildren<SelectedDroneCell>().Object);
+        Assert.True(Isle.Object.Find("Sheet/Preparing").Active);
+        hand.Wait(1.5f);
+        Assert.True(Isle.Object.Find("Sheet/Away").Active);
+    }
+
     /// <summary>The list goes with the last one.</summary>
     [Fact]
     public void TheLastFreeDroneIsSeenInItsPlace()

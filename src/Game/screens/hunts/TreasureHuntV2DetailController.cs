@@ -98,6 +98,8 @@ public sealed class TreasureHuntV2DetailController : PanelController
 
     public void OnStartClicked()
     {
+        if (isLeaving)
+            return;
         if (!team.IsComplete)
         {
             PopupManager.Instance.CreatePopupMessage(Constant.kWarning, Terms.Get("TreasureHuntV2/HuntNotEnoughDrones"), Constant.kOk);
@@ -167,6 +169,8 @@ public sealed class TreasureHuntV2DetailController : PanelController
     /// <summary>Who stands there goes home.</summary>
     private void Choose(int place)
     {
+        if (isLeaving)
+            return;
         SendHome(place);
         (_selectedDronePointer, team[place]) = (place, null);
         Refresh();
