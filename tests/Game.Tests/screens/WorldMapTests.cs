@@ -70,6 +70,26 @@ public sealed class WorldMapTests : IDisposable
         Assert.NotNull(world.Root.GetInChildren<UIStoryMode_WorldMap_Controller>().ItemOf(24));
     }
 
+    /// <summary>The card of the next stage was on its way to him: it opened over home, or on the next visit.</summary>
+    [Theory]
+    [InlineData(0.5f)]
+    [InlineData(0.3f)]
+    public void WhoLeavesTheMapAtOnceHasChangedHisMind(float time)
+    {
+        Scenes.LoadNow(Constant.SCENENAME_MainMenu);
+        hand.Wait(0.2f);
+        PopupManager.Instance.UnActiveAllPopups();
+        Win(7, 3, 1);
+        UIStoryMode_Controller.ShowNextStage();
+        hand.Wait(time);
+        hand.Press(Key.Escape);
+        hand.Wait(1);
+        Assert.Equal((null, false), (MainMenuScreenController.instance.Place, PopupManager.Instance.HasActivePopup));
+        MainMenuScreenController.instance.GoToScreen(ScreenID.StoryMode);
+        hand.Wait(2);
+        Assert.False(PopupManager.Instance.HasActivePopup);
+    }
+
     [Fact]
     public void WhoLooksAtTheShipThatAnIsleWantsComesBackToTheIsle()
     {

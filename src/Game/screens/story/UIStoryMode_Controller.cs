@@ -78,7 +78,7 @@ public sealed class UIStoryMode_Controller : PanelController
     /// <summary>They come when there is something behind them.</summary>
     private SceneObject btnModes, btnStoryBook, btnReward;
 
-    private Routine arrival;
+    private RoutineSlot arrival;
     private double lastClickButtonShowMap = double.NegativeInfinity;
 
     /// <summary>How the last battle ended; of one that is still fought, lost.</summary>
@@ -108,7 +108,16 @@ public sealed class UIStoryMode_Controller : PanelController
         btnStoryBook.Active = DataManager.Instance.playerData.level >= StoryBookController.FirstLevel;
         worldMapController.callbackOnChapter = ShowChapter;
         Soon(() => worldMapController.Show(this));
-        Soon(() => arrival = StartRoutine(Arrive()));
+        Soon(() => arrival.Restart(this, Arrive()));
+    }
+
+    /// <summary>Whoever leaves at once has changed his mind: what was on its way to him opens neither where he goes now nor on his next visit.</summary>
+    public override void PanelWillDisappear()
+    {
+        base.PanelWillDisappear();
+        arrival.Stop();
+        var memory = World.Get<Memory>();
+        (memory.LastMap, memory.Asked, memory.Errand) = (-1, -1, Errand.none);
     }
 
     public override void LookAgain()
@@ -155,7 +164,7 @@ public sealed class UIStoryMode_Controller : PanelController
     /// <summary>A gate opens, or says what it wants. Who has just come sees it open by itself, in its turn.</summary>
     public void OnClickButtonUnlockStage(int stageIndex)
     {
-        if (arrival is not { IsRunning: true })
+        if (!arrival.IsRunning)
             TryGate(stageIndex);
     }
 
