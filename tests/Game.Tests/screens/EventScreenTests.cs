@@ -354,6 +354,27 @@ public sealed class EventScreenTests : IDisposable
         Assert.Equal(prizes < 3 ? prizes * one : 1, PrizeWay.Fill([10, 30, 60], reached), 0.001f);
     }
 
+    /// <summary>It ended while he read something there: the screen called him back. Once more there, he hears that it is over.</summary>
+    [Fact]
+    public void WhoGoesOnFromAnEventThatIsOverStaysWhereHeGoes()
+    {
+        Open("screens/lost-letters");
+        Click("Rules");
+        MovedClock.GoTo(Save.EventOf(IEventData.Type.EventInGame_04).timeToInActive);
+        hand.Wait(2);
+        MainMenuScreenController.instance.GoToScreen(ScreenID.ShopDiamond);
+        hand.Wait(3);
+        Assert.Equal("screens/shop", MainMenuScreenController.instance.Place?.Template);
+        // The next one has begun meanwhile.
+        Save.eventInGame_04_Data.timeToInActive = DateTimeHelper.Instance.GetTimeNow();
+        MainMenuScreenController.instance.GoBack();
+        hand.Wait(1);
+        PopupManager.Instance.CloseAll();
+        hand.Wait(2);
+        Assert.True(PressBackKeyController.instance.IsOnHomeScreen());
+        Assert.Empty(world.Log.Errors);
+    }
+
     private void Open(string screen)
     {
         MainMenuScreenController.instance.Open<PanelController>(screen);

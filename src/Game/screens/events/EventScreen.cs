@@ -18,6 +18,8 @@ public abstract class EventScreen : PanelController
 
     private EventFrame frame;
 
+    private RoutineSlot ending;
+
     protected EventFrame Frame => frame;
 
     /// <summary>Null while the save knows none.</summary>
@@ -32,14 +34,21 @@ public abstract class EventScreen : PanelController
         base.PanelWillAppear();
         if (Record is not { IsEventActive: true } record)
         {
-            StartRoutine(End(Terms.Get("UI/NoEventUnlockShip")));
+            ending.Restart(this, End(Terms.Get("UI/NoEventUnlockShip")));
             return;
         }
         record.LogOpened();
-        frame.Show(Title, Held, record.timeToInActive, () => StartRoutine(End(FBUtils.SafeStringFormat(Terms.Get("Events/IsOver"), Title))));
+        frame.Show(Title, Held, record.timeToInActive, () => ending.Restart(this, End(FBUtils.SafeStringFormat(Terms.Get("Events/IsOver"), Title))));
         frame.Plus.Object.Active = HasMore;
         Soon(Show);
         Soon(GoBackToPage);
+    }
+
+    /// <summary>Whoever goes on from a popup is not called back by an event that was over meanwhile.</summary>
+    public override void PanelWillDisappear()
+    {
+        base.PanelWillDisappear();
+        ending.Stop();
     }
 
     public override void LookAgain()
