@@ -1,3 +1,4 @@
+using System.Collections;
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -28,6 +29,11 @@ public sealed class FormationUiLoader : Component
     /// <summary>There while the player's squad has a collection of its own.</summary>
     private SceneObject? squadronTrail;
 
+    /// <summary>Where the squad rests, as long as it is on its way there.</summary>
+    private float? rest;
+
+    private RoutineSlot arrival;
+
     /// <summary>The squad in force.</summary>
     public void Load()
     {
@@ -46,15 +52,38 @@ public sealed class FormationUiLoader : Component
         squadronTrail?.Active = left != null && right != null && HasCollection;
     }
 
-    /// <summary>It flies in from below, once while the program runs.</summary>
+    /// <summary>It flies in from below, once while the program runs: as soon as the scene lies open.</summary>
     public void StartPlayMoveInAnim()
     {
-        if (World.Get<MoveIn>() is not { HasPlayed: false } moveIn)
+        if (World.Get<MoveIn>().HasPlayed || !Object.ActiveInScene)
             return;
-        moveIn.HasPlayed = true;
-        float rest = Object.Frame!.Y;
+        rest ??= Object.Frame!.Y;
+        Object.Frame!.Y = rest.Value - MoveInWay;
+        arrival.StartUnlessRunning(this, FlyIn);
+    }
+
+    /// <summary>Whoever comes back finds it in its place.</summary>
+    protected override void OnDisabled()
+    {
+        if (rest is not { } place)
+            return;
+        Tween.KillAll(this);
+        Object.Frame!.Y = place;
+        rest = null;
+    }
+
+    private IEnumerator FlyIn()
+    {
+        while (SceneLoader.Instance.isLoading)
+            yield return null;
+        // What opens by itself over home comes first.
+        do
+            yield return null;
+        while (MainMenuScreenController.instance is { Place: not null });
+        World.Get<MoveIn>().HasPlayed = true;
         AudioManager.PlaySound(DataAudioList.Instance.listAudioInUi.sfxTitleWind);
-        Tween.Value(rest - MoveInWay, rest, MoveInTime, y => Object.Frame.Y = y).Eased(Ease.OutCubic).InRealTime().LinkTo(this);
+        yield return Tween.Value(Object.Frame!.Y, rest!.Value, MoveInTime, y => Object.Frame.Y = y).Eased(Ease.OutCubic).InRealTime().LinkTo(this);
+        rest = null;
     }
 
     private static bool HasCollection

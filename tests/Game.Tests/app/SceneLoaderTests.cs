@@ -17,6 +17,39 @@ public sealed class SceneLoaderTests : IDisposable
 
     public void Dispose() => world.Dispose();
 
+    /// <summary>Once in a run: before the player's eyes, and with its sound. Whoever is led elsewhere first sees it when he comes home.</summary>
+    [Theory]
+    [InlineData(ScreenID.Home)]
+    [InlineData(ScreenID.Mail)]
+    public void TheSquadFliesInWhenHomeLiesOpen(ScreenID first)
+    {
+        int heard = 0;
+        world.Get<AudioMixer>().Played += (clip, _) => heard += clip.AssetName == "title-wind" ? 1 : 0;
+        MainMenuScreenController.OpensWith = first;
+        ComeHome();
+        if (first != ScreenID.Home)
+        {
+            world.Frames(60);
+            Assert.Equal(0, heard);
+            MainMenuScreenController.instance.GoHome();
+        }
+        world.Frames(3);
+        float below = Height();
+        world.Frames(60);
+        float rest = Height();
+        Assert.True(below < rest - 500);
+        ComeHome();
+        Assert.Equal((rest, 1), (Height(), heard));
+
+        void ComeHome()
+        {
+            SceneLoader.Instance.LoadLevel(Constant.SCENENAME_MainMenu);
+            world.RunUntil(() => !SceneLoader.Instance.isLoading);
+        }
+
+        float Height() => world.Root.GetInChildren<FormationUiLoader>().Object.Frame.Y;
+    }
+
     [Fact]
     public void TheOverlayStaysUntilTheNewScenesManagerIsReady()
     {
