@@ -268,7 +268,10 @@ public sealed class HomeMarksTests : IDisposable
         var letters = DataManager.Instance.ActiveEvents.OfType<EventInGame_04_Data>().First();
         letters.listGlobalQuantity[letters.wordEvent[1] - 'A'] = 1;
         int place = letters.myWordQuantity.IndexOf(1);
-        Menu.Open<Event105DetailController>("screens/lost-letters");
+        var screen = Menu.Open<Event105DetailController>("screens/lost-letters");
+        // Not while the screen is still on its way.
+        world.RunUntil(() => screen.canvasGroup.Alpha > 0.9f || Moment.IsAnyShown);
+        Assert.False(Moment.IsAnyShown);
         hand.Wait(2);
         Assert.Equal([place], letters.seenPlaces);
         var boats = new List<Event105_WordItem_Controller>();

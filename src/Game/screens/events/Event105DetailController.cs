@@ -32,6 +32,13 @@ public sealed class Event105DetailController : EventScreen<EventInGame_04_Data>
         UIPanelTrialShip.Play(map, () => BattleStart.Story(map));
     }
 
+    public override void PanelDidAppear()
+    {
+        base.PanelDidAppear();
+        if (Event is { IsEventActive: true } letters)
+            LandNewLetters(letters, letters.myWordQuantity);
+    }
+
     protected override void Refresh()
     {
         var (letters, held) = (Event!, Event!.myWordQuantity);
@@ -55,17 +62,19 @@ public sealed class Event105DetailController : EventScreen<EventInGame_04_Data>
         btnBattle.Caption = UIPanelTrialShip.CaptionOf(HomePanelController.NextMap);
     }
 
-    /// <summary>What was found since the player was here falls into its boat.</summary>
+    /// <summary>What was found since the player was here falls into its boat, as soon as he can see it.</summary>
     private void LandNewLetters(EventInGame_04_Data letters, List<int> held)
     {
         List<int> there = [.. Enumerable.Range(0, held.Count).Where(place => held[place] > 0)], found = [.. there.Except(letters.seenPlaces)];
+        foreach (int place in found)
+            listPanelWord[place].SetQuantityInfo(0);
+        if (!isVisible)
+            return;
         if (found.Count > 0 || there.Count < letters.seenPlaces.Count)
         {
             letters.seenPlaces = there;
             ApplicationManager.enableSave = true;
         }
-        foreach (int place in found)
-            listPanelWord[place].SetQuantityInfo(0);
         if (found.Count > 0)
             Moment.PlayInTurn("letter-lands", [.. found.Select(place => listPanelWord[place].Tile)], i => listPanelWord[found[i]].SetQuantityInfo(held[found[i]]));
     }
