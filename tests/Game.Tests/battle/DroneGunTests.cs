@@ -408,6 +408,30 @@ public sealed class DroneGunTests : IDisposable
         }
     }
 
+    /// <summary>Not with the one that comes out of the pool after him.</summary>
+    [Fact]
+    public void LightningGrowsAsLongAsItStrikesTheSameEnemy()
+    {
+        var anybody = Assets.Load<Template>("battle/guns/ally-normal");
+        var enemies = Pools.Of("Targets");
+        enemies[anybody].TakeIn(AddTarget(new(0, 0)).Object);
+        var enemy = enemies.Spawn(anybody, default(Vector2));
+        var gun = AddGun<GunLightningController>("ally-lightning-streak");
+        gun.SetUpShot();
+        Assert.Equal([2, 3, 4], [StrengthOfNext(), StrengthOfNext(), StrengthOfNext()]);
+        enemy.Despawn();
+        Assert.Same(enemy, enemies.Spawn(anybody, default(Vector2)));
+        Assert.Equal(1, StrengthOfNext());
+
+        // As its width shows it, in fifths.
+        float StrengthOfNext()
+        {
+            world.RunUntil(() => Flying.Count == 0);
+            world.RunUntil(() => Flying.Count > 0);
+            return MathF.Round(Flying[0].Get<LightningBeamController>().listLighting[0].Width / gun.widthLightning * 5);
+        }
+    }
+
     private static List<SceneObject> Flying => [.. Pools.Of(Constant.poolNameBulletsOfPlayer).SubPools.SelectMany(pool => pool.Spawned)];
 
     private T AddGun<T>(string name) where T : IGunController

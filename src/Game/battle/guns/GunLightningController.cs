@@ -28,7 +28,7 @@ public class GunLightningController : GunController
     private readonly List<SceneObject> chain = [];
     private readonly List<SceneObject> except = [];
     private SceneObject? lastTarget;
-    private int streak;
+    private int lifeOfTarget, streak;
 
     /// <summary>Where the last link has struck; the next one goes on from there when that enemy is gone.</summary>
     private Vector2 lastPlace;
@@ -47,8 +47,10 @@ public class GunLightningController : GunController
     protected override void BeginTurn()
     {
         SetUpOrientate();
-        streak = targetLocked == lastTarget ? Math.Min(streak + 1, MostStreak) : 1;
-        lastTarget = targetLocked;
+        // Who has fallen can be back as somebody else.
+        int life = targetLocked?.LifeNumber ?? 0;
+        streak = targetLocked == lastTarget && life == lifeOfTarget ? Math.Min(streak + 1, MostStreak) : 1;
+        (lastTarget, lifeOfTarget) = (targetLocked, life);
         FindChain();
     }
 
