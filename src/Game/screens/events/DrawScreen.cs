@@ -30,8 +30,11 @@ public abstract class DrawScreen<T> : EventScreen<T> where T : IEventData
         base.PanelWillDisappear();
         var untold = coming;
         SetRolling(null);
-        if (untold != null)
-            PopupManager.Instance.StartRoutine(Tell(untold));
+        if (untold == null)
+            return;
+        // The show would tell them once more while the screen fades.
+        StopRoutines();
+        PopupManager.Instance.StartRoutine(Tell(untold));
     }
 
     public void OnButtonSkipClick() => IsHurried = true;
