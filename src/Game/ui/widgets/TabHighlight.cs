@@ -12,6 +12,9 @@ public sealed class TabHighlight : Component
     /// <summary>Until the tabs have their places.</summary>
     private const int FramesToSettle = 3;
 
+    /// <summary>While its screen is still being filled it is fainter, and jumps.</summary>
+    private const float LeastToSee = 0.05f;
+
     private RectFrame plate;
     private int frames;
 
@@ -23,6 +26,8 @@ public sealed class TabHighlight : Component
         plate.Object.Active = tab != null;
         if (tab == null)
             return;
+        if (plate.Object.Get<Drawable>() is { Fade: < LeastToSee })
+            frames = 0;
         float share = frames++ < FramesToSettle ? 1 : 1 - MathF.Exp(-Speed * World.Clock.RealDelta);
         plate.Size = Vector2.Lerp(plate.Size, tab.Size, share);
         plate.Object.Position = Vector2.Lerp(plate.Object.Position, tab.WorldMiddle, share);
