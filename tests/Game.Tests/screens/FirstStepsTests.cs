@@ -51,12 +51,14 @@ public sealed class FirstStepsTests : IDisposable
         Assert.Equal(map >= 2 && stage == StepByStepTutorialStageV2.EquipPet3, Save.petData.currentPetOnLeftDetail != null);
     }
 
-    /// <summary>The lesson of the first week ends at its page where no egg waits.</summary>
+    /// <summary>The lesson of the first week ends at its page where no egg waits. In a window that is filled over some frames.</summary>
     [Theory]
-    [InlineData(true, ScreenID.TimeBox)]
-    [InlineData(false, ScreenID.FirstWeek)]
-    public void NobodyIsLedToEmptyNests(bool hasEgg, ScreenID place)
+    [InlineData(true, false, ScreenID.TimeBox)]
+    [InlineData(true, true, ScreenID.TimeBox)]
+    [InlineData(false, false, ScreenID.FirstWeek)]
+    public void NobodyIsLedToEmptyNests(bool hasEgg, bool hasWindow, ScreenID place)
     {
+        world.Get<BackgroundWork>().HasWorkers = hasWindow;
         (Save.storyModeData.currentMap, Save.stepByStepTutorialStageV2) = (3, StepByStepTutorialStageV2.StarterMission);
         if (hasEgg)
             Save.inventoryData.eggStoreData.AddEgg(ItemInfo.ItemID.goldEgg, Save.mountData.currentMountType);

@@ -68,6 +68,36 @@ public sealed class PanelTests : IDisposable
         Assert.Equal((true, 1f), (guest.canvasGroup.Interactable, guest.canvasGroup.Alpha));
     }
 
+    /// <summary>In a window. What a step leaves for later comes before the next step, and a greeting comes with the panel.</summary>
+    [Fact]
+    public void APanelIsFilledBeforeItIsSeen()
+    {
+        world.Get<BackgroundWork>().HasWorkers = true;
+        var (host, guest) = (Panel("host"), Panel("guest"));
+        guest.onPanelWillAppear = () =>
+        {
+            PanelController.OnceSeen(() => told.Add($"greets {guest.canvasGroup.Alpha > 0.05f}"));
+            PanelController.Soon(() =>
+            {
+                told.Add("page");
+                PanelController.Soon(() => told.Add("its row"));
+            });
+            PanelController.Soon(() => told.Add($"next page {guest.canvasGroup.Alpha}"));
+        };
+        host.PresentPanel(guest, animated: true);
+        Assert.True(host.HasComing);
+        world.RunUntil(() => !host.HasComing);
+        Assert.Equal(["page", "its row", "next page 0", "greets True"], told.Where(word => !word.StartsWith("guest", StringComparison.Ordinal)));
+
+        // Who turns back at once does not see it flash up.
+        host.DismissPanel(false);
+        host.PresentPanel(guest, animated: true);
+        world.Frame();
+        host.DismissPanel(animated: true);
+        world.Frame();
+        Assert.InRange(guest.canvasGroup.Alpha, 0, 0.05f);
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

@@ -117,16 +117,7 @@ public abstract class EventScreen : PanelController
     /// <summary>The next gift opens by itself: once since the program began, and never on the first visit, which has a gift of its own.</summary>
     protected void OfferGift()
     {
-        if (Record is { IsEventActive: true, NextPack: { IsOpen: true } } record && !World.Get<Offered>().Events.Contains(record.myType))
-            StartRoutine(OpenGifts(record));
-    }
-
-    /// <summary>The frame in which the screen opens has enough to do.</summary>
-    private IEnumerator OpenGifts(IEventData record)
-    {
-        yield return null;
-        yield return null;
-        if (World.Get<Offered>().Events.Add(record.myType))
+        if (Record is { IsEventActive: true, NextPack: { IsOpen: true } } record && World.Get<Offered>().Events.Add(record.myType))
             PopupManager.Instance.Open<PopupEventGifts>("popups/event-gifts", popup => popup.Init(record, Show, isAutoPopup: true));
     }
 

@@ -33,7 +33,7 @@ public sealed partial class Event_Firework_PopupEventFirework : DrawScreen<MetaE
     {
         base.PanelWillAppear();
         if (Event is { IsEventActive: true })
-            StartRoutine(Greet());
+            OnceSeen(() => StartRoutine(Greet()));
     }
 
     public void OnButtonRollClick() => Fire(1);

@@ -47,7 +47,7 @@ public sealed class GachaWheel_PopupMain : DrawScreen<MetaEvent_GachaWheelData>
             Wheel.Leave();
         base.PanelWillAppear();
         if (Event is { IsEventActive: true })
-            Soon(GivePoints);
+            OnceSeen(GivePoints);
     }
 
     public void OnEnterClick() => Purchase.Start(Wheel.Entry, given => Watch(given, isEntry: true), shows: false);

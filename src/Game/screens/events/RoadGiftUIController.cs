@@ -61,7 +61,7 @@ public sealed class RoadGiftUIController : EventScreen<MetaEvent_RoadGiftData>
     {
         isPicking = false;
         base.PanelWillAppear();
-        Soon(Greet);
+        OnceSeen(Greet);
     }
 
     private void Greet()

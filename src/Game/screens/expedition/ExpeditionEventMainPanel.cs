@@ -13,7 +13,7 @@ public sealed class ExpeditionEventMainPanel : EventScreen<EventExpeditionData>
     public override void PanelWillAppear()
     {
         base.PanelWillAppear();
-        Soon(Greet);
+        OnceSeen(Greet);
     }
 
     private void Greet()

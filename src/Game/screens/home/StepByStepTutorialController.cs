@@ -140,9 +140,10 @@ public sealed partial class StepByStepTutorialController : Component
         ApplicationManager.enableSave = true;
     }
 
+    /// <summary>A screen that has just opened is looked at when it is filled.</summary>
     private IEnumerator WaitFor(Func<bool> isThere)
     {
-        for (float waited = 0; !isLost && !isThere(); waited += Time.RealDelta)
+        for (float waited = 0; !isLost && (Menu.HasComing || !isThere()); waited += Time.RealDelta)
         {
             if (waited > LongestWait)
             {

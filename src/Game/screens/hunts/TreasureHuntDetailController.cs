@@ -35,7 +35,7 @@ public sealed class TreasureHuntDetailController : PanelController
         }
         Refresh();
         if (!DataManager.Instance.didShowTreasureHuntTutorial)
-            StartRoutine(Explain());
+            OnceSeen(() => StartRoutine(Explain()));
     }
 
     public override void LookAgain()

@@ -23,7 +23,7 @@ public sealed class UISubmarineVolcano_Controller : EventScreen<DungeonEvent_Sub
     public override void PanelWillAppear()
     {
         base.PanelWillAppear();
-        Soon(Greet);
+        OnceSeen(Greet);
     }
 
     private void Greet()

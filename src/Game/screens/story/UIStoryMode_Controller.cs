@@ -108,7 +108,7 @@ public sealed class UIStoryMode_Controller : PanelController
         btnStoryBook.Active = DataManager.Instance.playerData.level >= StoryBookController.FirstLevel;
         worldMapController.callbackOnChapter = ShowChapter;
         Soon(() => worldMapController.Show(this));
-        Soon(() => arrival.Restart(this, Arrive()));
+        OnceSeen(() => arrival.Restart(this, Arrive()));
     }
 
     /// <summary>Whoever leaves at once has changed his mind: what was on its way to him opens neither where he goes now nor on his next visit.</summary>

@@ -26,11 +26,20 @@ public class PanelController : Component
     /// <summary>Milliseconds of a frame for what comes <see cref="Soon"/>.</summary>
     private const double Share = 3;
 
+    /// <summary>Of a frame that takes long anyway: where there are few, the panel would be waited for.</summary>
+    private const float ShareOfSlowFrame = 0.2f;
+
     /// <summary>Seconds.</summary>
     protected float fadeTime = 0.2f;
 
     /// <summary>What still fills the panel before anybody sees it.</summary>
-    private readonly Queue<Action> toFill = [];
+    private readonly List<Action> toFill = [];
+
+    /// <summary>What a step leaves comes before all that waits already, as if it were done at once.</summary>
+    private int placeToFill;
+
+    /// <summary>What comes <see cref="OnceSeen"/>.</summary>
+    private readonly Queue<Action> toTell = [];
 
     private CanvasGroup _canvasGroup;
     private RoutineSlot appearing;
@@ -43,6 +52,9 @@ public class PanelController : Component
     public PanelController? presentingPanel { get; private set; }
 
     public bool isVisible { get; private set; }
+
+    /// <summary>Another panel is on its way over this one. Until it can be seen, it does not hold what it will show.</summary>
+    public bool HasComing => presentedPanel is { appearing.IsRunning: true };
 
     public RectFrame rectTransform => Object.Frame!;
 
@@ -82,7 +94,7 @@ public class PanelController : Component
 
     public virtual void PanelWillDisappear()
     {
-        toFill.Clear();
+        ForgetArrival();
         presentedPanel?.PanelWillDisappear();
         isVisible = false;
         foreach (var child in childPanelControllers)
@@ -105,7 +117,7 @@ public class PanelController : Component
     public virtual void LookAgain()
     {
         if (presentedPanel is { toFill.Count: > 0 } coming)
-            coming.toFill.Enqueue(coming.LookAgain);
+            coming.toFill.Add(coming.LookAgain);
         else if (presentedPanel != null)
             Safely.Do(presentedPanel.LookAgain);
         foreach (var child in childPanelControllers)
@@ -195,26 +207,46 @@ public class PanelController : Component
     public static void Soon(Action step)
     {
         if (World.Current.Get<Arrival>().Panel is { } coming)
-            coming.toFill.Enqueue(step);
+            coming.toFill.Insert(coming.placeToFill++, step);
+        else
+            Safely.Do(step);
+    }
+
+    /// <summary>
+    /// For what a panel tells by itself as it appears, like a greeting: it comes into view together with the panel, not over what lies there until
+    /// then. Who is gone before is told nothing.
+    /// </summary>
+    public static void OnceSeen(Action step)
+    {
+        if (World.Current.Get<Arrival>().Panel is { } coming)
+            coming.toTell.Enqueue(step);
         else
             Safely.Do(step);
     }
 
     public void FadeIn(float duration, Action? callback = null) => Fade(0.1f, 1, duration, callback);
 
+    /// <summary>From where it is: what is only coming does not flash up.</summary>
     public void FadeOut(float duration, Action? callback = null)
     {
         appearing.Stop();
-        Fade(1, 0, duration, callback);
+        Fade(canvasGroup.Alpha, 0, duration, callback);
     }
 
     /// <summary>What fails here must not leave a panel that lies there and that nobody knows: it could not be closed.</summary>
     private void Announce(bool isBack)
     {
-        toFill.Clear();
+        ForgetArrival();
         if (!isBack)
             DuringArrival(PanelWillOpen);
         DuringArrival(PanelWillAppear);
+    }
+
+    private void ForgetArrival()
+    {
+        toFill.Clear();
+        placeToFill = 0;
+        toTell.Clear();
     }
 
     private void DuringArrival(Action step)
@@ -272,6 +304,7 @@ public class PanelController : Component
         }
         filled?.Invoke();
         canvasGroup.Alpha = 1;
+        Tell();
         End();
 
         void End()
@@ -284,8 +317,11 @@ public class PanelController : Component
     /// <summary>A step can leave some of its work for <see cref="Soon"/>. False when nothing is left.</summary>
     private bool FillMore()
     {
-        if (!toFill.TryDequeue(out var step))
+        if (toFill.Count == 0)
             return false;
+        var step = toFill[0];
+        toFill.RemoveAt(0);
+        placeToFill = 0;
         DuringArrival(step);
         return true;
     }
@@ -300,30 +336,42 @@ public class PanelController : Component
             yield break;
         }
         // The frame of the press has done enough.
-        using var touches = ScreenOverlayCanvasManager.Instance.HoldTouches(this);
         yield return null;
-        var time = new FrameShare(Share);
+        var time = NextShare();
         while (FillMore())
         {
             if (!time.IsSpent)
                 continue;
             yield return null;
-            time = new(Share);
+            time = NextShare();
         }
+
+        static FrameShare NextShare() => new(Math.Max(Share, Time.RealDelta * 1000 * ShareOfSlowFrame));
     }
 
     private IEnumerator AppearWhenDrawn(float duration, Action callback, Action? filled)
     {
-        yield return Fill();
-        filled?.Invoke();
-        canvasGroup.Alpha = Barely;
-        double end = Time.RealNow + Patience;
-        // It asks for its pictures when it is drawn.
-        yield return null;
-        do
+        // Nobody presses what he cannot see.
+        using (World.Get<BackgroundWork>().HasWorkers ? ScreenOverlayCanvasManager.Instance.HoldTouches(this) : null)
+        {
+            yield return Fill();
+            filled?.Invoke();
+            canvasGroup.Alpha = Barely;
+            double end = Time.RealNow + Patience;
+            // It asks for its pictures when it is drawn.
             yield return null;
-        while (World.Find<PictureSource>() is { IsBusy: true } && Time.RealNow < end);
+            do
+                yield return null;
+            while (World.Find<PictureSource>() is { IsBusy: true } && Time.RealNow < end);
+        }
         FadeIn(duration, callback);
+        Tell();
+    }
+
+    private void Tell()
+    {
+        while (toTell.TryDequeue(out var step))
+            Safely.Do(step);
     }
 
     private void Fade(float from, float to, float duration, Action? callback)
