@@ -97,7 +97,7 @@ public sealed partial class MainMenuScreenController
         foreach (var run in DataManager.Instance.ActiveEvents.ToList())
             yield return () => _ = run.Gifts.Count(gift => gift.IsOpen);
         // The shop looks through all of them.
-        foreach (var place in DataManager.Instance.shopData.PlacesOfGifts)
+        foreach (var place in IsOpen(ScreenID.CashShop) ? DataManager.Instance.shopData.PlacesOfGifts : [])
             yield return () => ShopData.GiftsOf(place);
         yield return () => _ = GameInformation.instance.bonusCollectionDataSO;
         yield return () => _ = GameInformation.instance.mapTowerOfTrialsInfo;
