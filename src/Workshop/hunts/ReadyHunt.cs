@@ -15,6 +15,9 @@ internal sealed class ReadyHunt : Hunt
     /// <summary>An id for reports is drawn, an empty note of today's videos tells nothing, and how often was saved is a matter of time.</summary>
     private static readonly string[] chance = ["tallyhiveUUID", ".dateKey", "ShipPatrolDataV3"];
 
+    /// <summary>Ships on patrol fly on, from when their screen is filled, and are counted as they lie.</summary>
+    private const string Patrol = "/Round#0/";
+
     private static readonly DateTime now = new(2026, 3, 10, 16, 0, 0);
 
     private sealed record Stay(SortedDictionary<string, string> Save, Dictionary<string, string> Shown, List<string> Errors);
@@ -61,7 +64,7 @@ internal sealed class ReadyHunt : Hunt
             world.Random = new(seed);
             MainMenuScreenController.Current.Open<PanelController>(row.Template);
             hand.Wait(2);
-            foreach (var (place, said) in Appearance.Of(world))
+            foreach (var (place, said) in Appearance.Of(world).Where(static seen => !seen.Key.Contains(Patrol, StringComparison.Ordinal)))
                 shown[$"{row.Template}: {Appearance.ShortOf(place)}"] = said;
             Homecomer.LeaveAll(world);
         }
