@@ -49,6 +49,19 @@ public sealed class ComingBackTests : IDisposable
         Assert.Equal(atFirst, Shown());
     }
 
+    [Fact]
+    public void WhoGoesOnWhileAScreenFadesInHasLeftIt()
+    {
+        Open("menu");
+        Menu.GoToScreen(ScreenID.CashShop);
+        var shop = Menu.Object.GetInChildren<ShopPanelController>();
+        Assert.True(hand.Until(() => shop.canvasGroup.Alpha > 0.2f, 3));
+        Assert.False(shop.isVisible);
+        Menu.GoToScreen(ScreenID.Mail);
+        hand.Wait(1);
+        Assert.False(shop.isVisible);
+    }
+
     /// <summary>What was chosen to be given up, and what was chosen to be kept, which is dear to lose. The page begins anew for the next drone.</summary>
     [Fact]
     public void SkillsThatAreKeptStayKept()

@@ -149,6 +149,9 @@ public class PanelController : Component
         Safely.Do(PanelWillAppear, panel.PanelWillDisappear);
         if (!animated)
         {
+            // It may go while it still fades in: it is not told afterwards that it has come.
+            panel.appearing.Stop();
+            Tween.KillAll(panel.canvasGroup);
             Safely.Do(PanelDidAppear, panel.PanelDidDisappear);
             panel.presentingPanel = null;
             OnFinished?.Invoke();
