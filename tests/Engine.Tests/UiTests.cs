@@ -215,7 +215,7 @@ public class UiTests : IDisposable
         Assert.False(button.IsPressed);
     }
 
-    /// <summary>A cell takes the colours of what it shows, also while its screen fades away or comes back.</summary>
+    /// <summary>A cell takes the colours of what it shows, also while it is switched off.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -231,6 +231,19 @@ public class UiTests : IDisposable
             button.Image.Palette = "wood";
         button.Interactable = true;
         Assert.Equal(changesMeanwhile ? "wood" : "water", button.Image.Palette);
+    }
+
+    [Fact]
+    public void OnAScreenThatGoesAwayButtonsKeepTheirColoursAndCannotBeUsed()
+    {
+        int clicks = 0;
+        var button = ButtonAt(0, 0);
+        button.Click = () => clicks++;
+        button.Image.Palette = "fire";
+        button.Object.Add<CanvasGroup>().Interactable = false;
+        world.Frame();
+        Touch(Vector2.Zero);
+        Assert.Equal(("fire", false, 0), (button.Image.Palette, button.IsUsable, clicks));
     }
 
     // How the first button is pressed, then the second time, and how many frames lie between.

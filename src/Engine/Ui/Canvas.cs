@@ -100,7 +100,7 @@ public sealed class CanvasGroup : Component
         set => Set(ref alpha, value);
     }
 
-    /// <summary>When off, all buttons below look and act disabled.</summary>
+    /// <summary>When off, no button below can be used. They keep their colours: what fades away does not turn grey first.</summary>
     public bool Interactable
     {
         get => interactable;

@@ -2,7 +2,7 @@ namespace Cindertide.Engine;
 
 /// <summary>
 /// Something that answers the pointer and the keys. It lightens and grows under the mouse, sinks while pressed and
-/// takes the disabled colours when it cannot be used.
+/// takes the disabled colours when it is switched off.
 /// </summary>
 public abstract class Selectable : Component, IHoverTarget, IPressTarget
 {
@@ -221,11 +221,10 @@ public abstract class Selectable : Component, IHoverTarget, IPressTarget
 
     private void ShowState()
     {
-        bool usable = interactable && groupsAllow;
-        if (looksDisabled == usable)
+        if (looksDisabled == interactable)
         {
-            looksDisabled = !usable;
-            if (Image != null && !usable)
+            looksDisabled = !interactable;
+            if (Image != null && !interactable)
             {
                 usualColours = Role;
                 ShowRole(DisabledRole);
@@ -236,7 +235,7 @@ public abstract class Selectable : Component, IHoverTarget, IPressTarget
                 ShowRole(Image.Palette == DisabledRole ? usualColours : Image.Palette);
             }
         }
-        var wanted = !usable ? Feel.Rest
+        var wanted = !interactable || !groupsAllow ? Feel.Rest
             : pressed ? new(pressedScale, pressedDrop, pressedTint.Faded(glow))
             : hovered ? new(hoverScale, 0, hoverTint.Faded(glow))
             : Feel.Rest;
