@@ -17,7 +17,7 @@ public partial class EventExpeditionData : RoadEventData, IGreatEvent
 
     public bool playedTutorialEvent;
 
-    /// <summary>The player has been here before: nobody explains the way any more, or which squad comes first.</summary>
+    /// <summary>The player has been greeted here: nobody explains the way any more, and from the next visit on nobody says which squad comes first.</summary>
     public bool showedFocusFirstSquad;
 
     /// <summary>Null while no battle was lost.</summary>

@@ -10,23 +10,32 @@ public sealed class ExpeditionEventMainPanel : EventScreen<EventExpeditionData>
 
     public override IEnumerable<Action> Preparation => Event is { } run ? pages.SelectMany(page => page.Making(run)) : [];
 
+    /// <summary>A newcomer is led until he goes elsewhere.</summary>
+    public bool IsFirstVisit { get; private set; }
+
     public override void PanelWillAppear()
     {
+        IsFirstVisit |= Event is { IsEventActive: true, showedFocusFirstSquad: false };
         base.PanelWillAppear();
         OnceSeen(Greet);
     }
 
     private void Greet()
     {
-        if (Event is { IsEventActive: true, showedFocusFirstSquad: false })
-            Talk("Event_Expedition");
-        else
+        if (Event is not { IsEventActive: true, showedFocusFirstSquad: false } run)
+        {
             OfferGift();
+            return;
+        }
+        // At once: who flies from here never leaves the screen, and would hear it again after the battle.
+        run.showedFocusFirstSquad = true;
+        ApplicationManager.enableSave = true;
+        Talk("Event_Expedition");
     }
 
     public override void PanelWillDisappear()
     {
-        Event?.showedFocusFirstSquad = true;
+        IsFirstVisit = false;
         base.PanelWillDisappear();
     }
 

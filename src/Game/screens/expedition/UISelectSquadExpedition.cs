@@ -43,7 +43,7 @@ public sealed class UISelectSquadExpedition : ExpeditionPage
     {
         run = expedition;
         // A newcomer fills one after the other.
-        int next = run.showedFocusFirstSquad ? ListRowSquads.Count : run.listSquadInterchange.FindIndex(squad => squad.IsEmpty) is >= 0 and var first ? first : ListRowSquads.Count;
+        int next = Screen.IsFirstVisit && run.listSquadInterchange.FindIndex(squad => squad.IsEmpty) is >= 0 and var first ? first : ListRowSquads.Count;
         for (int i = 0; i < ListRowSquads.Count; i++)
         {
             int squad = i;

@@ -368,6 +368,9 @@ public class PanelController : Component
             while (World.Find<PictureSource>() is { IsBusy: true } && Time.RealNow < end);
         }
         FadeIn(duration, callback);
+        // After a battle it comes behind the loading screen.
+        while (SceneLoader.Instance.isLoading)
+            yield return null;
         Tell();
     }
 

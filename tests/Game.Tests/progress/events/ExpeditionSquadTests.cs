@@ -40,6 +40,36 @@ public sealed class ExpeditionSquadTests : IDisposable
         Assert.All(run.listSquadInterchange, squad => Assert.Null(squad.mountDetail));
     }
 
+    /// <summary>Who comes from a battle is greeted when the loading screen has gone, and not again after the next one.</summary>
+    [Fact]
+    public void TheGreetingIsHeardOnceAndByNobodyWhoStillWaits()
+    {
+        Scenes.LoadNow("gallery/expedition");
+        world.Frames(60);
+        Dialogue_Manager.HideDialogueList();
+        Save.eventExpeditionaryData!.showedFocusFirstSquad = false;
+        Assert.False(ComeFromBattle());
+        Assert.True(Dialogue_Manager.isShow);
+        Dialogue_Manager.HideDialogueList();
+        ComeFromBattle();
+        Assert.Equal((false, "screens/expedition"), (Dialogue_Manager.isShow, MainMenuScreenController.Current.Place?.Template));
+
+        // True when somebody spoke meanwhile.
+        bool ComeFromBattle()
+        {
+            bool hasSpoken = false;
+            MainMenuScreenController.OpensWith = ScreenID.Expedition;
+            SceneLoader.Instance.LoadLevel(Constant.SCENENAME_MainMenu);
+            while (SceneLoader.Instance.isLoading)
+            {
+                world.Frame();
+                hasSpoken |= Dialogue_Manager.isShow && SceneLoader.Instance.isLoading;
+            }
+            world.Frames(60);
+            return hasSpoken;
+        }
+    }
+
     /// <summary>Operators can take away the time after which somebody flies again: then all come with the keys, as the countdown says.</summary>
     [Fact]
     public void WhoRestsComesBackWhenTheCountdownEnds()
