@@ -85,8 +85,9 @@ public sealed partial class ScreenTour
             var captions = Hand.Choices(world.Root).Select(static control => control.Caption).ToHashSet();
             foreach (var (place, said) in last)
             {
-                // Buttons tell of what can be done, and numbers that rise are seen where they arrive.
-                if (!place.EndsWith(".Text", StringComparison.Ordinal) || !said.Any(char.IsLetter) || captions.Contains(said) || Array.Exists(otherNews, place.Contains) || before.ContainsKey(place))
+                // Buttons of a screen tell of what can be done; in a popup prizes can be pressed too. Numbers that rise are seen where they arrive.
+                if (!place.EndsWith(".Text", StringComparison.Ordinal) || !said.Any(char.IsLetter) || !place.StartsWith(PopupRoot, StringComparison.Ordinal) && captions.Contains(said)
+                    || Array.Exists(otherNews, place.Contains) || before.ContainsKey(place))
                     continue;
                 texts[place] = said;
                 frames[place] = frames.GetValueOrDefault(place) + step;
