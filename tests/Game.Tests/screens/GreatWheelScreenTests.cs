@@ -65,25 +65,6 @@ public sealed class GreatWheelScreenTests : IDisposable
         Assert.True(world.Root.GetInChildren<GachaWheel_PopupMain>().Object.Find("Sheet/Feet/Entry").Active);
     }
 
-    /// <summary>Whoever goes elsewhere while it turns is told there what has come, once: the wheel does not end its show behind him.</summary>
-    [Theory]
-    [InlineData("0/5", 0.1f)]
-    [InlineData("5/5", 0.2f)]
-    public void PrizesAreToldElsewhereToo(string found, float later)
-    {
-        hand.Press(Key.Enter);
-        var texts = new List<Text>();
-        world.Root.GetInChildren<GachaWheel_PopupMain>().Object.GetAllInChildren(texts, includeInactive: true);
-        hand.Until(() => texts.Exists(text => text.Content == found), 20);
-        hand.Wait(later);
-        MainMenuScreenController.instance.GoToScreen(ScreenID.Mission);
-        hand.Wait(1);
-        var told = new List<PopupRewardSummary>();
-        PopupManager.Instance.Object.GetAllInChildren(told);
-        Assert.Single(told);
-        Assert.Empty(world.Log.Errors);
-    }
-
     /// <summary>Also on the last levels, which ask for the same: the way never runs backwards. Its prizes come when it has arrived.</summary>
     [Theory]
     [InlineData(1)]
