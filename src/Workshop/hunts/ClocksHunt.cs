@@ -54,10 +54,9 @@ internal sealed class ClocksHunt : Hunt
     ];
 
     /// <summary>
-    /// Whatever is done there counts for nothing that had ended there: neither for the first week nor for the bank that saves a share of
-    /// the diamonds spent. A frame that was hired there takes the place of another one.
+    /// Some missions of the first week count on their own day only. A frame that was hired there takes the place of another one.
     /// </summary>
-    private static readonly string[] uncounted = [nameof(PlayerData.listPiggySpent), nameof(FrameData.selectedFrame), "NewbieQuest.daySaveData[].missionDetail[].currentValue"];
+    private static readonly string[] uncounted = [nameof(FrameData.selectedFrame), "NewbieQuest.daySaveData[].missionDetail[].currentValue"];
 
     /// <summary>Beginnings of names of things of which chance gives the one or the other: they count together.</summary>
     private static readonly string[] alike = ["SoulStone", "Shard", "Pet_", "Equipment", "Consumable"];
@@ -74,6 +73,9 @@ internal sealed class ClocksHunt : Hunt
     public override string Help => "a clock that was wrong for one start: nothing is gone afterwards, and nothing has come twice";
 
     private static DataManager Save => DataManager.Instance;
+
+    /// <summary>What counts the deals of a day: the bank that saves a share of the diamonds spent, and the first week.</summary>
+    private static (string? Bank, bool IsFirstWeek) Counting => (Save.metaEvent_20_Data?.eventId, Save.metaEvent_NewbieQuest?.IsOnHome == true);
 
     public override IEnumerable<string> Play(int seed)
     {
@@ -115,14 +117,17 @@ internal sealed class ClocksHunt : Hunt
         // Yesterday's dives and offers are none of today's.
         divesLeft = ahead < 0 ? 1 : 0;
         List<string> open = [], taken = [];
+        (string?, bool) counting = default;
+        bool isCounted = true;
         if (ahead > 0 && isBuying)
-            Visit(Ledger.Copy(home), now, chance, () => open = Open(isSure: true));
+            Visit(Ledger.Copy(home), now, chance, () => (open, counting) = (Open(isSure: true), Counting));
         Visit(player, now, chance, () =>
         {
+            isCounted = Counting == counting;
             while (open.Count > 0 && taken.Count < DealsThere)
-                taken.Add(Take([.. Open(isSure: true).Intersect(open)]));
+                taken.Add(TakeThere([.. Open(isSure: true).Intersect(open)], isCounted));
         }, ahead, web);
-        Visit(twin, now, chance, () => taken.ForEach(deal => Take([deal])));
+        Visit(twin, now, chance, () => taken.ForEach(deal => TakeThere([deal], isCounted)));
         divesLeft = 1;
         // And when the far day comes.
         foreach (int later in looks.Append(ahead).Where(static day => day >= 0 && day <= looks[^1]).Distinct().Order())
@@ -233,6 +238,19 @@ internal sealed class ClocksHunt : Hunt
         World.Current.Random = new(chosen.Length);
         Ledger.Sources.Select(source => source.Find(chosen.Split('|')[0])).FirstOrDefault(deal => deal != null)?.Take();
         return chosen;
+    }
+
+    /// <param name="isCounted">False where another bank or no first week runs: the deal would fill that one for the player and this one for his twin, so it fills none.</param>
+    private string TakeThere(List<string> deals, bool isCounted)
+    {
+        var saved = (Save.playerData.listPiggySpent ?? []).ConvertAll(DeepCopy.Of);
+        var missions = (Save.metaEvent_NewbieQuest?.daySaveData ?? []).SelectMany(static day => day.missionDetail).Select(static mission => (Mission: mission, mission.currentValue)).ToList();
+        string deal = Take(deals);
+        if (isCounted)
+            return deal;
+        Save.playerData.listPiggySpent = saved;
+        missions.ForEach(static before => before.Mission.currentValue = before.currentValue);
+        return deal;
     }
 
     private static Dictionary<string, string> Differences(string player, string twin, string[] left, DateTime now)
