@@ -21,7 +21,10 @@ public sealed class Pool
     /// <summary>Parent of what waits, and of what was spawned without another parent. Never moved.</summary>
     public SceneObject Root { get; }
 
+    /// <summary>In the order in which somebody first asked for them, which may have been in an earlier scene.</summary>
     public IReadOnlyCollection<SubPool> SubPools => subPools.Values;
+
+    internal long LastSpawnNumber { get; set; }
 
     /// <summary>How many objects are out.</summary>
     public int CountSpawned
@@ -34,6 +37,9 @@ public sealed class Pool
             return count;
         }
     }
+
+    /// <summary>A copy of all that are out, in the order in which they came, whatever the pool has served before.</summary>
+    public SceneObject[] CopySpawned() => [.. subPools.Values.SelectMany(static subPool => subPool.Spawned).OrderBy(static made => made.SpawnNumber)];
 
     public bool Has(Template template) => subPools.ContainsKey(template);
 

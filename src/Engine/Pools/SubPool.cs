@@ -84,6 +84,7 @@ public sealed class SubPool
         waiting.RemoveAt(waiting.Count - 1);
         made.PoolIndex = spawned.Count;
         spawned.Add(made);
+        made.SpawnNumber = ++pool.LastSpawnNumber;
         made.IsSpawned = true;
         // Whoever has lived begins anew. Until then its last life can still be read.
         if (made.LifeNumber > 1 && fresh != null)

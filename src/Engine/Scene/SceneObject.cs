@@ -71,6 +71,9 @@ public sealed partial class SceneObject
     /// <summary>Its place among the spawned ones, -1 while it waits.</summary>
     internal int PoolIndex { get; set; }
 
+    /// <summary>Grows with everything that its pool hands out.</summary>
+    internal long SpawnNumber { get; set; }
+
     /// <summary>Handed out and not taken back yet.</summary>
     public bool IsSpawned { get; internal set; }
 

@@ -225,6 +225,29 @@ public sealed class SecondTimeTests
         Assert.Empty(world.Log.Errors);
     }
 
+    /// <summary>The formation that came first falls first and has the first draw of the drops, whichever an earlier battle met first.</summary>
+    [Fact]
+    public void GoldTouchTakesFormationsAsTheyCame()
+    {
+        using var world = new World(1);
+        string[] kinds = ["capnut", "blinkmote"];
+        foreach (var order in new[] { kinds, [.. kinds.Reverse()] })
+        {
+            var battle = TestBattle.Begin(world);
+            foreach (string kind in order)
+                TestBattle.SendWave(world, "row-" + kind);
+            world.Frames(130);
+            var fallen = new List<string>();
+            battle.callbackManager.callbackDestroyEnemy += enemy => fallen.Add(enemy.Object.Name.Split('-')[0]);
+            battle.waveManager.TurnAllMonstersToGold();
+            world.Frames(20);
+            Assert.Equal(order, fallen.Distinct());
+            Assert.Equal(order[1], fallen[^1]);
+            Scenes.LoadNow(Constant.SCENENAME_MainMenu);
+            world.Frames(60);
+        }
+    }
+
     private static int Find(Func<Roster, RosterEntry[]> kin, string name)
     {
         using var world = new World(1);

@@ -71,7 +71,7 @@ public partial class WaveManager
         if (Battle.Mount is { } ship && Battle.poolManager?.effectGoldenExplosion is { } effect)
             Battle.effectManager?.CreateEffect(effect, ship.Object.Position);
         // The last ones of a wave may have no leader any more.
-        foreach (var wave in Pools.Of(Constant.poolNameWave).SubPools.SelectMany(pool => pool.Spawned).ToArray())
+        foreach (var wave in Pools.Of(Constant.poolNameWave).CopySpawned())
             wave.Get<WaveController>()?.TurnAllMonstersToGold();
     }
 
