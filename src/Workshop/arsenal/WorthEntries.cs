@@ -12,8 +12,8 @@ internal static class WorthEntries
     private const int Battles = 8;
     private const int SkillLevel = 3;
 
-    /// <summary>Of a plain bonus.</summary>
-    private const float Least = 0.35f;
+    /// <summary>Of a plain bonus. Of what counts against one element, a third of the foes have it.</summary>
+    private const float Least = 0.35f, LeastAgainstOne = 0.3f;
 
     /// <summary>The others slow, protect, bring something home, or are worth as much as the criticals that somebody has.</summary>
     private static bool Fights(Stat stat) =>
@@ -32,7 +32,7 @@ internal static class WorthEntries
                 plan = plan with { Level = 20 };
             else if (line.id.ToString().Contains("CriticalDamage"))
                 plan = plan with { Skill = IPassiveSkillInfo.Type.Sharpshooter };
-            yield return new(line.id.ToString(), line.text, () => Try(plan with { Stat = new() { id = line.id, value = Middle(line) } }, plan, plainStat));
+            yield return new(line.id.ToString(), line.text, () => Try(plan with { Stat = new() { id = line.id, value = Middle(line) } }, plan, plainStat, line.id.ToString().EndsWith("Monster", StringComparison.Ordinal) ? LeastAgainstOne : Least));
         }
         float plainSkill = SkillCatalogue.Passive(IPassiveSkillInfo.Type.GreatAmmunition).GetLevel(SkillLevel)!.value;
         foreach (var line in Assets.Load<SkillSheet>("skills")!.shared.Where(line => !line.launcher && line.type != IPassiveSkillInfo.Type.Leadership && line.gives.ToString() is var gives && (gives.StartsWith("ATK") || gives.StartsWith("CRIT"))))
@@ -40,7 +40,7 @@ internal static class WorthEntries
             var skill = SkillCatalogue.Passive(line.type);
             // Eagle Eyes are for pilots who miss.
             var plan = PlanFor(drone: false) with { Ship = ShipFor(line.type), Aims = line.type != IPassiveSkillInfo.Type.EagleEyes };
-            yield return new(skill.myName, skill.description, () => Try(plan with { Skill = line.type }, plan, plainSkill));
+            yield return new(skill.myName, skill.description, () => Try(plan with { Skill = line.type }, plan, plainSkill, Least));
         }
     }
 
@@ -64,8 +64,8 @@ internal static class WorthEntries
         _ => BattleSetup.DefaultShip,
     };
 
-    private static ArsenalResult Try(RangePlan with, RangePlan without, float plain) =>
-        ArsenalResult.Of((Damage(with) / Damage(without) - 1) * 100, plain, "% damage", Least, float.PositiveInfinity);
+    private static ArsenalResult Try(RangePlan with, RangePlan without, float plain, float least) =>
+        ArsenalResult.Of((Damage(with) / Damage(without) - 1) * 100, plain, "% damage", least, float.PositiveInfinity);
 
     private static float Damage(RangePlan plan) => Enumerable.Range(1, Battles).Sum(seed => ShootingRange.Watch(plan, 2 * ShootingRange.BossAt, range => range.Damage, seed));
 }
