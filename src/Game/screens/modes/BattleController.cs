@@ -17,31 +17,27 @@ public sealed class BattleController : PanelController
         base.PanelWillAppear();
         imgShip.Picture = DataManager.Instance.mountData.currentMountDetail.GetCurrentModelInfo().icon;
         btnStory.Caption = UIPanelTrialShip.CaptionOf(HomePanelController.NextMap);
-        foreach (var card in Cards)
-            Soon(card);
+        ShowCards();
         Soon(ShowLast);
     }
 
     public override void LookAgain()
     {
         base.LookAgain();
-        Safely.Do([.. Cards]);
+        ShowCards();
     }
 
     /// <summary>Each mode looks for its next battle.</summary>
-    private IEnumerable<Action> Cards
+    private void ShowCards()
     {
-        get
+        int place = 0;
+        foreach (var card in cards)
         {
-            int place = 0;
-            foreach (var card in cards)
+            Soon(() =>
             {
-                yield return () =>
-                {
-                    card.OnClick = OnClickMode;
-                    place += card.Show(place) ? 1 : 0;
-                };
-            }
+                card.OnClick = OnClickMode;
+                place += card.Show(place) ? 1 : 0;
+            });
         }
     }
 

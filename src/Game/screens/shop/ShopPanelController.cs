@@ -76,8 +76,7 @@ public sealed class ShopPanelController : PanelController, IScreenPlaces
         base.PanelWillAppear();
         if (!toggles.Values.Any(toggle => toggle.On))
             toggles[ShopTabId.Daily].SetSilently(true);
-        foreach (var step in Sections)
-            Soon(step);
+        RefreshList();
         Soon(ShowPlace);
     }
 
@@ -88,9 +87,6 @@ public sealed class ShopPanelController : PanelController, IScreenPlaces
         if (targetShopTab != ShopTabId.None)
             ShowPlace();
     }
-
-    /// <summary>Each of them fails alone: the others are still there.</summary>
-    private Action[] Sections => [.. controllers.Select(section => (Action)(() => Refresh(section))), .. toggles.Keys.Select(tab => (Action)(() => ShowTab(tab)))];
 
     public override void LookAgain()
     {
@@ -121,7 +117,13 @@ public sealed class ShopPanelController : PanelController, IScreenPlaces
     }
 
     /// <summary>After something was taken: prices, notes and badges of all sections can have changed.</summary>
-    public void RefreshList() => Safely.Do(Sections);
+    public void RefreshList()
+    {
+        foreach (var section in controllers)
+            Soon(() => Refresh(section));
+        foreach (var tab in toggles.Keys)
+            Soon(() => ShowTab(tab));
+    }
 
     /// <summary>Null for what has no purse here.</summary>
     public SceneObject? PlaceOf(ItemInfo.ItemID item) => purses.Find(purse => purse.Item == item)?.Object;

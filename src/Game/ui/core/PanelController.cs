@@ -302,9 +302,7 @@ public class PanelController : Component
             appearing.Restart(this, AppearWhenDrawn(duration, End, filled));
             return;
         }
-        while (FillMore())
-        {
-        }
+        FillNow();
         filled?.Invoke();
         canvasGroup.Alpha = 1;
         Tell();
@@ -317,32 +315,34 @@ public class PanelController : Component
         }
     }
 
-    /// <summary>A step can leave some of its work for <see cref="Soon"/>. False when nothing is left.</summary>
-    private bool FillMore()
+    private void FillNow()
     {
-        if (toFill.Count == 0)
-            return false;
+        while (toFill.Count > 0)
+            TakeStep();
+    }
+
+    /// <summary>It can leave some of its work for <see cref="Soon"/>.</summary>
+    private void TakeStep()
+    {
         var step = toFill[0];
         toFill.RemoveAt(0);
         placeToFill = 0;
         DuringArrival(step);
-        return true;
     }
 
     private IEnumerator Fill()
     {
         if (!World.Get<BackgroundWork>().HasWorkers)
         {
-            while (FillMore())
-            {
-            }
+            FillNow();
             yield break;
         }
         // The frame of the press has done enough.
         yield return null;
         var time = NextShare();
-        while (FillMore())
+        while (toFill.Count > 0)
         {
+            TakeStep();
             if (!time.IsSpent)
                 continue;
             yield return null;
