@@ -42,6 +42,7 @@ public abstract class EventScreen : PanelController
         frame.Plus.Object.Active = HasMore;
         Soon(Show);
         Soon(GoBackToPage);
+        OnceSeen(Greet);
     }
 
     /// <summary>Whoever goes on from a popup is not called back by an event that was over meanwhile.</summary>
@@ -93,6 +94,11 @@ public abstract class EventScreen : PanelController
     {
         if (frame.Page(page) is { } tab)
             MainMenuScreenController.Current.noticeBadgeManager.Mark(tab.Object.Frame, hasNews);
+    }
+
+    /// <summary>What the screen says or gives by itself, as soon as the player sees it. The event runs.</summary>
+    protected virtual void Greet()
+    {
     }
 
     /// <summary>Shows everything as it is now. The event runs.</summary>

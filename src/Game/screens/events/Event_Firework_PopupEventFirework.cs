@@ -29,13 +29,6 @@ public sealed partial class Event_Firework_PopupEventFirework : DrawScreen<MetaE
 
     private static DataManager Save => DataManager.Instance;
 
-    public override void PanelWillAppear()
-    {
-        base.PanelWillAppear();
-        if (Event is { IsEventActive: true })
-            OnceSeen(() => StartRoutine(Greet()));
-    }
-
     public void OnButtonRollClick() => Fire(1);
 
     public void OnButtonRollX10Click() => Fire(Event!.MostAtOnce);
@@ -122,7 +115,9 @@ public sealed partial class Event_Firework_PopupEventFirework : DrawScreen<MetaE
     }
 
     /// <summary>The first visit brings a gift and the choice of the great prize; a later one shows where there is more to fire.</summary>
-    private IEnumerator Greet()
+    protected override void Greet() => StartRoutine(Welcome());
+
+    private IEnumerator Welcome()
     {
         var fireworks = Event!;
         int session = Save.playerData.sessionCount;

@@ -39,15 +39,12 @@ public sealed class GachaWheel_PopupMain : DrawScreen<MetaEvent_GachaWheelData>
 
     private static bool IsEntered => Wheel.currentSessionPool.Count > 0;
 
-    /// <summary>Whoever left while the wheel turned finds here what its points have brought.</summary>
     public override void PanelWillAppear()
     {
         // He may have left before he had seen the last prizes.
         if (Wheel.PrizesLeft == 0)
             Wheel.Leave();
         base.PanelWillAppear();
-        if (Event is { IsEventActive: true })
-            OnceSeen(GivePoints);
     }
 
     public void OnEnterClick() => Purchase.Start(Wheel.Entry, given => Watch(given, isEntry: true), shows: false);
@@ -179,6 +176,9 @@ public sealed class GachaWheel_PopupMain : DrawScreen<MetaEvent_GachaWheelData>
         while (progressBar.IsFilling)
             yield return null;
     }
+
+    /// <summary>Whoever left while the wheel turned finds here what its points have brought.</summary>
+    protected override void Greet() => GivePoints();
 
     private static void GivePoints()
     {

@@ -61,10 +61,9 @@ public sealed class RoadGiftUIController : EventScreen<MetaEvent_RoadGiftData>
     {
         isPicking = false;
         base.PanelWillAppear();
-        OnceSeen(Greet);
     }
 
-    private void Greet()
+    protected override void Greet()
     {
         if (Event is not { IsEventActive: true, givedFirstReward: false } tree)
         {

@@ -17,10 +17,9 @@ public sealed class ExpeditionEventMainPanel : EventScreen<EventExpeditionData>
     {
         IsFirstVisit |= Event is { IsEventActive: true, showedFocusFirstSquad: false };
         base.PanelWillAppear();
-        OnceSeen(Greet);
     }
 
-    private void Greet()
+    protected override void Greet()
     {
         if (Event is not { IsEventActive: true, showedFocusFirstSquad: false } run)
         {

@@ -20,16 +20,10 @@ public sealed class UISubmarineVolcano_Controller : EventScreen<DungeonEvent_Sub
         pages.ForEach(page => page.Begin());
     }
 
-    public override void PanelWillAppear()
-    {
-        base.PanelWillAppear();
-        OnceSeen(Greet);
-    }
-
-    private void Greet()
+    protected override void Greet()
     {
         if (Event is { IsEventActive: true } forge && forge.Welcome.Take() is { } gift)
-            StartRoutine(Greet(gift));
+            StartRoutine(Give(gift));
         else
             OfferGift();
     }
@@ -74,7 +68,7 @@ public sealed class UISubmarineVolcano_Controller : EventScreen<DungeonEvent_Sub
     }
 
     /// <summary>The gift is the player's already.</summary>
-    private static IEnumerator Greet(List<WSRewardData> gift)
+    private static IEnumerator Give(List<WSRewardData> gift)
     {
         yield return Dialogue_Manager.StartShowDialogueList(Assets.Load<DataDialogueList>("DataObject/Dialogues/Event_DeepForge"));
         ClaimRewardHelper.Instance.ShowClaimRewardUi(gift, null);
