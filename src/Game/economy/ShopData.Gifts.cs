@@ -8,11 +8,12 @@ public partial class ShopData
     /// </summary>
     public List<Deal> Gifts => [.. PlacesOfGifts.SelectMany(GiftsOf)];
 
-    /// <summary>Where something can wait for the player.</summary>
+    /// <summary>Where something can wait for the player. There are many: who has time looks through one after the other.</summary>
     public List<Func<IEnumerable<Deal?>>> PlacesOfGifts =>
     [
         static () => [FreeOffers.Gold.Deal()], static () => [FreeOffers.Diamonds.Deal()], static () => [FreeOffers.Fuel.Deal(), ShopChest.DroneEgg.Free, ShopChest.GearChest.Free],
-        static () => Save.mountData.listMountDetail.Where(ship => ship.hasSummoned).Select(ship => ship.FreeStones), () => TodaysGoods, static () => GiftsOfEvents, static () => FreePacks,
+        .. Save.mountData.listMountDetail.Where(ship => ship.hasSummoned).Select<MountDetail, Func<IEnumerable<Deal?>>>(ship => () => [ship.FreeStones]),
+        () => TodaysGoods, .. Save.ActiveEvents.Select<IEventData, Func<IEnumerable<Deal?>>>(run => () => run.Gifts), static () => OtherGiftsOfEvents, static () => FreePacks,
     ];
 
     public static List<Deal> GiftsOf(Func<IEnumerable<Deal?>> place) =>
@@ -23,9 +24,9 @@ public partial class ShopData
 
     private static DataManager Save => DataManager.Instance;
 
-    private static IEnumerable<Deal> GiftsOfEvents =>
+    private static IEnumerable<Deal> OtherGiftsOfEvents =>
     [
-        .. Save.ActiveEvents.SelectMany(run => run.Gifts), .. FuelOf(Save.SubmarineVolcanoData, FreeOffers.VolcanoFuel), .. FuelOf(Save.eventExpeditionaryData, FreeOffers.ExpeditionFuel),
+        .. FuelOf(Save.SubmarineVolcanoData, FreeOffers.VolcanoFuel), .. FuelOf(Save.eventExpeditionaryData, FreeOffers.ExpeditionFuel),
         .. Save.metaEvent_Fireworks?.Packs.Where(pack => pack.Product == null) ?? [], .. Save.ActiveEvents.OfType<IPiggyBank>().Select(IPiggyBank.GiftOf),
     ];
 

@@ -92,10 +92,6 @@ public sealed partial class MainMenuScreenController
         // Whose friends are whose depends on the skills of all ships, and many a screen shows it.
         foreach (var ship in DOListShip.Instance.ListShipData)
             yield return () => CollectionCatalogue.GreatMoveOf(ship);
-        foreach (var ship in DataManager.Instance.mountData.listMountDetail.ToList())
-            yield return () => _ = ship.FreeStones is { IsOpen: true };
-        foreach (var run in DataManager.Instance.ActiveEvents.ToList())
-            yield return () => _ = run.Gifts.Count(gift => gift.IsOpen);
         // The shop looks through all of them.
         foreach (var place in IsOpen(ScreenID.CashShop) ? DataManager.Instance.shopData.PlacesOfGifts : [])
             yield return () => ShopData.GiftsOf(place);
