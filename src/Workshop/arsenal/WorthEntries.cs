@@ -32,7 +32,8 @@ internal static class WorthEntries
                 plan = plan with { Level = 20 };
             else if (line.id.ToString().Contains("CriticalDamage"))
                 plan = plan with { Skill = IPassiveSkillInfo.Type.Sharpshooter };
-            yield return new(line.id.ToString(), line.text, () => Try(plan with { Stat = new() { id = line.id, value = Middle(line) } }, plan, plainStat, line.id.ToString().EndsWith("Monster", StringComparison.Ordinal) ? LeastAgainstOne : Least));
+            float least = line.id.ToString().EndsWith("Monster", StringComparison.Ordinal) ? LeastAgainstOne : Least;
+            yield return new(line.id.ToString(), line.text, () => Try(plan with { Stat = new() { id = line.id, value = Middle(line) } }, plan, plainStat, least));
         }
         float plainSkill = SkillCatalogue.Passive(IPassiveSkillInfo.Type.GreatAmmunition).GetLevel(SkillLevel)!.value;
         foreach (var line in Assets.Load<SkillSheet>("skills")!.shared.Where(line => !line.launcher && line.type != IPassiveSkillInfo.Type.Leadership && line.gives.ToString() is var gives && (gives.StartsWith("ATK") || gives.StartsWith("CRIT"))))

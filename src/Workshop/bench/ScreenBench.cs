@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Diagnostics;
 using System.Globalization;
 using System.Runtime;
@@ -80,10 +81,10 @@ internal static class ScreenBench
         Frame Longest(string where, int frames, Action? begin = null)
         {
             var longest = new Frame(0, where);
+            if (begin != null)
+                PopupManager.Instance.StartRoutine(Press(begin));
             for (int i = 0; i < frames; i++)
             {
-                if (i == 0 && begin != null)
-                    PopupManager.Instance.StartRoutine(Press(begin));
                 var compiled = JitInfo.GetCompilationTime(currentThread: true);
                 window.Step();
                 double time = (window.LastFrame - (JitInfo.GetCompilationTime(currentThread: true) - compiled)).TotalMilliseconds;
@@ -94,7 +95,7 @@ internal static class ScreenBench
         }
 
         // Within the next frame, as all that a player does.
-        static System.Collections.IEnumerator Press(Action begin)
+        static IEnumerator Press(Action begin)
         {
             yield return null;
             begin();
