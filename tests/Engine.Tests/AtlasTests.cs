@@ -60,6 +60,20 @@ public class AtlasTests
         Assert.Equal("0", string.Join(' ', use.Surplus(now, 0)));
     }
 
+    /// <summary>Memory is also tidied before an advert, in the middle of a battle: its sky has to stay.</summary>
+    [Fact]
+    public void TidyingSparesWhatIsInSight()
+    {
+        var pictures = ((string[])["former sky", "sky", "next sky", "ui/map"]).Select(path => new Picture(path, "", new(10)) { Region = new(new Sheet(), Vector2.Zero, Vector2.One) }).ToList();
+        var use = new PictureUse();
+        use.Look(pictures, 0);
+        pictures[1].IsWanted = true;
+        use.Look(pictures, 1);
+        pictures[2].IsWanted = true;
+        Assert.Equal("former sky", Assert.Single(use.OutOfSight(picture => !picture.IsOfScreens)).Path);
+        Assert.Equal(300, use.Pixels);
+    }
+
     private sealed class Sheet : Texture
     {
         public Sheet() => Width = Height = 10;

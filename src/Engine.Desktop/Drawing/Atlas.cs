@@ -56,6 +56,18 @@ internal sealed class Atlas : IDisposable
         AddPage();
     }
 
+    /// <summary>Gives back the pages that hold nothing any more.</summary>
+    public void Shrink() => pages.RemoveAll(page =>
+    {
+        if (page.Rows.Empty < PageHeight)
+            return false;
+        page.Texture.Dispose();
+        return true;
+    });
+
+    /// <summary>Too large for a page: its memory is free as soon as it is taken out.</summary>
+    public bool HasOwnTexture(TextureRegion region) => region.Texture is GpuTexture texture && ownTextures.Contains(texture);
+
     private Page AddPage()
     {
         var page = new Page(new GpuTexture(PageWidth, PageHeight), new AtlasRows(PageWidth, PageHeight));

@@ -141,6 +141,15 @@ internal sealed class PictureRasteriser : IDisposable
             files.IsBusy = files.All[i] is { IsWanted: true, Region: null };
     }
 
+    /// <summary>The skies of former battles go, seven megabytes each in a small window, and the pages that hold nothing.</summary>
+    public void Tidy()
+    {
+        if (nextRegions != null)
+            return;
+        use.OutOfSight(picture => !picture.IsOfScreens && atlas.HasOwnTexture(picture.Region!)).ForEach(LetGo);
+        atlas.Shrink();
+    }
+
     public void Dispose()
     {
         jobs.CompleteAdding();
@@ -158,15 +167,16 @@ internal sealed class PictureRasteriser : IDisposable
         use.Look(files.All, now);
         isFull = use.Pixels > most;
         // While the window changes its size each has two places.
-        if (!isFull || nextRegions != null)
-            return;
-        foreach (var picture in use.Surplus(now, most))
-        {
-            atlas.Remove(picture.Region!);
-            picture.Region = null;
-            released.Add(picture);
-            waiting.Add(picture);
-        }
+        if (isFull && nextRegions == null)
+            use.Surplus(now, most).ForEach(LetGo);
+    }
+
+    private void LetGo(Picture picture)
+    {
+        atlas.Remove(picture.Region!);
+        picture.Region = null;
+        released.Add(picture);
+        waiting.Add(picture);
     }
 
     private void FinishChange()

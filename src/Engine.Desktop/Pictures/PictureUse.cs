@@ -7,6 +7,7 @@ internal sealed class PictureUse
     public const double LeastRest = 30;
 
     private readonly Dictionary<Picture, double> shownAt = [];
+    private double lookedAt;
 
     /// <summary>Of all that are drawn.</summary>
     public long Pixels { get; private set; }
@@ -14,7 +15,7 @@ internal sealed class PictureUse
     /// <summary>From time to time. What was drawn ahead counts as shown then.</summary>
     public void Look(IReadOnlyList<Picture> pictures, double now)
     {
-        Pixels = 0;
+        (Pixels, lookedAt) = (0, now);
         foreach (var picture in pictures)
         {
             if (picture.Region == null)
@@ -28,18 +29,24 @@ internal sealed class PictureUse
     }
 
     /// <summary>Those out of sight for the longest time, as many as are beyond that number of pixels.</summary>
-    public List<Picture> Surplus(double now, long mostPixels)
+    public List<Picture> Surplus(double now, long mostPixels) =>
+        Forget(shownAt.OrderBy(entry => entry.Value).TakeWhile(entry => Pixels > mostPixels && now - entry.Value >= LeastRest).Select(entry => entry.Key));
+
+    /// <summary>Those of a kind that were not seen at the last look, nor since.</summary>
+    public List<Picture> OutOfSight(Func<Picture, bool> isOfKind) =>
+        Forget(shownAt.Where(entry => entry.Value < lookedAt && !entry.Key.IsWanted).Select(entry => entry.Key).Where(isOfKind));
+
+    /// <summary>Each counts no more from when it is named.</summary>
+    private List<Picture> Forget(IEnumerable<Picture> pictures)
     {
-        var surplus = new List<Picture>();
-        foreach (var (picture, time) in shownAt.OrderBy(entry => entry.Value))
+        var gone = new List<Picture>();
+        foreach (var picture in pictures)
         {
-            if (Pixels <= mostPixels || now - time < LeastRest)
-                break;
-            surplus.Add(picture);
+            gone.Add(picture);
             Pixels -= PixelsOf(picture.Region!);
         }
-        surplus.ForEach(picture => shownAt.Remove(picture));
-        return surplus;
+        gone.ForEach(picture => shownAt.Remove(picture));
+        return gone;
     }
 
     private static long PixelsOf(TextureRegion region)

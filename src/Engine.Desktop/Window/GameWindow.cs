@@ -261,6 +261,7 @@ public sealed class GameWindow : IDisposable
     {
         world.Get<AudioMixer>().ForgetSounds();
         world.Get<AssetStore>().ForgetWords();
+        pictures.Tidy();
         SystemMemory.Tidy();
     }
 

@@ -35,8 +35,11 @@ public sealed class Picture(string path, string palette, Vector2 size)
     /// <summary>Has pixels, but not enough for its present size.</summary>
     public bool IsTooCoarse { get; set; }
 
+    /// <summary>All others are drawn for the battle.</summary>
+    public bool IsOfScreens => Path.StartsWith("ui/", StringComparison.Ordinal);
+
     /// <summary>Pixels to a world unit that the drawing is made for.</summary>
-    public float PixelsPerUnit => Path.StartsWith("ui/", StringComparison.Ordinal) ? View.CanvasScale : View.PixelsPerUnit;
+    public float PixelsPerUnit => IsOfScreens ? View.CanvasScale : View.PixelsPerUnit;
 
     public void ShowAtWidth(float canvasUnits)
     {
