@@ -98,6 +98,31 @@ public class TemplateTests
         Assert.Same(template, first.Object.Template);
     }
 
+    /// <summary>The player can open a screen between any two steps in which it is made ready.</summary>
+    [Fact]
+    public void NobodyGetsHalfOfATemplateThatIsLoadedInSteps()
+    {
+        using var assets = new AssetFolder(("templates/gun.json", Gun), ("templates/bearer.json", """{ "components": { "TestGun": { "bullet": "gun" } } }"""));
+        var store = assets.World.Get<AssetStore>();
+        for (int askedAfter = 0; askedAfter < 7; askedAfter++)
+        {
+            store.Clear();
+            var referred = Assets.Load<Template>("bearer").Get<TestGun>().Bullet;
+            SceneObject asked = null;
+            foreach (var (taken, step) in store.Loading("gun").Index())
+            {
+                if (taken == askedAfter)
+                    asked = referred.Prototype;
+                step();
+            }
+            Assert.True(store.IsLoaded(typeof(Template), "gun"));
+            Assert.Same(asked ?? referred.Prototype, Assets.Load<Template>("gun").Prototype);
+            var gun = referred.Instantiate<TestGun>();
+            Assert.Equal((2.5f, gun.Object.Find("Muzzle")), (gun.Speed, gun.Muzzle));
+        }
+        Assert.Empty(assets.World.Log.Errors);
+    }
+
     [Fact]
     public void ACopyOfAnInactiveTemplateWaits()
     {

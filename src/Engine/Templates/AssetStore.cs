@@ -166,8 +166,22 @@ public sealed class AssetStore
         madePaths.Clear();
     }
 
-    /// <summary>The first part of loading a template, for who loads it in steps.</summary>
-    public void ReadWords(string template) => new TemplateReader(this, binder).WholeOf(template, [], out _);
+    /// <summary>Loads a template in short steps. Whoever asks for it before the last one reads it himself, and his is the one that stays.</summary>
+    public IEnumerable<Action> Loading(string template)
+    {
+        var reader = new TemplateReader(this, binder);
+        DataNode? whole = null;
+        yield return () => whole = reader.WholeOf(template, [], out _);
+        var steps = whole == null ? [() => Load(typeof(Template), template)] : reader.Reading(template, whole, Keep);
+        foreach (var step in steps.TakeWhile(_ => !IsLoaded(typeof(Template), template)))
+            yield return step;
+
+        void Keep(SceneObject prototype)
+        {
+            if (Refer(typeof(Template), template) is Template { IsRead: false } unread)
+                unread.Prototype = prototype;
+        }
+    }
 
     /// <summary>Gives back the memory of what was read: whatever extends it later reads it again.</summary>
     public void ForgetWords() => WholeTemplates.Clear();

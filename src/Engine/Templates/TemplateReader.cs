@@ -19,6 +19,17 @@ internal sealed class TemplateReader(AssetStore assets, Binder binder)
         Fill();
     }
 
+    /// <summary>Builds the tree, then fills one component in each step. It is whole after the last one.</summary>
+    public IEnumerable<Action> Reading(string path, DataNode whole, Action<SceneObject> done)
+    {
+        SceneObject? prototype = null;
+        yield return () => prototype = Build(whole, LastOf(path), null, null);
+        foreach (var part in unfilled)
+            yield return () => Fill(part);
+        if (prototype != null)
+            yield return () => done(prototype);
+    }
+
     /// <summary>What a template says together with those it extends; null when there is none, or when a source made it without words.</summary>
     public DataNode? WholeOf(string path, List<string> chain, out object? made)
     {
@@ -174,8 +185,9 @@ internal sealed class TemplateReader(AssetStore assets, Binder binder)
     /// <summary>After all objects exist, so that references find them. Filling can load, and so fill, other templates.</summary>
     private void Fill()
     {
-        foreach (var (component, fields, root) in unfilled)
-            binder.Fill(component, fields, new BindScope(component.Object, root));
+        unfilled.ForEach(Fill);
         unfilled.Clear();
     }
+
+    private void Fill((Component Component, DataNode Fields, SceneObject Root) part) => binder.Fill(part.Component, part.Fields, new BindScope(part.Component.Object, part.Root));
 }

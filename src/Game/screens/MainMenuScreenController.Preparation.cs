@@ -98,15 +98,14 @@ public sealed partial class MainMenuScreenController
         yield return () => _ = GameInformation.instance.bonusCollectionDataSO;
         yield return () => _ = GameInformation.instance.mapTowerOfTrialsInfo;
         yield return () => _ = GameInformation.instance.mapExpeditionInfo;
+        yield return () => _ = ShipDungeonCatalogue.Sheet;
+        yield return () => _ = GameInformation.instance.monsterInfos;
         yield return () => _ = GameInformation.instance.ShipDungeonV2Info;
         yield return () => _ = GameInformation.instance.mapSubmarineVolcanoInfo;
         foreach (var row in ScreenTable.Templates.Select(ScreenTable.Of).Where(row => row is { Exists: true, IsOpen: true, IsPopup: false } && row.Template != "screens/home"))
         {
-            foreach (string path in assets.PathsIn(typeof(Template), row.Template).Append(row.Template).Where(path => !assets.IsLoaded(typeof(Template), path)))
-            {
-                yield return () => assets.ReadWords(path);
-                yield return () => assets.Load(typeof(Template), path);
-            }
+            foreach (var step in assets.PathsIn(typeof(Template), row.Template).Append(row.Template).Where(path => !assets.IsLoaded(typeof(Template), path)).SelectMany(assets.Loading))
+                yield return step;
             yield return () => MakeUnseen(row);
             foreach (var step in screens[row.Template].Preparation)
                 yield return step;

@@ -154,7 +154,7 @@ public sealed class WreckSheet : DataAsset
 /// <summary>Makes the dungeons from maps of the story, whose waves come by the clock there.</summary>
 public sealed class ShipDungeonCatalogue : IAssetSource
 {
-    private static WreckSheet Sheet => Assets.Load<WreckSheet>("battle/wrecks")!;
+    internal static WreckSheet Sheet => Assets.Load<WreckSheet>("battle/wrecks")!;
 
     /// <summary>How much more than without levels the enemies of a map are worth.</summary>
     public static float WorthOf(MapInfo map) => 1 + IEnemyController.scoreBonusIncreasementPerLevel * map.mapDetail.hpLevelGenerator.minEnemyHpLevel;
