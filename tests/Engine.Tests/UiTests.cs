@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Text;
 
 namespace Cindertide.Engine.Tests;
 
@@ -518,6 +519,33 @@ public class UiTests : IDisposable
         ship.Object.SetParent(null);
         Step();
         Assert.Equal((1f, (ClipRect)null), (ship.Fade, ship.Clip));
+    }
+
+    /// <summary>A frame without a size is a point that the letters stand around.</summary>
+    [Theory]
+    [InlineData(0, 0, true)]
+    [InlineData(-70, 0, true)]
+    [InlineData(-2000, 4000, true)]
+    [InlineData(-2000, 40, false)]
+    public void TextsFarDownAListAreNotDrawn(float y, float size, bool isDrawn)
+    {
+        world.Set<GlyphSource>(new DrawnGlyphs());
+        var list = Frame("List", null, 0, 0, 100, 100);
+        list.Object.Add<ClipArea>();
+        Frame("Row", list, 0, y, size, size).Object.Add<Text>().Content = "Battle";
+        var painter = world.Get<Painter>();
+        Step();
+        Assert.Equal(isDrawn, painter.List.QuadCount > 0);
+    }
+
+    /// <summary>Letters with pictures, as in a window.</summary>
+    private sealed class DrawnGlyphs : FontGlyphs
+    {
+        private readonly TextureRegion region = new(new Sheet(), Vector2.Zero, Vector2.One);
+
+        public override Glyph Get(FontFace face, float size, float outline, Rune letter) => base.Get(face, size, outline, letter) with { Region = region };
+
+        private sealed class Sheet : Texture;
     }
 
     [Fact]

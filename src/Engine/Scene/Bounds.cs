@@ -15,6 +15,9 @@ public readonly record struct Bounds(Vector2 Min, Vector2 Max)
 
     public bool IsEmpty => Min.X >= Max.X || Min.Y >= Max.Y;
 
+    /// <summary>Not even their edges touch. Either may be a line or a point.</summary>
+    public bool Misses(Bounds other) => other.Max.X < Min.X || other.Min.X > Max.X || other.Max.Y < Min.Y || other.Min.Y > Max.Y;
+
     public Bounds Overlap(Bounds other) => new(Vector2.Max(Min, other.Min), Vector2.Min(Max, other.Max));
 
     /// <summary>The smallest upright rectangle around this one after it was moved, turned and scaled.</summary>

@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Cindertide.Engine;
 
 /// <summary>
@@ -10,6 +12,10 @@ public sealed class Text : Graphic, ISized
 
     /// <summary>Canvas units that everybody can read.</summary>
     private const float LeastSize = 21;
+
+    /// <summary>World units: letters can stand outside of their frame, and the pictures among them need time to be drawn.</summary>
+    private const float Near = 3;
+
     private static readonly Color disabledColor = Color.Parse("#C4CAE6");
 
     private Wording wording;
@@ -171,7 +177,7 @@ public sealed class Text : Graphic, ISized
 
     protected internal override void Draw(DrawList list)
     {
-        if (wording.Letters.Length > 0 && Color.A > 0)
+        if (wording.Letters.Length > 0 && Color.A > 0 && !IsScrolledAway)
             Arranged().Draw(list, Object.Matrix, new(Color.White.Faded(Color.A), Tint));
     }
 
@@ -216,6 +222,9 @@ public sealed class Text : Graphic, ISized
         if (term != "")
             Content = Terms.Get(term);
     }
+
+    /// <summary>A long list holds hundreds that nobody sees: they are set when they come near.</summary>
+    private bool IsScrolledAway => Clip is { } clip && new Bounds(clip.Min - new Vector2(Near), clip.Max + new Vector2(Near)).Misses(Frame.WorldBounds);
 
     private bool IsOnButton => role != "" && (style == TextStyles.ButtonLarge || style == TextStyles.ButtonMedium || style == TextStyles.ButtonSmall);
 
