@@ -16,6 +16,12 @@ public sealed class ExpeditionEventMainPanel : EventScreen<EventExpeditionData>
     public override void PanelWillAppear()
     {
         IsFirstVisit |= Event is { IsEventActive: true, showedFocusFirstSquad: false };
+        // One that has only just begun could not be made ready behind home.
+        if (Event is { IsEventActive: true } run)
+        {
+            Soon(run.Prepare);
+            Soon(Preparation);
+        }
         base.PanelWillAppear();
     }
 

@@ -23,6 +23,8 @@ public sealed class UIExpedition_WorldMap_Controller : ExpeditionPage
 
     public override IEnumerable<Action> Making(EventExpeditionData run)
     {
+        if (shownMap >= 0)
+            yield break;
         var holder = scrollRect.Content.Object;
         foreach (var step in items.Making(run.listMapId.Count, prefabItemController, holder).Concat(ways.Making(run.listMapId.Count - 1, wayPrefab, holder)))
             yield return step;

@@ -33,6 +33,11 @@ public sealed class UIMountDetail_Controller : Component
     {
         mountDetail.isNew = false;
         main.StartRefresh(mountDetail, screen.Page, comesFrom);
+        PanelController.Soon(RefreshPage);
+    }
+
+    private void RefreshPage()
+    {
         petListController.RefreshSides();
         screen.RefreshPage(mountDetail);
         screen.ShowBadges();

@@ -215,6 +215,21 @@ public class PanelController : Component
             Safely.Do(step);
     }
 
+    /// <summary>The same for many, of which each is found when the one before is done.</summary>
+    public static void Soon(IEnumerable<Action> steps)
+    {
+        var rest = steps.GetEnumerator();
+        Soon(Next);
+
+        void Next()
+        {
+            if (!rest.MoveNext())
+                return;
+            rest.Current();
+            Soon(Next);
+        }
+    }
+
     /// <summary>
     /// For what a panel tells by itself as it appears, like a greeting: it comes into view together with the panel, not over what lies there until
     /// then. Who is gone before is told nothing.
