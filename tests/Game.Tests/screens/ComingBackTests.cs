@@ -49,6 +49,32 @@ public sealed class ComingBackTests : IDisposable
         Assert.Equal(atFirst, Shown());
     }
 
+    /// <summary>Only who opens it, or finds another floor open, is led up from its foot.</summary>
+    [Fact]
+    public void TheTowerStaysWhereItWasLeft()
+    {
+        Open("tower");
+        Menu.GoToScreen(ScreenID.Dungeon);
+        hand.Wait(3);
+        var list = Menu.Object.GetInChildren<UIMapList_Controller>().Object.GetInChildren<ScrollView>();
+        float atOpenFloor = list.VerticalNormalizedPosition;
+        list.NormalizedPosition = new(0, 1);
+        LookIntoTheShop();
+        hand.Wait(2);
+        Assert.Equal(1, list.VerticalNormalizedPosition, 0.01f);
+
+        Menu.GoHome();
+        hand.Wait(1);
+        Menu.GoToScreen(ScreenID.Dungeon);
+        hand.Wait(3);
+        Assert.Equal(atOpenFloor, list.VerticalNormalizedPosition, 0.01f);
+
+        DataManager.Instance.dungeonTowerOfTrialsData.currentMap = 0;
+        LookIntoTheShop();
+        hand.Wait(2);
+        Assert.Equal(0, list.VerticalNormalizedPosition, 0.01f);
+    }
+
     [Fact]
     public void WhoGoesOnWhileAScreenFadesInHasLeftIt()
     {

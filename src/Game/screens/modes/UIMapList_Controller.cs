@@ -27,6 +27,9 @@ public sealed class UIMapList_Controller : Component
     private readonly List<UIMapListItem_Controller> listItem = [];
     private RoutineSlot showing;
 
+    /// <summary>The map that has come into view. As long as it is the open one, the list stays where the player has left it.</summary>
+    private (int Chapter, int Map)? led;
+
     /// <param name="current">The next one to play; as many as there are maps when all are won.</param>
     /// <param name="chapter">Of the story; -1 for the maps of a mode. Those of the story show their stars, and can be flown again.</param>
     public void StartShow(IReadOnlyList<MapInfo> maps, int current, int chapter = -1)
@@ -44,8 +47,12 @@ public sealed class UIMapList_Controller : Component
             if (i < maps.Count)
                 listItem[i].Show(maps[i], i, current, chapter, callbackOnClickButtonBattle, callbackOnClickDetail);
         }
-        showing.Restart(this, SlideIn(maps.Count, Math.Min(current, maps.Count - 1)));
+        if (led != (chapter, current))
+            showing.Restart(this, SlideIn(maps.Count, chapter, current));
     }
+
+    /// <summary>When the maps are shown next they slide in, and the open one comes into view.</summary>
+    public void BeginAnew() => led = null;
 
     /// <inheritdoc cref="TemplateRows.Making"/>
     public IEnumerable<Action> Making(int count)
@@ -61,8 +68,9 @@ public sealed class UIMapList_Controller : Component
             listItem[^1].Object.MoveToBack();
     }
 
-    private IEnumerator SlideIn(int count, int current)
+    private IEnumerator SlideIn(int count, int chapter, int current)
     {
+        led = null;
         for (int i = 0; i < count; i++)
             listItem[i].SlideIn(i * Pause);
         scrollRect.Content.RebuildNow();
@@ -72,6 +80,7 @@ public sealed class UIMapList_Controller : Component
             scrollRect.Center(end.Frame!);
         else if (current >= 0)
             scrollRect.Center(listItem[current].Object.Frame!);
+        led = (chapter, current);
     }
 }
 

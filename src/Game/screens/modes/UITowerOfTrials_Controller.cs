@@ -18,6 +18,12 @@ public sealed class UITowerOfTrials_Controller : PanelController
 
     public override IEnumerable<Action> Preparation => mapList.Making(Run.listMapId.Count);
 
+    public override void PanelWillOpen()
+    {
+        base.PanelWillOpen();
+        mapList.BeginAnew();
+    }
+
     public override void PanelWillAppear()
     {
         base.PanelWillAppear();
@@ -27,7 +33,7 @@ public sealed class UITowerOfTrials_Controller : PanelController
         txtFloor.Content = offer!.IsDone ? Terms.Get("Dungeons/TowerCleared") : offer.About;
         txtKeys.Content = FBUtils.SafeStringFormat("{0}/{1}", run.currentKey, run.maxCurrentKey);
         // A new tower stands, whoever looks.
-        countdown.Start(this, run.timeToInActive, left => txtNext.Content = TimeLeft.Text("Dungeons/TowerNew", left), PanelWillAppear);
+        countdown.Start(this, run.timeToInActive, left => txtNext.Content = TimeLeft.Text("Dungeons/TowerNew", left), ShowNewTower);
         var other = run.OtherTower;
         btnReset.ShowPrice(Terms.Get("Dungeons/TowerStartOver"), other, offer.IsDone ? "primary" : "secondary");
         btnReset.Interactable = other.IsOpen;
@@ -49,9 +55,15 @@ public sealed class UITowerOfTrials_Controller : PanelController
     }
 
     public void OnClickButtonReset() =>
-        Purchase.Ask(Terms.Get("UI/Warning"), Terms.Get("Dungeons/TowerOfTrials_ResetDialog"), Run.OtherTower, _ => PanelWillAppear());
+        Purchase.Ask(Terms.Get("UI/Warning"), Terms.Get("Dungeons/TowerOfTrials_ResetDialog"), Run.OtherTower, _ => ShowNewTower());
 
     public void OnClickButtonClose() => MainMenuScreenController.Current.GoBack();
+
+    private void ShowNewTower()
+    {
+        mapList.BeginAnew();
+        PanelWillAppear();
+    }
 
     /// <summary>The open floor when the player last saw the tower; battles lie between.</summary>
     private sealed class LastLook
