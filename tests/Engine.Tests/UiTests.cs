@@ -352,6 +352,42 @@ public class UiTests : IDisposable
         Assert.False(view.IsDragged);
     }
 
+    [Theory]
+    [InlineData("wheel", false, 1, 0)]
+    [InlineData("wheel", true, 0, 130)]
+    [InlineData("keys", true, 0, 0)]
+    [InlineData("press while it turns", true, 1, 0)]
+    public void PagesNeverRestBetweenTwo(string way, bool isInList, int page, float listMoves)
+    {
+        var list = isInList ? ScrollingView().Content : null;
+        var frame = Frame("Pages", list, 0, isInList ? 400 : 0, 200, 200);
+        frame.Object.Add<Image>();
+        var view = frame.Object.Add<ScrollView>();
+        (view.Horizontal, view.Vertical, view.Content) = (true, false, Frame("Content", frame, 200, 0, 600, 200));
+        var pages = frame.Object.Add<PageSnap>();
+        ButtonAt(-200, 0, parent: view.Content);
+        (Input.HasMouse, Input.Mouse) = (true, Vector2.Zero);
+        Step();
+        switch (way)
+        {
+            case "wheel":
+                Input.Wheel = -1;
+                break;
+            case "keys":
+                Press(Key.Right);
+                Press(Key.Right);
+                break;
+            default:
+                pages.Show(1);
+                Touch(Vector2.Zero);
+                break;
+        }
+        Step(120);
+        Assert.Equal(page, pages.Page);
+        Assert.Equal(200 - 200 * page, view.Content.X, 0.01f);
+        Assert.Equal(listMoves, list?.Y ?? 0, 0.01f);
+    }
+
     [Fact]
     public void AThrowEndsExactlyAtTheEndOfTheContent()
     {

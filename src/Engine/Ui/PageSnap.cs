@@ -11,6 +11,9 @@ public sealed class PageSnap : Component
     private ScrollView view = null!;
     private int page;
 
+    /// <summary>A touchpad gives parts of a notch.</summary>
+    private float rolled;
+
     public int PageCount => Math.Max(1, (int)MathF.Round(view.Content.Width / Math.Max(1, view.Viewport.Width)));
 
     public int Page => page;
@@ -29,9 +32,19 @@ public sealed class PageSnap : Component
         PageChanged?.Invoke(page);
     }
 
+    /// <summary>A page for each notch of the wheel; down leads on.</summary>
+    internal void Roll(float notches)
+    {
+        rolled += notches;
+        int whole = (int)rolled;
+        rolled -= whole;
+        Show(page - whole);
+    }
+
     protected internal override void OnCreated()
     {
         view = Get<ScrollView>()!;
+        view.Pages = this;
         view.DragEnded += Snap;
     }
 

@@ -86,6 +86,9 @@ public class ScrollView : Component, IDragTarget, IWheelTarget
         set => SetNormalized(1, value);
     }
 
+    /// <summary>Where there are pages, only a drag leaves it between two of them, and only until it ends.</summary>
+    internal PageSnap? Pages { get; set; }
+
     private Vector2 Position
     {
         get => Content.Object.LocalPosition;
@@ -127,6 +130,8 @@ public class ScrollView : Component, IDragTarget, IWheelTarget
     /// <summary>Brings an item into sight with as little movement as possible.</summary>
     public void Reveal(RectFrame item)
     {
+        if (Pages != null)
+            return;
         var (itemMin, itemMax) = InView(item);
         var step = Vector2.Zero;
         Vector2 min = Viewport.Min + new Vector2(0, CoveredBelow), max = Viewport.Max - new Vector2(0, CoveredAbove);
@@ -148,7 +153,7 @@ public class ScrollView : Component, IDragTarget, IWheelTarget
     internal bool Advance(Vector2 direction)
     {
         int axis = direction.X != 0 ? 0 : 1;
-        if (!Moves(axis))
+        if (!Moves(axis) || Pages != null)
             return false;
         var step = Within(-direction * WheelStep);
         if (Math.Abs(step[axis]) < 1)
@@ -158,7 +163,11 @@ public class ScrollView : Component, IDragTarget, IWheelTarget
         return true;
     }
 
-    public void OnDragPossible(PointerEvent pointer) => Stop();
+    public void OnDragPossible(PointerEvent pointer)
+    {
+        if (Pages == null)
+            Stop();
+    }
 
     public virtual void OnBeginDrag(PointerEvent pointer)
     {
@@ -204,6 +213,14 @@ public class ScrollView : Component, IDragTarget, IWheelTarget
         int axis = Vertical ? 1 : 0;
         if (!Moves(axis))
             return false;
+        if (Pages != null)
+        {
+            // Who rolls down a list is not held up by the pages that come by.
+            if (OuterThatMoves(sideways: false) != null)
+                return false;
+            Pages.Roll(pointer.Wheel);
+            return true;
+        }
         var step = (goal ?? Position) - Position;
         step[axis] += pointer.Wheel * WheelStep * (axis == 1 ? -1 : 1);
         step = Within(step);

@@ -2,7 +2,7 @@ using Cindertide.Engine;
 
 namespace Cindertide.Game;
 
-/// <summary>Packs side by side, one in view: a drag, the arrows and the wheel of the mouse turn the pages.</summary>
+/// <summary>Packs side by side, one in view: a drag and the arrows turn the pages, and outside of a list the wheel of the mouse.</summary>
 public sealed class PackPages : Component
 {
     /// <summary>Told the place of the pack in view, when the player has come to it.</summary>
