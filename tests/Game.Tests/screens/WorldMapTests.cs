@@ -413,6 +413,23 @@ public sealed class WorldMapTests : IDisposable
         Assert.Equal(isShown, chest.IsOpened[0]);
     }
 
+    [Fact]
+    public void TheLastSkyThatWasDrawnStaysBehindThoseThatAreNotYet()
+    {
+        Win(17, 3, 3);
+        Open();
+        var story = world.Root.GetInChildren<UIStoryMode_Controller>();
+        Picture Sky(string name) => story.Object.Find($"Sky/{name}").Get<Image>().Picture;
+        var drawn = Sky("Now");
+        drawn.Region = new(new Sheet(), default, default);
+        for (int i = 0; i < 2; i++)
+        {
+            story.OnClickButtonNext();
+            hand.Wait(2);
+        }
+        Assert.Equal([drawn, ChapterLooks.Of(2).Scene], [Sky("Before"), Sky("Now")]);
+    }
+
     private static void Win(int maps, int stars, int enteredChapter)
     {
         for (int map = 0; map < maps; map++)
@@ -447,4 +464,6 @@ public sealed class WorldMapTests : IDisposable
         hand.Wait(2);
         PopupManager.Instance.UnActiveAllPopups();
     }
+
+    private sealed class Sheet : Texture;
 }

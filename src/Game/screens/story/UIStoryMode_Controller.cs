@@ -320,7 +320,9 @@ public sealed class UIStoryMode_Controller : PanelController
         if (imgNextScene.Picture == sky)
             return;
         Tween.KillAll(imgNextScene);
-        imgScene.Picture = imgNextScene.Picture ?? sky;
+        // One that was passed before it was drawn would leave the map in the dark.
+        if (imgNextScene.Picture is not { Region: null })
+            imgScene.Picture = imgNextScene.Picture ?? sky;
         imgNextScene.Picture = sky;
         imgNextScene.Color = Color.White.Faded(0);
         Tween.Fade(imgNextScene, 1, SkyTime);
