@@ -59,6 +59,19 @@ public sealed class HangarTests : IDisposable
         Assert.False(ShipWay.Of(ship).Take.IsOpen);
     }
 
+    /// <summary>One that waits to be taken can wear nothing.</summary>
+    [Theory]
+    [InlineData(ScreenID.PombrelDetail, false)]
+    [InlineData(ScreenID.PombrelDetailEquipment, true)]
+    [InlineData(ScreenID.PetList, true)]
+    public void WhoComesForGearOrDronesFindsTheShipThatFlies(ScreenID place, bool isFlying)
+    {
+        (Save.storyModeData.currentMap, Save.storyModeData.lastCurrentStage) = (40, 8);
+        Menu.GoToScreen(place);
+        hand.Wait(0.6f);
+        Assert.Same(isFlying ? Save.mountData.currentMountDetail : Save.mountData.ShipToCall, Hangar.mountDetail);
+    }
+
     /// <summary>A ship that is much weaker than the one in use can fly, but gold does not lead there.</summary>
     [Theory]
     [InlineData(1, 1, "Fly")]

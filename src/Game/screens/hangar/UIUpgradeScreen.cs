@@ -65,9 +65,9 @@ public sealed class UIUpgradeScreen : PanelController, IScreenPlaces
         for (var tab = Tab.Ship; tab <= Tab.Drones; tab++)
             PageOf(tab)?.Leave();
         Array.Fill(leftThere, -1);
-        // A new ship comes first, before gold goes into the old one. A drone takes its place beside the one that flies.
+        // A new ship comes first, before gold goes into the old one. Gear and drones are for the one that flies.
         var ships = DataManager.Instance.mountData;
-        shipToShow = forceOpenMountDetail ?? (newcomer == null ? ships.ShipToCall : null) ?? ships.currentMountDetail;
+        shipToShow = forceOpenMountDetail ?? (currentTab == Tab.Ship ? ships.ShipToCall : null) ?? ships.currentMountDetail;
         forceOpenMountDetail = null;
     }
 
