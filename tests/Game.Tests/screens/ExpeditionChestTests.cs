@@ -55,6 +55,8 @@ public sealed class ExpeditionChestTests : IDisposable
         Assert.Equal(Save.eventExpeditionaryData.NodePurchaseTracker.Count, goods.Count);
         Assert.All(goods, good => Assert.InRange(good.Object.Frame!.WorldBounds.Min.X, screen.Min.X, screen.Max.X));
         Assert.All(goods, good => Assert.InRange(good.Object.Frame!.WorldBounds.Max.X, screen.Min.X, screen.Max.X));
+        var drawn = world.Root.GetInChildren<StoneWay>()!.Object.Parent!.Children.ToList();
+        Assert.True(drawn.FindLastIndex(part => part.Get<StoneWay>() != null) < drawn.FindIndex(part => part.Get<UIExpedition_WorldMapItem_Controller>() != null), "Stones lie over the goods.");
         Assert.Equal([false, true, true, true, false, true, true, true], Locked());
         Assert.NotNull(Save.eventExpeditionaryData.GoodsAt(3).First().Take());
         EventSystemServiceStatic.DispatchAll(DataHelper.RefreshExpedition);

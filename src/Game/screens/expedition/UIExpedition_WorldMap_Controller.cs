@@ -26,7 +26,8 @@ public sealed class UIExpedition_WorldMap_Controller : ExpeditionPage
         if (shownMap >= 0)
             yield break;
         var holder = scrollRect.Content.Object;
-        foreach (var step in items.Making(run.listMapId.Count, prefabItemController, holder).Concat(ways.Making(run.listMapId.Count - 1, wayPrefab, holder)))
+        // The ways first: they lie under the isles and their goods.
+        foreach (var step in ways.Making(run.listMapId.Count - 1, wayPrefab, holder).Concat(items.Making(run.listMapId.Count, prefabItemController, holder)))
             yield return step;
         // Goods beside an isle are made when it is shown.
         foreach (var (map, item) in items.Index())
