@@ -159,6 +159,21 @@ public sealed class ComingBackTests : IDisposable
         Assert.True(save.petData.listPetDetail[0].isNew);
     }
 
+    /// <summary>Any key puts a tooltip away, also while it makes room for a screen.</summary>
+    [Fact]
+    public void WhatHasClosedOnItsWayAsideDoesNotComeBack()
+    {
+        Open("menu");
+        PopupManager.Instance.CreatePopupInfo(new TooltipText("Gold"));
+        hand.Wait(0.5f);
+        Menu.GoToScreen(ScreenID.ShopDiamond);
+        hand.Press(Key.Down);
+        hand.Wait(1);
+        hand.Press(Key.Escape);
+        hand.Wait(1);
+        Assert.Equal((null, false), (Menu.Place, PopupManager.Instance.HasActivePopup));
+    }
+
     private void LookIntoTheShop()
     {
         Menu.GoToScreen(ScreenID.ShopDiamond);

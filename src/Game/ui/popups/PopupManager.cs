@@ -184,7 +184,12 @@ public sealed partial class PopupManager : Component
             yield return null;
     }
 
-    internal void Forget(IPopupController popup) => popupsActive.Remove(popup);
+    /// <summary>It can end by itself while it is on its way aside.</summary>
+    internal void Forget(IPopupController popup)
+    {
+        popupsActive.Remove(popup);
+        popupsAside.Remove(popup);
+    }
 
     private void AddPopupActive(IPopupController? popup)
     {
