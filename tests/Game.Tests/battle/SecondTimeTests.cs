@@ -41,6 +41,21 @@ public sealed class SecondTimeTests
         Assert.Equal([1, 2, 1], barrels);
     }
 
+    /// <summary>A drone's strike and a super shot's rocket share their blasts, and missions count kills by the style.</summary>
+    [Fact]
+    public void ABlastKeepsNothingOfTheShotBefore()
+    {
+        var styles = ShootingRange.Watch(new(), 1, range =>
+        {
+            var (blasts, rocket) = (range.Battle.explosionManager, Assets.Load<Template>("battle/explosions/rocket"));
+            var first = blasts.CreateExplosion(rocket, default, new() { style = IBulletInfo.BulletStyle.SuperShot });
+            var before = first.bulletInfo.style;
+            first.SelfDestruction();
+            return (before, first.bulletInfo.style);
+        });
+        Assert.Equal((IBulletInfo.BulletStyle.SuperShot, IBulletInfo.BulletStyle.normal), styles);
+    }
+
     /// <summary>Fireballs, skipping stones and old stones, which take their time between two turns.</summary>
     [Theory]
     [InlineData("Flarecrest")]

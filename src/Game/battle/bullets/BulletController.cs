@@ -78,7 +78,6 @@ public partial class BulletController : IBulletController
     private float age;
     private string? ownPalette;
     [NotCopied] private Trail? trail;
-    private IBulletInfo.BulletStyle ownStyle;
     private float ownScaleOfExplosion;
 
     private sealed class Depths
@@ -177,8 +176,7 @@ public partial class BulletController : IBulletController
             mySprite.Palette = ownPalette!;
         if (hasDelayEnableMainCollider && bulletInfo.mainCollider != null)
             bulletInfo.mainCollider.Enabled = false;
-        bulletInfo.ResetData();
-        bulletInfo.style = ownStyle;
+        ForgetShot();
     }
 
     public override void SelfDestruction()
@@ -193,10 +191,11 @@ public partial class BulletController : IBulletController
 
     protected override void OnCreated()
     {
+        base.OnCreated();
         baseRotSpeed = rotSpeed;
         ownPalette = mySprite?.Palette;
         trail = Get<Trail>();
-        (ownStyle, ownScaleOfExplosion) = (bulletInfo.style, explosionBonusCustomScale);
+        ownScaleOfExplosion = explosionBonusCustomScale;
         end = SelfDestruction;
         endFlight = EndFlight;
         showHit = AddEffectHit;

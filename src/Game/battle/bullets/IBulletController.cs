@@ -7,6 +7,8 @@ public class IBulletController : Component
 {
     public IBulletInfo bulletInfo = new();
 
+    private IBulletInfo.BulletStyle ownStyle;
+
     /// <summary>The squad has wiped it away. It may be seen for a moment longer, but it is worth nothing any more.</summary>
     public bool IsSpent { get; protected set; }
 
@@ -34,6 +36,15 @@ public class IBulletController : Component
     /// <summary>The one way in which a shot's life ends.</summary>
     public virtual void SelfDestruction()
     {
+    }
+
+    protected override void OnCreated() => ownStyle = bulletInfo.style;
+
+    /// <summary>Nothing of the last shot stays with it: by the style kills are counted.</summary>
+    protected void ForgetShot()
+    {
+        bulletInfo.ResetData();
+        bulletInfo.style = ownStyle;
     }
 
     /// <summary>A gun that keeps a list of what it has in the air gets this one as well.</summary>

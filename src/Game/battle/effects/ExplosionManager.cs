@@ -71,7 +71,7 @@ public class ExplosionController : IBulletController
             bulletInfo.mainCollider.Enabled = false;
     }
 
-    protected override void OnDespawned() => bulletInfo.ResetData();
+    protected override void OnDespawned() => ForgetShot();
 
     protected override void OnContactEnter(Collider other)
     {
