@@ -24,8 +24,18 @@ public abstract class FireBase_Event_Value : DataAsset
     public List<int> excludeVersion = [];
 }
 
+/// <summary>An event in which what was gathered is traded for the same rewards, again and again.</summary>
+public abstract class TradeEventValue : FireBase_Event_Value
+{
+    [Limits(0, 1000)]
+    public int maxExchangeReward;
+    public List<EventRewardData> rewards = [];
+
+    public override IEnumerable<string> Problems() => maxExchangeReward > 0 && rewards.Count == 0 ? [$"{nameof(rewards)} is empty: a trade would bring nothing"] : [];
+}
+
 /// <summary>Lost Letters.</summary>
-public class FireBase_EventInGame_04_Value : FireBase_Event_Value
+public class FireBase_EventInGame_04_Value : TradeEventValue
 {
     public string wordEvent = "";
 
@@ -34,20 +44,13 @@ public class FireBase_EventInGame_04_Value : FireBase_Event_Value
 
     [Limits(0, 100)]
     public float percentDropRateFromMagicChest, percentDropRateFromBoss;
-
-    [Limits(0, 1000)]
-    public int maxExchangeReward;
-    public List<EventRewardData> rewards = [];
 }
 
 /// <summary>Egg Points.</summary>
-public class FireBase_MetaEvent_04_Value : FireBase_Event_Value
+public class FireBase_MetaEvent_04_Value : TradeEventValue
 {
-    [Limits(0, 1000)]
-    public int maxExchangeReward;
     public int pointBonusWhenBuyNormalPetEgg, pointBonusWhenBuyRarePetEgg, pointBonusWhenBuyNormalEquipmentEgg, pointBonusWhenBuyRareEquipmentEgg;
     public int pointNeedToClaimReward;
-    public List<EventRewardData> rewards = [];
 }
 
 /// <summary>Clearance: percent that prices go down.</summary>

@@ -25,10 +25,10 @@ public class EventSubmarineVolcanoPackData
         currentLevel++;
     }
 
-    /// <summary>The packs that the event offers from now on.</summary>
+    /// <summary>The packs that the event offers from now on. Those without an id are no new ones: somebody has left it out.</summary>
     public void Follow(EventSubmarineVolcanoPackInfo packs)
     {
-        if (eventDungeonPackEventId == packs.eventDungeonPackEventId)
+        if (packs.eventDungeonPackEventId == "" || eventDungeonPackEventId == packs.eventDungeonPackEventId)
             return;
         Reset();
         eventDungeonPackEventId = packs.eventDungeonPackEventId;

@@ -262,7 +262,7 @@ public sealed class EventRecordTests : IDisposable
         }
     }
 
-    /// <summary>What they leave out stays as the table has it. Packs under another name begin anew.</summary>
+    /// <summary>What they leave out stays as the table has it. Packs under another name begin anew, those without one do not.</summary>
     [Fact]
     public void OperatorsChangeWhatTheForgeGives()
     {
@@ -278,6 +278,9 @@ public sealed class EventRecordTests : IDisposable
             Assert.Equal((7, fuel, 1, i), (table.maxAdsEarnEnergy, table.energyReceivePerAd, table.eventPackInfo.levels.Count, save.SubmarineVolcanoData.PackData.currentLevel));
             save.SubmarineVolcanoData.PackData.OnBuy("b");
         }
+        forge.data = """{ "eventPackInfo": { "levels": [{}] } }""";
+        save.InitEventData([forge]);
+        Assert.Equal(2, save.SubmarineVolcanoData.PackData.currentLevel);
     }
 
     /// <summary>Nothing that was reached before counts on the new road.</summary>
