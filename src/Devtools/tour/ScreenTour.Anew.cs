@@ -84,10 +84,14 @@ public sealed partial class ScreenTour
         string stand = Stand();
         restless.Clear();
         var after = ShownForLong();
-        if (!LeaveAll(home) || !Come(id, way) || Here() != here || Stand() != stand)
+        // A popup can have closed by itself meanwhile.
+        if (Here() != here || !LeaveAll(home) || !Come(id, way) || Here() != here || Stand() != stand)
+            return;
+        var anew = ShownForLong();
+        // The story's map glides to where the way leads only after a while.
+        if (Stand() != stand)
             return;
         Compared++;
-        var anew = ShownForLong();
         // Lists that stand elsewhere show other rows.
         string[] moved = [.. before.Keys.Where(place => place.EndsWith(Scrolled, StringComparison.Ordinal)
             && (after.GetValueOrDefault(place) != before[place] || anew.GetValueOrDefault(place) != before[place]))
@@ -112,12 +116,17 @@ public sealed partial class ScreenTour
 
     private static string Here() => $"{PressBackKeyController.instance.GetCurrentKeyBackStack()} {MainMenuScreenController.instance?.Place?.Template}";
 
-    /// <summary>On which tabs, before which ship, drone or egg, and how many gifts have been looked at: home shows them by itself.</summary>
+    /// <summary>
+    /// On which tabs, before which ship, drone, egg or chapter, what is worn, and how many gifts have been looked at: home shows them by itself.
+    /// The same presses can lead to another chapter the next time, and take off what they put on.
+    /// </summary>
     private string Stand()
     {
         var tabs = new List<Toggle>();
         world.Root.GetAllInChildren(tabs);
-        return $"{string.Join(' ', tabs.Where(tab => tab.On).Select(tab => tab.Object.Name))} {world.Root.GetInChildren<UIMountDetail_Controller>()?.mountDetail.mountType} {world.Root.GetInChildren<UIPetDetail_Controller>()?.petDetail.id} {world.Root.GetInChildren<UIPanelDroneBox>()?.ChosenNest} {DataManager.Instance.playerData.newStarterPackData.seenNodeIds.Count}";
+        string? chapter = world.Root.GetInChildren<UIStoryMode_Controller>()?.Object.Find("Sheet/Header/Subtitle")!.Get<Text>()!.Content;
+        var worn = DataManager.Instance.inventoryData.equipments.Where(piece => piece.IsWorn).Select(piece => piece.id);
+        return $"{chapter} {string.Join(' ', worn)} {string.Join(' ', tabs.Where(tab => tab.On).Select(tab => tab.Object.Name))} {world.Root.GetInChildren<UIMountDetail_Controller>()?.mountDetail.mountType} {world.Root.GetInChildren<UIPetDetail_Controller>()?.petDetail.id} {world.Root.GetInChildren<UIPanelDroneBox>()?.ChosenNest} {DataManager.Instance.playerData.newStarterPackData.seenNodeIds.Count}";
     }
 
     /// <summary>By the same presses as before.</summary>
