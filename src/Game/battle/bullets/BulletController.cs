@@ -162,7 +162,7 @@ public partial class BulletController : IBulletController
         Tween.KillAll(Object);
         styleMove = StyleMove.normal;
         state = State.none;
-        isInstalled = IsSpent = false;
+        isInstalled = false;
         rotSpeed = baseRotSpeed;
         path = null;
         curl = acceleration = 0;

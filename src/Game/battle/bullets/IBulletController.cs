@@ -44,7 +44,7 @@ public class IBulletController : Component
     protected void ForgetShot()
     {
         bulletInfo.ResetData();
-        bulletInfo.style = ownStyle;
+        (bulletInfo.style, IsSpent) = (ownStyle, false);
     }
 
     /// <summary>A gun that keeps a list of what it has in the air gets this one as well.</summary>

@@ -94,6 +94,7 @@ public class LightningBeamController : IBulletController
 
     protected override void OnCreated()
     {
+        base.OnCreated();
         ownWidths = [.. listLighting.Select(static bolt => bolt.Width)];
         endHit = () => bulletInfo.mainCollider.Enabled = false;
         showHit = (target, place, enemy) => HitEffects.ShowHit(effectHit, bulletInfo.valueDetail.element, target, place, enemy);
@@ -103,7 +104,7 @@ public class LightningBeamController : IBulletController
 
     protected override void OnDespawned()
     {
-        bulletInfo.ResetData();
+        ForgetShot();
         bulletInfo.mainCollider.Enabled = false;
         startAnchor = endAnchor = null;
         left = 0;
