@@ -24,12 +24,14 @@ public class WSCashShopInfo : DataAsset
     public int GoldIn(float packs) => (int)MathF.Floor(packs * BaseBalancedGoldInShop);
 }
 
-public class WSDiamondPack
+public class WSDiamondPack : IJudged
 {
     /// <summary>The product of the store.</summary>
     public string packageId = "";
 
     public List<WSRewardData> rewards = [];
+
+    public virtual IEnumerable<string> Problems() => rewards.Count == 0 ? ["nothing is in the pack"] : [];
 }
 
 public class WeeklyPackInfo : WSDiamondPack
@@ -46,6 +48,8 @@ public class WeeklyPackInfo : WSDiamondPack
     public int cans;
 
     public int durationInDay => duration / 86400;
+
+    public override IEnumerable<string> Problems() => cans > 0 ? [] : base.Problems();
 }
 
 /// <summary>Stamina for diamonds.</summary>

@@ -51,6 +51,11 @@ public static class TableRules
             if (item != ItemInfo.ItemID.none && DOListItem.Instance.GetItemInfo(item) == null)
                 yield return $"{field} is {(int)item}, and there is no such item";
         }
+        else if (value is ICharacterController.Element element)
+        {
+            if (!Enum.IsDefined(element))
+                yield return $"{field} is {(int)element}, and there is no such element";
+        }
         else if (value is IDictionary pairs)
         {
             foreach (DictionaryEntry pair in pairs)
