@@ -174,6 +174,27 @@ public sealed class ComingBackTests : IDisposable
         Assert.Equal((null, false), (Menu.Place, PopupManager.Instance.HasActivePopup));
     }
 
+    /// <summary>At any moment of its show: while the egg drops, while it trembles, and while what came appears.</summary>
+    [Theory]
+    [InlineData(0.1f)]
+    [InlineData(1)]
+    [InlineData(1.6f)]
+    [InlineData(2.2f)]
+    [InlineData(3)]
+    public void AnOpeningThatIsLeftNeverLocksHome(float seconds)
+    {
+        Open("menu");
+        PopupManager.Instance.ShowOpening(new([new(ItemInfo.ItemID.gold, 5), new(ItemInfo.ItemID.diamond, 5)]));
+        hand.Wait(seconds);
+        LookIntoTheShop();
+        hand.Wait(1);
+        Assert.True(PopupManager.Instance.Object.GetInChildren<RewardCellController_v2>() is not { Object.LocalScale.X: < 1 });
+        if (PopupManager.Instance.HasActivePopup)
+            hand.Press(Key.Escape);
+        hand.Wait(1);
+        Assert.False(PopupManager.Instance.HasActivePopup);
+    }
+
     private void LookIntoTheShop()
     {
         Menu.GoToScreen(ScreenID.ShopDiamond);

@@ -35,7 +35,7 @@ public class PanelGiftBoxOpenerController : IPopupController
         words.Object.Active = collect.Active = false;
         TakeBackKey("PanelGiftBoxOpenerController_Close", Close);
         Show();
-        StartRoutine(DoActionOpen());
+        performance.Restart(this, DoActionOpen());
     }
 
     private IEnumerator DoActionOpen()

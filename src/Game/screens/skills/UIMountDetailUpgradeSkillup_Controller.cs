@@ -40,7 +40,7 @@ public sealed class UIMountDetailUpgradeSkillup_Controller : IPopupController
         {
             isUpgrading = paid != null;
             if (isUpgrading)
-                StartRoutine(ShowUpgrade());
+                performance.Restart(this, ShowUpgrade());
         }, shows: false);
     }
 

@@ -24,9 +24,6 @@ public sealed class StoryBookController : IPopupController
     private Button btnPrevious, btnNext;
     private int page;
 
-    /// <summary>The newest piece on its way to its page.</summary>
-    private RoutineSlot unlocking;
-
     /// <summary>Where the player has left it.</summary>
     private sealed class Memory
     {
@@ -44,7 +41,7 @@ public sealed class StoryBookController : IPopupController
         ShowPage(left < 0 || showUnlockEffect ? LatestPageIndexForLevel(Level, pages.Count) : left);
         Show();
         if (showUnlockEffect && Level >= FirstLevel)
-            unlocking.Restart(this, Unlock(pieceCtrls[LatestPieceIndexForLevel(Level)]));
+            performance.Restart(this, Unlock(pieceCtrls[LatestPieceIndexForLevel(Level)]));
     }
 
     public void OnClickButtonPrevious() => ShowPage(page - 1);
@@ -69,7 +66,7 @@ public sealed class StoryBookController : IPopupController
     private void ShowPage(int number)
     {
         // It belongs to the page that the player leaves, and lies there when he comes back.
-        unlocking.Stop();
+        performance.Stop();
         newPiece.Stop();
         Tween.KillAll(txtContent);
         txtContent.Color = txtContent.Color with { A = 1 };

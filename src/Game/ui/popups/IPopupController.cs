@@ -21,6 +21,9 @@ public abstract class IPopupController : Component, IClickTarget
     /// <summary>Takes the clicks beside the panel: the dim, unless the template names something else.</summary>
     protected SceneObject? background;
 
+    /// <summary>For a show that the popup has to get through. Put aside it would stand still in the middle for good, so it is closed instead.</summary>
+    protected RoutineSlot performance;
+
     private readonly List<(string Identifier, Action Action)> backKeys = [];
     private List<(string Identifier, Action Action)> keysAside = [];
 
@@ -39,7 +42,7 @@ public abstract class IPopupController : Component, IClickTarget
     internal bool IsOpen => Object.Active && !isClosing;
 
     /// <summary>Who goes on from here to a screen, and has not closed it, finds it again on the way back. Not so where that is an answer.</summary>
-    protected internal virtual bool ComesBack => true;
+    protected internal virtual bool ComesBack => !performance.IsRunning;
 
     /// <summary>Opens it when its data is in place; override it to fill in texts and pictures first.</summary>
     public virtual void StartShow() => Show();

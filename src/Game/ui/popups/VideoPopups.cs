@@ -15,7 +15,7 @@ public partial class PopupWarningBeforeInterstitial
     {
         TakeBackKey("PopupWarningBeforeInterstitial_Close", Close);
         Show();
-        StartRoutine(CloseSoon());
+        performance.Restart(this, CloseSoon());
     }
 
     private IEnumerator CloseSoon()

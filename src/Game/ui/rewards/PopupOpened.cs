@@ -65,7 +65,7 @@ public sealed class PopupOpened : RewardPopup
         night.MoveToFront();
         egg.Object.MoveToFront();
         Fill();
-        StartRoutine(Open());
+        performance.Restart(this, Open());
     }
 
     /// <summary>At the drone that came.</summary>

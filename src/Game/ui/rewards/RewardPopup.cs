@@ -57,6 +57,14 @@ public abstract class RewardPopup : IPopupController
         base.Hide();
     }
 
+    public override void LookAgain()
+    {
+        base.LookAgain();
+        // It was put aside before all had appeared.
+        if (reveal is { IsRunning: false })
+            FinishReveal();
+    }
+
     protected override void OnTapOutside() => OnButtonOKClicked();
 
     /// <param name="parts">What appears one by one.</param>
