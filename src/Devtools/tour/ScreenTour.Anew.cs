@@ -117,7 +117,7 @@ public sealed partial class ScreenTour
     private static string Here() => $"{PressBackKeyController.instance.GetCurrentKeyBackStack()} {MainMenuScreenController.instance?.Place?.Template}";
 
     /// <summary>
-    /// On which tabs, before which ship, drone, egg or chapter, what is worn, and how many gifts have been looked at: home shows them by itself.
+    /// On which tabs, before which ship, drone, egg, chapter or piggy bank, what is worn, and how many gifts have been looked at: home shows them by itself.
     /// The same presses can lead to another chapter the next time, and take off what they put on.
     /// </summary>
     private string Stand()
@@ -125,8 +125,9 @@ public sealed partial class ScreenTour
         var tabs = new List<Toggle>();
         world.Root.GetAllInChildren(tabs);
         string? chapter = world.Root.GetInChildren<UIStoryMode_Controller>()?.Object.Find("Sheet/Header/Subtitle")!.Get<Text>()!.Content;
+        string? bank = world.Root.GetInChildren<PiggyBankUIController>()?.Object.FindDeep("Title")!.GetInChildren<Text>()!.Content;
         var worn = DataManager.Instance.inventoryData.equipments.Where(piece => piece.IsWorn).Select(piece => piece.id);
-        return $"{chapter} {string.Join(' ', worn)} {string.Join(' ', tabs.Where(tab => tab.On).Select(tab => tab.Object.Name))} {world.Root.GetInChildren<UIMountDetail_Controller>()?.mountDetail.mountType} {world.Root.GetInChildren<UIPetDetail_Controller>()?.petDetail.id} {world.Root.GetInChildren<UIPanelDroneBox>()?.ChosenNest} {DataManager.Instance.playerData.newStarterPackData.seenNodeIds.Count}";
+        return $"{chapter} {bank} {string.Join(' ', worn)} {string.Join(' ', tabs.Where(tab => tab.On).Select(tab => tab.Object.Name))} {world.Root.GetInChildren<UIMountDetail_Controller>()?.mountDetail.mountType} {world.Root.GetInChildren<UIPetDetail_Controller>()?.petDetail.id} {world.Root.GetInChildren<UIPanelDroneBox>()?.ChosenNest} {DataManager.Instance.playerData.newStarterPackData.seenNodeIds.Count}";
     }
 
     /// <summary>By the same presses as before.</summary>
