@@ -46,6 +46,7 @@ public sealed class OperatorValueTests
     [InlineData(typeof(TimeBoxConfig), "TimeBoxConfig", "dayHireSlot", "{ 'diamondHireSlot': 50 }")]
     [InlineData(typeof(List<string>), "InstantRewards", "[0]", "['<99999:1>:1']")]
     [InlineData(typeof(NewStarterPackMeta), "NewStarterpackData_v2", "rewardNodeDatas", "{ 'nodeDatas': [{ 'nodeId': 'a' }], 'rewardNodeDatas': [] }")]
+    [InlineData(typeof(NewStarterPackMeta), "NewStarterpackData_v2", "rewardNodeDatas[0]:", "{ 'nodeDatas': [{ 'nodeId': 'a' }], 'rewardNodeDatas': [{ 'nodeId': 'a' }] }")]
     [InlineData(typeof(FreeDailyData), "freeDailyData", "lists[0].num", "{ 'lists': [{ 'num': 100000000 }] }")]
     [InlineData(typeof(int), "maxDurationSpeedUpPatrol", "it", "7")]
     [InlineData(typeof(VersionInfoData), "version_android", "minimumRequiredVersion", "{ 'minimumRequiredVersion': 'latest' }")]

@@ -73,7 +73,7 @@ public sealed class NewStarterPackNodeDesign
 }
 
 /// <summary>What is in one of them.</summary>
-public sealed class NewStarterPackReward
+public sealed class NewStarterPackReward : IJudged
 {
     public string nodeId = "";
 
@@ -88,6 +88,9 @@ public sealed class NewStarterPackReward
 
     /// <summary>Drones and gear are drawn once: what is shown is what comes.</summary>
     private List<WSRewardData>? drawn;
+
+    public IEnumerable<string> Problems() =>
+        rewards == "" && shipRewardData is not { shipId: not IMountInfo.MountType.None, star: > 0 } && droneRewardDatas.Count + equipmentDatas.Count == 0 ? ["nothing is in the pack"] : [];
 
     /// <summary>The ship first; its soul stones for who has it.</summary>
     public List<WSRewardData> GetReward()
