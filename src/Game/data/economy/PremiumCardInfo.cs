@@ -5,6 +5,9 @@ namespace Cindertide.Game;
 public class DOPremiumCardInfo : DataAsset
 {
     public List<PremiumCardInfo> CardInfos = [];
+
+    public override IEnumerable<string> Problems() =>
+        ((string[])[GameConstant.CARD_PREMIUM_ID, GameConstant.CARD_SUPER_PREMIUM_ID]).Where(id => !CardInfos.Exists(card => card.CardId == id)).Select(id => $"there is no card {id}");
 }
 
 /// <summary>A card that gives something every day for a while.</summary>
