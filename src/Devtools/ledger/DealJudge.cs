@@ -72,6 +72,9 @@ public sealed class DealJudge
             int place = PlaceOf(good => Describe(good) == Describe(thing));
             if (place < 0)
                 place = PlaceOf(good => CanBecome(good, thing));
+            // A chest that is opened at once holds the stones of several ships.
+            if (place < 0)
+                place = deal.Goods.FindIndex(good => good.item?.infoId is ItemInfo.ItemID.shipShardChest1 or ItemInfo.ItemID.event01ShipShardChest && CanBecome(good, thing));
             if (place < 0)
                 Faults.Add($"brings {Describe(thing)}, which it does not show");
             else

@@ -117,7 +117,7 @@ public sealed partial class ScreenTour
     private static string Here() => $"{PressBackKeyController.instance.GetCurrentKeyBackStack()} {MainMenuScreenController.instance?.Place?.Template}";
 
     /// <summary>
-    /// On which tabs, before which ship, drone, egg, chapter or piggy bank, what is worn, and how many gifts have been looked at: home shows them by itself.
+    /// On which tabs, before which ship, drone, piece, egg, chapter or piggy bank, what is worn, and how many gifts have been looked at: home shows them by itself.
     /// The same presses can lead to another chapter the next time, and take off what they put on.
     /// </summary>
     private string Stand()
@@ -126,8 +126,9 @@ public sealed partial class ScreenTour
         world.Root.GetAllInChildren(tabs);
         string? chapter = world.Root.GetInChildren<UIStoryMode_Controller>()?.Object.Find("Sheet/Header/Subtitle")!.Get<Text>()!.Content;
         string? bank = world.Root.GetInChildren<PiggyBankUIController>()?.Object.FindDeep("Title")!.GetInChildren<Text>()!.Content;
-        var worn = DataManager.Instance.inventoryData.equipments.Where(piece => piece.IsWorn).Select(piece => piece.id);
-        return $"{chapter} {bank} {string.Join(' ', worn)} {string.Join(' ', tabs.Where(tab => tab.On).Select(tab => tab.Object.Name))} {world.Root.GetInChildren<UIMountDetail_Controller>()?.mountDetail.mountType} {world.Root.GetInChildren<UIPetDetail_Controller>()?.petDetail.id} {world.Root.GetInChildren<UIPanelDroneBox>()?.ChosenNest} {DataManager.Instance.playerData.newStarterPackData.seenNodeIds.Count}";
+        string? piece = world.Root.GetInChildren<UIMountDetailEquipmentDetail_Controller>()?.Piece.id;
+        var worn = DataManager.Instance.inventoryData.equipments.Where(owned => owned.IsWorn).Select(owned => owned.id);
+        return $"{chapter} {bank} {piece} {string.Join(' ', worn)} {string.Join(' ', tabs.Where(tab => tab.On).Select(tab => tab.Object.Name))} {world.Root.GetInChildren<UIMountDetail_Controller>()?.mountDetail.mountType} {world.Root.GetInChildren<UIPetDetail_Controller>()?.petDetail.id} {world.Root.GetInChildren<UIPanelDroneBox>()?.ChosenNest} {DataManager.Instance.playerData.newStarterPackData.seenNodeIds.Count}";
     }
 
     /// <summary>By the same presses as before.</summary>

@@ -360,8 +360,8 @@ internal abstract class ValuesHunt : Hunt
         place = "value taken back";
         foreach (string missing in plain.Home.Except(life.Home).Take(3))
             Blame($"home lacks {missing}");
-        // Another draw can have brought other things: only who has less and nothing more was robbed.
-        if (life.Owned.Since(plain.Owned) is var difference && difference.Contains(" -", StringComparison.Ordinal) && !difference.Contains(" +", StringComparison.Ordinal))
+        // Another draw can have brought other things: only who has less and nothing more was robbed. An event's stamina grows only to the limit that was set.
+        if (Regex.Replace(life.Owned.Since(plain.Owned), @"STAMINA_EVENT_\w+ -\d+", "") is var difference && difference.Contains(" -", StringComparison.Ordinal) && !difference.Contains(" +", StringComparison.Ordinal))
             Blame($"the player lacks {difference}");
         foreach (var (type, progress) in plain.Events)
         {

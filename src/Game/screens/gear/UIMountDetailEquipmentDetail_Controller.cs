@@ -34,6 +34,9 @@ public sealed class UIMountDetailEquipmentDetail_Controller : IPopupController
     private MountDetail? wearer;
     private IGearHost host;
 
+    /// <summary>The one that it is about.</summary>
+    public EquipmentItemData Piece => data;
+
     private bool IsLeft => toggleLeft.On;
 
     private MountDetail selectedMountDetail => host.Ship;
