@@ -1,3 +1,4 @@
+using System.ComponentModel;
 using System.Diagnostics;
 using System.Runtime.InteropServices;
 
@@ -20,7 +21,15 @@ internal sealed class VirtualDisplay : IDisposable
             RedirectStandardOutput = true,
             RedirectStandardError = true,
         };
-        var server = Process.Start(start)!;
+        Process server;
+        try
+        {
+            server = Process.Start(start)!;
+        }
+        catch (Win32Exception)
+        {
+            throw new UsageException("There is no display, and no Xvfb to stand in for one. Install the package xvfb, or set DISPLAY.");
+        }
         server.ErrorDataReceived += (_, _) => { };
         server.BeginErrorReadLine();
         string number = server.StandardOutput.ReadLine() ?? throw new InvalidOperationException("Xvfb did not start.");
