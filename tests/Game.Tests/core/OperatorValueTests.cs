@@ -47,6 +47,10 @@ public sealed class OperatorValueTests
     [InlineData(typeof(List<string>), "InstantRewards", "[0]", "['<99999:1>:1']")]
     [InlineData(typeof(NewStarterPackMeta), "NewStarterpackData_v2", "rewardNodeDatas", "{ 'nodeDatas': [{ 'nodeId': 'a' }], 'rewardNodeDatas': [] }")]
     [InlineData(typeof(NewStarterPackMeta), "NewStarterpackData_v2", "rewardNodeDatas[0]:", "{ 'nodeDatas': [{ 'nodeId': 'a' }], 'rewardNodeDatas': [{ 'nodeId': 'a' }] }")]
+    [InlineData(typeof(NewStarterPackMeta), "NewStarterpackData_v2", "rewardNodeDatas[0].droneRewardDatas[0].petId",
+        "{ 'nodeDatas': [{ 'nodeId': 'a' }], 'rewardNodeDatas': [{ 'nodeId': 'a', 'droneRewardDatas': [{ 'petId': 999 }] }] }")]
+    [InlineData(typeof(FireBase_MetaEvent_06_Value), "ValueMetaEvent06", "listRewardsConfigInNormalPetEgg[0].petType", "{ 'eventId': '1', 'listRewardsConfigInNormalPetEgg': [{ 'weight': 5 }] }")]
+    [InlineData(typeof(FireBase_MetaEvent_22_Value), "ValueMetaEvent22", "overridenEquipments[0].equipmentType", "{ 'eventId': '1', 'overridenEquipments': [{ 'weightBase': 5 }] }")]
     [InlineData(typeof(FreeDailyData), "freeDailyData", "lists[0].num", "{ 'lists': [{ 'num': 100000000 }] }")]
     [InlineData(typeof(int), "maxDurationSpeedUpPatrol", "it", "7")]
     [InlineData(typeof(VersionInfoData), "version_android", "minimumRequiredVersion", "{ 'minimumRequiredVersion': 'latest' }")]

@@ -120,6 +120,23 @@ public sealed class SpanAttribute(float least, float most) : RuleAttribute
         ? string.Create(CultureInfo.InvariantCulture, $"is \"{text}\", which is no range within {least} and {most}") : null;
 }
 
+/// <summary>A drone that there is.</summary>
+/// <param name="kindOfZero">The kind that a 0 stands for.</param>
+public sealed class DroneAttribute(IPetInfo.PetType kindOfZero = IPetInfo.PetType.None) : RuleAttribute
+{
+    public override string? Refuse(object value)
+    {
+        var kind = (IPetInfo.PetType)Convert.ToInt32(value, CultureInfo.InvariantCulture) + (int)kindOfZero;
+        return DOListPet.Instance.ListPetData.Exists(drone => drone.petType == kind) ? null : $"is {value}, which is no drone";
+    }
+}
+
+/// <summary>A piece of gear that there is.</summary>
+public sealed class GearAttribute : RuleAttribute
+{
+    public override string? Refuse(object value) => value is ItemInfo.ItemID item && DOListItem.Instance.GetItemInfo(item) is EquipmentInfo ? null : $"is {value}, which is no gear";
+}
+
 /// <summary>A product that the store has, or none.</summary>
 public sealed class ProductAttribute : RuleAttribute
 {

@@ -51,6 +51,11 @@ public static class TableRules
             if (item != ItemInfo.ItemID.none && DOListItem.Instance.GetItemInfo(item) == null)
                 yield return $"{field} is {(int)item}, and there is no such item";
         }
+        else if (value is IMountInfo.MountType ship)
+        {
+            if (ship != IMountInfo.MountType.None && DOListShip.Instance.GetMountInfo(ship) == null)
+                yield return $"{field} is {(int)ship}, and there is no such ship";
+        }
         else if (value is ICharacterController.Element element)
         {
             if (!Enum.IsDefined(element))

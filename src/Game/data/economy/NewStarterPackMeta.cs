@@ -123,6 +123,7 @@ public sealed class ShipRewardDesignData
 public sealed class DroneRewardDesignData
 {
     /// <summary>One less than the kind.</summary>
+    [Drone(IPetInfo.PetType.Pet_00)]
     public int petId;
 
     public int star;
@@ -130,6 +131,8 @@ public sealed class DroneRewardDesignData
 
 public sealed class EquipmentRewardDesignData
 {
+    [Gear]
     public ItemInfo.ItemID Id;
+
     public Rarity Rarity;
 }

@@ -125,7 +125,9 @@ public class RewardCollectInfo : DataAsset
 
 public class RewardPetCollectInfo
 {
+    [Drone]
     public IPetInfo.PetType petType;
+
     public float weight = 1;
 
     // Of the event that changes the drones' chances.
@@ -134,7 +136,9 @@ public class RewardPetCollectInfo
 
 public class RewardEquipmentCollectInfo
 {
+    [Gear]
     public ItemInfo.ItemID equipmentType;
+
     public float weight = 1;
 
     // Of the event that changes the equipment's chances.
