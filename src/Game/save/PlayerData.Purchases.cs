@@ -40,9 +40,9 @@ public partial class PlayerData
         return offer;
     }
 
-    /// <summary>Null when there is nothing to offer.</summary>
+    /// <summary>Null when there is nothing to offer: a star that the ship can have already is no offer.</summary>
     public OfferSaveData? GetEvolveShipOffer(MountDetail ship, bool canCreateNew) =>
-        ShipOffer(currentEvolveShipOffer ??= [], DOOfferEvolveDesign.Instance, ship, canCreateNew, DateTime.MinValue);
+        ship.CanEvolve() ? null : ShipOffer(currentEvolveShipOffer ??= [], DOOfferEvolveDesign.Instance, ship, canCreateNew, DateTime.MinValue);
 
     internal static OfferSaveData? ShipOffer(List<OfferSaveData> offers, ShipOfferDesign? design, MountDetail ship, bool canCreateNew, DateTime notBefore)
     {

@@ -45,6 +45,24 @@ public class ShipOfferTests
         Assert.True(ship.CanEvolve());
     }
 
+    /// <summary>An offer stands for a day, and soul stones come from elsewhere as well.</summary>
+    [Fact]
+    public void AStarThatTheShipCanHaveIsNotSold()
+    {
+        using var world = new World(1);
+        DataManager.ResetToDefault();
+        var save = DataManager.Instance;
+        var ship = save.mountData.currentMountDetail;
+        (save.storyModeData.currentMap, ship.levelEvolution) = (60, 5);
+        Assert.NotNull(save.playerData.GetEvolveShipOffer(ship, canCreateNew: true));
+        (ship.soulStone, save.playerData.Gold) = (ship.numSoulStoneNeedToEvolve, ship.goldNeedToEvolve);
+        save.playerData.SetStackableItemNum(ship.GetShardEvolve().item.infoId, ship.GetShardEvolve().item.quantity);
+        Assert.True(ship.CanEvolve());
+        Assert.Null(save.playerData.GetEvolveShipOffer(ship, canCreateNew: true));
+        ship.soulStone--;
+        Assert.NotNull(save.playerData.GetEvolveShipOffer(ship, canCreateNew: false));
+    }
+
     /// <summary>An offer stands for a day, and the ship goes on.</summary>
     [Fact]
     public void WhoLevelsUpMeanwhileIsOfferedWhatIsStillMissing()
