@@ -133,8 +133,6 @@ public partial class SeasonPassData : IHomeFeature
     /// <summary>Takes the place of a pass that began too early.</summary>
     public void Continue(SeasonPassData early)
     {
-        // Counted on: each number is paid out once.
-        ID = early.ID + 1;
         (paid, paidSuperPremium) = (paid || early.paid, paidSuperPremium || early.paidSuperPremium);
         AddPoints(Math.Max(early.currentStep * early.maxPoint + early.currentPoint - PointsAtStart, 0), false);
     }

@@ -41,7 +41,7 @@ internal sealed class ClocksHunt : Hunt
         "_randomProvider", "_leaderboardData", "superBonusData.rewards", "specialOffers[].packs", "gamePlayOfferAppearAt", "ExchangeData.items[].list", "Fireworks.SlotDatas", "RoadGift.Data", "TreasureLandDatas",
         "VolcanoData.EventMissions", "VolcanoData.list", "VolcanoData.mapLayout", "VolcanoData.drawnAt", "listStage[].List",
         // Numbers and dates by which nothing comes or goes.
-        "begunAs", "seasonPassData.ID", "sessionCount", "lastLostFocusTime", "timeSpentInSecond", "mountUnlockByAdsProgress", "idIAPPackageBoughtRecent", "DateComplete", "uId", "JobId",
+        "begunAs", "sessionCount", "lastLostFocusTime", "timeSpentInSecond", "mountUnlockByAdsProgress", "idIAPPackageBoughtRecent", "DateComplete", "uId", "JobId",
         "_listAllBanner[]._startTime", "_listAllBanner[].BannerID", "_listAllBanner[]._expiredDays", "ShipDungeonV3Data.lastRefresh",
         // Something offers itself once more, or later.
         "gameCountLeft", "wasTold", "hadShowed", "canRefreshFree", "gift-shown", "pack-shown", "_seenNews", "seenNodeIds", "_trackFeatureUnlockAnim",

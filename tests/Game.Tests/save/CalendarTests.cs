@@ -281,7 +281,7 @@ public sealed class CalendarTests : IDisposable
         }
 
         static string State() =>
-            $"{Save.specialOfferPackData.Of(SpecialOfferPackType.WeeklyOffer).boughtPacksId.Count} offer, {Save.shopData.superBonusData.rewards.Count(static gift => gift.isReceived)} bonus, pass {Save.playerData.seasonPassData.paid}, 20 days in a row: {Row.currentValue >= 20}";
+            $"{Save.specialOfferPackData.Of(SpecialOfferPackType.WeeklyOffer).boughtPacksId.Count} offer, {Save.shopData.superBonusData.rewards.Count(static gift => gift.isReceived)} bonus, pass {Save.playerData.seasonPassData.ID} {Save.playerData.seasonPassData.paid}, 20 days in a row: {Row.currentValue >= 20}";
     }
 
     /// <summary>Offline, again and again: two days are two days, however far they lie apart. At nine, the one between is waited for as well.</summary>
