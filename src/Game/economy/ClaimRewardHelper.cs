@@ -116,7 +116,7 @@ public partial class ClaimRewardHelper
     private static bool IsChoice(ItemInfo.ItemID id) =>
         id is ItemInfo.ItemID.RandomSoultone or ItemInfo.ItemID.SelectSoulstone or ItemInfo.ItemID.Random_Shard_Element;
 
-    private static bool HasRoom(WSRewardData reward)
+    internal static bool HasRoom(WSRewardData reward)
     {
         var save = DataManager.Instance;
         return reward?.type switch

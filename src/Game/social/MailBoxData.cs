@@ -187,7 +187,7 @@ public partial class MailBoxData : IHomeFeature
     /// <summary>Home tells of an update by itself.</summary>
     private static bool IsNews(MailDetail mail) => !mail.hasSeen && mail.kind != MailDetail.MailType.ContentUpdate;
 
-    private static bool CountsForClaimAll(WSRewardData reward)
+    internal static bool CountsForClaimAll(WSRewardData reward)
     {
         switch (reward.type)
         {

@@ -65,6 +65,27 @@ public sealed class MailBoxTests : IDisposable
         Assert.Equal(2, box.listMails.Count(mail => mail.reward?.type == WSRewardData.RewardType.pet));
     }
 
+    /// <summary>A season that is over sends drones to feed with, and gear: they need no answer as long as there is room.</summary>
+    [Theory]
+    [InlineData(false, 0)]
+    [InlineData(true, 2)]
+    public void ClaimAllTakesFoodAndGearWhereThereIsRoom(bool isFull, int left)
+    {
+        var box = Save.mailBoxData;
+        box.listMails.Clear();
+        while (isFull && Save.petData.totalPetSlotsEmpty > 0)
+            Save.petData.AddNewPet(IPetInfo.PetType.Pet_01, 1);
+        int drones = Save.petData.listPetDetail.Count, pieces = Save.inventoryData.equipments.Count;
+        WSRewardData food = UtilitiesForWebserviceOffline.CreateRewardPet(IPetInfo.PetType.PetFoodSkill, 1, null), piece = UtilitiesForWebserviceOffline.CreateRewardEquipment(ItemInfo.ItemID.Equipment_Weapon_00, Rarity.Rare, null);
+        foreach (var gift in new[] { food, piece, food })
+            box.CreateAndAddNewMail("", MailDetail.MailType.SeasonPassReward, gift, GameConstant.expireMailTime);
+        MainMenuScreenController.instance.Object.GetInChildren<UIMailBox_Controller>().StartChange();
+        hand.Wait(0.1f);
+        hand.Click(Find("Claim all"));
+        Assert.Equal((left, drones + 2 - left, pieces + 1), (box.listMails.Count, Save.petData.listPetDetail.Count, Save.inventoryData.equipments.Count));
+        Assert.NotNull(PopupManager.Instance.Object.GetInChildren<PopupRewardSummary>());
+    }
+
     /// <summary>The letters of a pack that brings diamonds each day hold one and the same gift.</summary>
     [Fact]
     public void ClaimAllTellsTheGiftOfEachLetter()

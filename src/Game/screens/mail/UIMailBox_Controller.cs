@@ -50,9 +50,9 @@ public sealed class UIMailBox_Controller : PanelController
 
     public void OnButtonCloseClicked() => MainMenuScreenController.Current.GoBack();
 
-    /// <summary>Nothing in it wants a choice or a place.</summary>
-    private static bool CanBeTakenAtOnce(MailDetail mail) =>
-        mail.kind != MailDetail.MailType.Message && mail.Rewards.Any() && mail.Rewards.All(reward => reward.type == WSRewardData.RewardType.item) && !MailWords.WantsPlayer(mail);
+    /// <summary>Nothing in it wants a choice or a place, or is worth a moment of its own.</summary>
+    private static bool CanBeTakenAtOnce(MailDetail mail) => mail.kind != MailDetail.MailType.Message && mail.Rewards.Any() && !MailWords.WantsPlayer(mail)
+        && mail.Rewards.All(static reward => reward.type == WSRewardData.RewardType.item || MailBoxData.CountsForClaimAll(reward) && ClaimRewardHelper.HasRoom(reward));
 
     /// <summary>Letters that say and bring the same share a row: some packs send one for each of their days.</summary>
     private static object HeapOf(MailDetail mail) => CanBeTakenAtOnce(mail) && mail.reward?.item is { } item
