@@ -153,10 +153,13 @@ public sealed class SeasonScreenTests : IDisposable
     public void ASeasonEndsBeforeThePlayersEyes()
     {
         int ready = Pass.ReadySteps, season = Pass.ID;
+        // The one before is not told of again.
+        Save.mailBoxData.CreateAndAddNewMail(MailDetail.Titled("Mail/SeasonPassReward_Title", season - 1), MailDetail.MailType.SeasonPassReward, new WSRewardData(ItemInfo.ItemID.gold, 1), GameConstant.expireMailTime);
         MovedClock.GoTo(Save.nextSeasonPassDate.AddSeconds(-1));
         hand.Wait(3);
         Assert.Equal((season + 1, 1, 1), (Pass.ID, Pass.currentStep, Pass.ReadySteps));
-        Assert.Equal(ready, Save.mailBoxData.listMails.Count(letter => letter.kind == MailDetail.MailType.SeasonPassReward));
+        Assert.Equal(ready, Save.mailBoxData.listMails.Count(letter => letter.kind == MailDetail.MailType.SeasonPassReward) - 1);
+        Assert.Equal($"+{ready - 3}", Popup<PopupNewSeason>().Find("Panel/Sheet/Old season/Mail/More")!.Get<Text>()!.Content);
         hand.Click(Popup<PopupNewSeason>().Find("Panel/Sheet/Go"));
         hand.Wait(1);
         Assert.False(PopupManager.Instance.HasActivePopup);

@@ -50,7 +50,8 @@ public sealed class PopupNewSeason : IPopupController
             txtName.Content = SeasonPassPanel.NameOf(last.ID);
             txtHowFar.Content = FBUtils.SafeStringFormat(Terms.Get("Season/ReachedLevel"), last.currentStep, last.maxStep);
         }
-        var sent = Save.mailBoxData.listMails.Where(letter => letter is { kind: MailDetail.MailType.SeasonPassReward, hasSeen: false }).SelectMany(letter => letter.Rewards).ToList();
+        // Letters of the season before it can wait there as well.
+        var sent = Save.mailBoxData.listMails.Where(letter => letter is { kind: MailDetail.MailType.SeasonPassReward, hasSeen: false } && letter.name == last?.LetterTitle).SelectMany(letter => letter.Rewards).ToList();
         mail.Active = sent.Count > 0;
         RewardCellController_v2.ShowAll([.. sent.Take(MostGifts)], cells, cellPrefab, gifts);
         txtMore.Content = sent.Count > MostGifts ? $"+{sent.Count - MostGifts}" : "";
