@@ -67,13 +67,14 @@ public sealed class MailBoxTests : IDisposable
 
     /// <summary>A season that is over sends drones to feed with, and gear: they need no answer as long as there is room.</summary>
     [Theory]
-    [InlineData(false, 0)]
-    [InlineData(true, 2)]
-    public void ClaimAllTakesFoodAndGearWhereThereIsRoom(bool isFull, int left)
+    [InlineData(10, 0)]
+    [InlineData(1, 1)]
+    [InlineData(0, 2)]
+    public void ClaimAllTakesFoodAndGearWhereThereIsRoom(int places, int left)
     {
         var box = Save.mailBoxData;
         box.listMails.Clear();
-        while (isFull && Save.petData.totalPetSlotsEmpty > 0)
+        while (Save.petData.totalPetSlotsEmpty > places)
             Save.petData.AddNewPet(IPetInfo.PetType.Pet_01, 1);
         int drones = Save.petData.listPetDetail.Count, pieces = Save.inventoryData.equipments.Count;
         WSRewardData food = UtilitiesForWebserviceOffline.CreateRewardPet(IPetInfo.PetType.PetFoodSkill, 1, null), piece = UtilitiesForWebserviceOffline.CreateRewardEquipment(ItemInfo.ItemID.Equipment_Weapon_00, Rarity.Rare, null);
