@@ -34,6 +34,20 @@ public sealed class ModeResultTests : IDisposable
         Assert.Empty(world.Log.Errors);
     }
 
+    /// <summary>Who has come from the tower is led back there; the button of the world would be a second one to the same place.</summary>
+    [Theory]
+    [InlineData(ScreenID.Home, true)]
+    [InlineData(ScreenID.Modes, true)]
+    [InlineData(ScreenID.Dungeon, false)]
+    public void OneButtonOfTheResultLeadsToThePlaceOfItsBattles(ScreenID begunAt, bool hasAnother)
+    {
+        var battle = Begin(GamePlayMode.TowerOfTrials);
+        Save.storyModeData.currentMap = 60;
+        MainMenuScreenController.OpensWith = begunAt;
+        End(battle, isWin: true);
+        Assert.Equal(hasAnother, battle.panelResult.btnPlace.Object.Active);
+    }
+
     /// <summary>A score judges the dungeon, however the battle came to its end.</summary>
     [Theory]
     [InlineData(-1, true, false, 0)]

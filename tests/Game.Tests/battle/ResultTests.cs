@@ -138,7 +138,6 @@ public sealed class ResultTests : IDisposable
         Assert.Equal((diamonds, isHit ? 2 : 3), (save.playerData.diamond - before, save.storyModeData.stars[0]));
     }
 
-    /// <summary>The first victory pays and opens the next isle beside it; a replay does neither.</summary>
     /// <summary>Who flies there again for a star is not sent for another one that he has.</summary>
     [Theory]
     [InlineData(false, "Battle/StarUnhurt", "Battle/StarKills")]
@@ -155,6 +154,7 @@ public sealed class ResultTests : IDisposable
         Assert.Equal(missing, MapStars.Terms.Where(term => told.Contains(Terms.Get(term))));
     }
 
+    /// <summary>The first victory pays and opens the next isle beside it; a replay does neither.</summary>
     [Fact]
     public void ASideIsleIsPaidOnce()
     {

@@ -174,7 +174,9 @@ public abstract class IGameOverUIController : HudPart
         btnHome.Object.Find("Icon")!.Get<Image>()!.Picture = Assets.Load<Picture>(IsBegunAtHome ? "ui/icons/home" : "ui/icons/back");
         btnHome.Object.Active = main.Go != GoHome && second?.Go != GoHome;
         btnPlace.Click = () => Leave(GoToPlace);
-        btnPlace.Object.Active = main.Go != GoToPlace && second?.Go != GoToPlace && !DataManager.Instance.isInGamePlayTutorial && MainMenuScreenController.IsOpen(BattleMode.Current.Screen);
+        // One way there is enough.
+        btnPlace.Object.Active = main.Go != GoToPlace && second?.Go != GoToPlace && MainMenuScreenController.OpensWith != BattleMode.Current.Screen
+            && !DataManager.Instance.isInGamePlayTutorial && MainMenuScreenController.IsOpen(BattleMode.Current.Screen);
         Set(btnMain, main);
         if (second != null)
             Set(btnSecond, second);
