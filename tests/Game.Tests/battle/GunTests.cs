@@ -295,6 +295,25 @@ public sealed class GunTests : IDisposable
         Assert.Equal(1 + pause, frames / 60f, 0.1f);
     }
 
+    /// <summary>Else the volley of a fast gun would take longer than its turn.</summary>
+    [Theory]
+    [InlineData(1, 18)]
+    [InlineData(3, 6)]
+    public void AFasterGunClosesTheGapsOfItsVolley(float pace, int frames)
+    {
+        var gun = AddGun<GunSpreadAndPursueController>("battle/guns/ally-anchors");
+        (gun.dTime, gun.basicAttackSpeed) = (0.3f, gun.basicAttackSpeed * pace);
+        gun.SetUpShot();
+        var thrown = new List<int>();
+        for (int frame = 0; thrown.Count < 4; frame++)
+        {
+            if (Flying.Count > thrown.Count)
+                thrown.Add(frame);
+            world.Frames(1);
+        }
+        Assert.All(thrown.Zip(thrown.Skip(1)), pair => Assert.InRange(pair.Second - pair.First, frames - 1, frames + 1));
+    }
+
     [Fact]
     public void AStormAroundTheShipStopsShotsForTwoSeconds()
     {
