@@ -252,13 +252,21 @@ public sealed class SamplePlayer : Component
     private void Dive(ShipDungeonV2Data data)
     {
         data.CheckForRefreshDungeonOnNewDay();
-        data.ListDungeon = [.. ICharacterController.Elements.Select(_ => new ShipDungeonV2DungeonData
+        data.ListDungeon = [.. GameInformation.instance.ShipDungeonV2Info.ListDungeonTypeInfo.Select(wreck => new ShipDungeonV2DungeonData
         {
             CurrentClearedStageIndex = decks,
-            listStage = [.. Enumerable.Range(0, decks).Select(deck => new ShipDungeonV2DungeonStageData { Star = Math.Max(3 - deck / 3, 1), highScore = 240_000 + 10_000 * deck })],
+            listStage = [.. wreck.ListStageDetail.Take(decks).Select((deck, place) => Won(deck, Math.Max(3 - place / 3, 1)))],
         })];
         if (hasDived)
             data.TodayAttempt = 0;
+
+        static ShipDungeonV2DungeonStageData Won(DOShipDungeonV2StageDetail deck, int stars)
+        {
+            var record = new ShipDungeonV2DungeonStageData { Star = stars };
+            deck.MeetKinds(record);
+            record.highScore = deck.StarChallenge[stars - 1] * 1.04f;
+            return record;
+        }
     }
 
     private void Dive()
