@@ -43,7 +43,7 @@ public interface IQvAdsMediation
     void Show(AdKind kind, string placement, Action<AdResult> done);
 }
 
-/// <summary>The one way to an advert. The game stands still and is silent meanwhile, and goes on however it ends.</summary>
+/// <summary>The one way to an advert. The game stands still, is silent and hears no Escape meanwhile, and goes on however it ends.</summary>
 public sealed class QvAdsHelper
 {
     private const float FadeTime = 0.3f;
@@ -78,6 +78,7 @@ public sealed class QvAdsHelper
         if (kind == AdKind.Rewarded)
             ApplicationManager.LogEvent("ad_start", ("placement", film.Reported));
         var standstill = TimeScaleManager.Instance.StandStill(ScreenOverlayCanvasManager.Instance);
+        var key = PressBackKeyController.instance.HoldKey(ScreenOverlayCanvasManager.Instance, "QvAdsHelper_Show", static () => { });
         var (sound, music, sounds) = (AudioManager.instance, AudioManager.instance.musicVolumeScale, AudioManager.instance.soundVolumeScale);
         (sound.musicVolumeScale, sound.soundVolumeScale) = (0, 0);
         if (RemoteTables.IsOn(FirebaseRemoteConfigKey.kClearRamBeforeAds))
@@ -89,6 +90,7 @@ public sealed class QvAdsHelper
                 return;
             (isOver, isShowing) = (true, false);
             standstill.Dispose();
+            key.Dispose();
             AudioManager.FadeMusic(FadeTime, music);
             AudioManager.FadeSound(FadeTime, sounds);
             if (kind == AdKind.Rewarded && result == AdResult.Closed)

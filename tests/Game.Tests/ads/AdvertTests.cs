@@ -72,6 +72,25 @@ public sealed class AdvertTests : IDisposable
         Assert.Equal(diamonds > 0 ? 1 : 0, heard.Told.Count(told => told.Name == "ad_interstitial_show_1"));
     }
 
+    /// <summary>The key would close what the advert stands in front of, or leave the battle that it brings the player back to.</summary>
+    [Fact]
+    public void EscapeWaitsForTheEndOfAnAdvert()
+    {
+        world.Set<IQvAdsMediation>(new PlainAds());
+        var hand = new Hand(world);
+        PopupManager.Instance.CreatePopupMessage("a", "b", Constant.kOk);
+        hand.Wait(1);
+        QvAdsHelper.Instance.Show(AdKind.Rewarded, "place", _ => { });
+        hand.Press(Key.Escape);
+        hand.Wait(1);
+        Assert.True(PopupManager.Instance.HasActivePopup);
+        world.Root.GetInChildren<PlainAdvert>()!.OnClose();
+        hand.Wait(1);
+        hand.Press(Key.Escape);
+        hand.Wait(1);
+        Assert.False(PopupManager.Instance.HasActivePopup);
+    }
+
     /// <summary>The warning sells the card that spares the player the advert. The game goes on when he has seen what it brings.</summary>
     [Fact]
     public void WhoBuysTheCardInsteadSeesWhatItBrings()
