@@ -243,6 +243,24 @@ public sealed class EventScreenTests : IDisposable
         Assert.Empty(world.Log.Errors);
     }
 
+    /// <summary>On the first visit, in the event's last minute.</summary>
+    [Fact]
+    public void AnEventThatEndsLetsWhoeverGreetsThereFinish()
+    {
+        Open("screens/forge");
+        MovedClock.GoTo(Save.SubmarineVolcanoData.timeToInActive);
+        hand.Wait(3);
+        Assert.Equal((true, "screens/forge"), (Dialogue_Manager.IsSpeaking, MainMenuScreenController.instance.Place?.Template));
+        for (int i = 0; i < 12 && (Dialogue_Manager.IsSpeaking || PopupManager.Instance.HasActivePopup); i++)
+        {
+            hand.Press(Key.Enter);
+            hand.Wait(0.5f);
+        }
+        hand.Wait(1);
+        Assert.True(PressBackKeyController.instance.IsOnHomeScreen());
+        Assert.Empty(world.Log.Errors);
+    }
+
     /// <summary>One on each visit. It counts from the press on, also for whoever leaves while it flies.</summary>
     [Fact]
     public void EachGreatEventIntroducesItselfOnce()

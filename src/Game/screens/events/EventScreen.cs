@@ -144,12 +144,12 @@ public abstract class EventScreen : PanelController
         frame.Rules.Click = ShowRules;
     }
 
-    /// <summary>Whatever the player still looks at comes first.</summary>
+    /// <summary>Whatever the player still looks at, or hears, comes first.</summary>
     private IEnumerator End(string why)
     {
         do
             yield return null;
-        while (PopupManager.Instance.HasActivePopup || IsBusy);
+        while (PopupManager.Instance.HasActivePopup || Dialogue_Manager.IsSpeaking || IsBusy);
         AudioManager.PlaySound("ui/event-over");
         PopupManager.Instance.CreateToast(why);
         Close();
