@@ -243,6 +243,23 @@ public sealed class EventScreenTests : IDisposable
         Assert.Empty(world.Log.Errors);
     }
 
+    /// <summary>On the evening before an event begins the festival tells its seconds.</summary>
+    [Fact]
+    public void WhatComesIsCountedDownTo()
+    {
+        var (next, start) = GameInformation.instance.Festival.Coming(DateTimeHelper.Instance.GetTimeNow()).First();
+        MovedClock.GoTo(start.AddHours(-3));
+        Open("screens/events");
+        foreach (int hours in (int[])[2, 1])
+        {
+            MovedClock.GoTo(start.AddHours(-hours));
+            hand.Wait(0.1f);
+            List<EventListRowController> rows = [];
+            world.Root.GetAllInChildren(rows);
+            Assert.Contains(rows, row => row.Object.Find("Title")!.Get<Text>()!.Content == next.myName && row.Object.Find("Line")!.Get<Text>()!.Content == TimeLeft.Text("Events/BeginsIn", TimeSpan.FromHours(hours)));
+        }
+    }
+
     /// <summary>On the first visit, in the event's last minute.</summary>
     [Fact]
     public void AnEventThatEndsLetsWhoeverGreetsThereFinish()

@@ -19,6 +19,7 @@ public sealed class EventListRowController : Component
     private SceneObject? window;
 
     private IEventData eventData;
+    private readonly Countdown beginning = new();
     private Template? shown;
     private SceneObject? view;
 
@@ -45,7 +46,7 @@ public sealed class EventListRowController : Component
         txtName.Content = info.myName;
         imgIcon?.Picture = info.eventIcon;
         time?.Object.Active = false;
-        txtDescription.Content = TimeLeft.Text("Events/BeginsIn", start - DateTimeHelper.Instance.GetTimeNow());
+        beginning.Start(this, start, left => txtDescription.Content = TimeLeft.Text("Events/BeginsIn", left));
     }
 
     /// <summary>What an event looks like, large enough for the place.</summary>

@@ -151,6 +151,7 @@ public sealed class ExpeditionSquadCard : Component
     private Image ship, left, right;
     private SceneObject badge;
     private Button button;
+    private readonly Countdown rest = new(), restOfDrones = new();
 
     public void Load(ExpeditionSquadData squad, int index, Action clicked)
     {
@@ -158,13 +159,21 @@ public sealed class ExpeditionSquadCard : Component
         Show(ship, squad.mountDetail?.GetCurrentModelInfo().icon, squad.mountDetail is { IsExpeditionDie: true });
         Show(left, squad.leftPet?.GetCurrentModelInfo()?.icon, squad.leftPet is { IsExpeditionDie: true });
         Show(right, squad.rightPet?.GetCurrentModelInfo()?.icon, squad.rightPet is { IsExpeditionDie: true });
-        txtPower.Content = squad.mountDetail is not { } leader ? "" : leader.IsExpeditionDie
-            ? TimeLeft.Text("Events/RestedIn", TimeLeft.Until(leader.ExpeditionData!.DisplayedRepairTime))
-            : Markup.Power(leader.currentAtkPower + PowerOf(squad.leftPet) + PowerOf(squad.rightPet));
+        rest.Stop();
+        if (squad.mountDetail is { IsExpeditionDie: true, ExpeditionData: { } state })
+            rest.Start(this, state.DisplayedRepairTime, left => txtPower.Content = TimeLeft.Text("Events/RestedIn", left), Renew);
+        else
+            txtPower.Content = squad.mountDetail is { } leader ? Markup.Power(leader.currentAtkPower + PowerOf(squad.leftPet) + PowerOf(squad.rightPet)) : "";
+        restOfDrones.Stop();
+        List<PetDetail> fallen = [.. new[] { squad.leftPet, squad.rightPet }.OfType<PetDetail>().Where(static drone => drone.IsExpeditionDie)];
+        if (fallen.Count > 0)
+            restOfDrones.Start(this, fallen.Min(static drone => drone.ExpeditionData!.DisplayedRepairTime), static _ => { }, Renew);
         // Drones without a ship fly nowhere.
         badge.Active = squad.mountDetail == null ? DataHelper.IsAnyFreeMount(false) : (squad.leftPet == null || squad.rightPet == null) && DataHelper.IsAnyFreeDrone(false);
         button.Click = clicked;
     }
+
+    private static void Renew() => EventSystemServiceStatic.DispatchAll(DataHelper.RefreshExpedition);
 
     private static float PowerOf(PetDetail? drone) => drone == null ? 0 : TeamPower.OfDrone(drone);
 

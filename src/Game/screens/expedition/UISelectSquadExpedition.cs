@@ -17,6 +17,7 @@ public sealed class UISelectSquadExpedition : ExpeditionPage
     private SceneObject panelRepair;
     private Text txtQuestion, txtWho, txtHowLong;
     private Button buttonRepair, buttonRepairAds;
+    private readonly Countdown rest = new();
 
     private EventExpeditionData run;
     private (int Squad, ExpeditionPlace Place) aim;
@@ -130,10 +131,11 @@ public sealed class UISelectSquadExpedition : ExpeditionPage
             ExpeditionPlace.Left => "Events/WhoFliesLeftOf",
             _ => "Events/WhoFliesRightOf",
         }), aim.Squad + 1);
+        rest.Stop();
         if (!unit.IsLost)
             return;
         txtWho.Content = FBUtils.SafeStringFormat(Terms.Get("Events/HasToRest"), unit.Name);
-        txtHowLong.Content = TimeLeft.Text("Events/RestedIn", TimeLeft.Until(unit.State!.DisplayedRepairTime));
+        rest.Start(this, unit.State!.DisplayedRepairTime, left => txtHowLong.Content = TimeLeft.Text("Events/RestedIn", left), Screen.Show);
         var (paid, free) = (run.Mend(unit), run.MendFree(unit));
         buttonRepairAds.Object.Active = free.IsOpen;
         buttonRepairAds.Caption = Markup.Priced(Terms.Get("Events/Mend"), FBUtils.SafeStringFormat(Terms.Get("UI/LeftToday"), free.Left!()));

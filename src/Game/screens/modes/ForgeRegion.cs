@@ -32,7 +32,7 @@ public sealed class ForgeRegion : ForgePage
         txtKeys.Content = FBUtils.SafeStringFormat("{0}/{1}", run.currentKey, run.maxCurrentKey);
         txtKeysCome.Object.Active = run.currentKey < run.maxCurrentKey && run.NextRegion.Next != null;
         if (txtKeysCome.Object.Active)
-            keysCome.Start(this, run.timeToRegainMaxKey, left => txtKeysCome.Content = TimeLeft.Text(left), Changed);
+            keysCome.Start(this, run.timeToRegainMaxKey, ShowWait, Changed);
         else
             keysCome.Stop();
         mapList.callbackOnClickButtonBattle = Choose;
@@ -77,7 +77,7 @@ public sealed class ForgeRegion : ForgePage
         var way = Run.NextRegion;
         txtTitle.Content = Terms.Get("Events/NextRegion");
         txtFoe.Content = "";
-        txtWords.Content = way.IsOpen || way.Next == null ? Terms.Get(way.IsOpen && Run.IsClearAllMap ? "Events/GateOpen" : "Events/GateClosed") : TimeLeft.Text("Events/GateKeys", TimeLeft.Until(Run.timeToRegainMaxKey));
+        TellOfGate(TimeLeft.Until(Run.timeToRegainMaxKey));
         rewards.Show([], isCleared: false);
         btnGo.ShowPrice(Terms.Get("Modes/Go"), way);
         btnGo.Interactable = way.IsOpen;
@@ -87,5 +87,18 @@ public sealed class ForgeRegion : ForgePage
                 Begin();
             Changed();
         });
+    }
+
+    private void TellOfGate(TimeSpan left)
+    {
+        var way = Run.NextRegion;
+        txtWords.Content = way.IsOpen || way.Next == null ? Terms.Get(way.IsOpen && Run.IsClearAllMap ? "Events/GateOpen" : "Events/GateClosed") : TimeLeft.Text("Events/GateKeys", left);
+    }
+
+    private void ShowWait(TimeSpan left)
+    {
+        txtKeysCome.Content = TimeLeft.Text(left);
+        if (chosen == null)
+            TellOfGate(left);
     }
 }

@@ -40,6 +40,24 @@ public sealed class ExpeditionSquadTests : IDisposable
         Assert.All(run.listSquadInterchange, squad => Assert.Null(squad.mountDetail));
     }
 
+    /// <summary>Before the player's eyes, on the map too.</summary>
+    [Fact]
+    public void WhoHasRestedFliesAgainWhenTheTimeIsUp()
+    {
+        Scenes.LoadNow("gallery/expedition");
+        world.Frames(60);
+        Dialogue_Manager.HideDialogueList();
+        var leader = Save.eventExpeditionaryData!.listSquadInterchange[2].mountDetail!;
+        var end = leader.ExpeditionData!.NextRepair;
+        string Told() => world.Root.GetInChildren<UIExpedition_WorldMap_Controller>()!.Object.FindDeep("Squad 3")!.GetInChildren<ExpeditionSquadCard>()!.Object.Find("Power")!.Get<Text>()!.Content;
+        MovedClock.GoTo(end.AddMinutes(-5));
+        world.Frames(5);
+        Assert.Equal((true, TimeLeft.Text("Events/RestedIn", TimeSpan.FromMinutes(5))), (leader.IsExpeditionDie, Told()));
+        MovedClock.GoTo(end);
+        world.Frames(5);
+        Assert.Equal((false, false), (leader.IsExpeditionDie, Told().Contains(':')));
+    }
+
     /// <summary>Who comes from a battle is greeted when the loading screen has gone, and not again after the next one.</summary>
     [Fact]
     public void TheGreetingIsHeardOnceAndByNobodyWhoStillWaits()
