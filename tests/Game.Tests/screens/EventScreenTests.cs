@@ -222,6 +222,18 @@ public sealed class EventScreenTests : IDisposable
         }
     }
 
+    /// <summary>From Monday to Wednesday.</summary>
+    [Fact]
+    public void WithoutAPiggyBankItsScreenLeadsHome()
+    {
+        MovedClock.GoTo(new(2026, 3, 16, 12, 0, 0));
+        ApplicationManager.StartSeasons();
+        Open("screens/piggy-bank");
+        hand.Wait(0.5f);
+        Assert.Equal((null, true), (Save.metaEvent_20_Data, PressBackKeyController.instance.IsOnHomeScreen()));
+        Assert.Empty(world.Log.Errors);
+    }
+
     /// <summary>Whoever reads the rules is not thrown out of them.</summary>
     [Theory]
     [InlineData("screens/lost-letters", IEventData.Type.EventInGame_04, false)]

@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Globalization;
 using Cindertide.Engine;
 
@@ -49,6 +50,11 @@ public sealed class PiggyBankUIController : PanelController, IScreenPlaces
     {
         base.PanelWillAppear();
         bank ??= isSmall ? MetaEvent_PiggyBank_Stage.Shown.FirstOrDefault() : Save.metaEvent_20_Data;
+        if (bank == null)
+        {
+            StartRoutine(Leave());
+            return;
+        }
         DotNotifyManager.AddWatched(isSmall ? RewardAd_Type.PiggyBank_Stage : RewardAd_Type.PiggyBank);
         HomePanelController.HAS_READ_PIGGY_BANK = true;
         ShowBank();
@@ -88,12 +94,19 @@ public sealed class PiggyBankUIController : PanelController, IScreenPlaces
         ShowBank();
     }
 
+    /// <summary>There is none on some days of the week.</summary>
+    private IEnumerator Leave()
+    {
+        yield return null;
+        PopupManager.Instance.CreateToast(Terms.Get("UI/NoEventUnlockShip"));
+        OnCloseClicked();
+    }
+
     private void ShowBank()
     {
         diamondSlider.SetSilently(0);
         Refresh();
-        if (bank != null)
-            countdown.Start(this, bank.Ends, _ => { }, OnCloseClicked);
+        countdown.Start(this, bank!.Ends, _ => { }, OnCloseClicked);
     }
 
     /// <summary>Null where there is none.</summary>
