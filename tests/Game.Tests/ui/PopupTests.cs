@@ -67,6 +67,18 @@ public sealed class PopupTests : IDisposable
         }
     }
 
+    /// <summary>It lies over its place until that has opened below it.</summary>
+    [Fact]
+    public void ANewPieceStaysWhereItHasLanded()
+    {
+        DataManager.Instance.playerData.level = 8;
+        var book = Popups.Open<StoryBookController>("popups/story-book", popup => popup.Init(showUnlockEffect: true));
+        SceneObject piece = book.Object.Find("Panel/New piece"), cover = book.Object.Find("Panel/Page/Piece 3");
+        Assert.True(hand.Until(() => piece.Active, 2));
+        Assert.True(hand.Until(() => !piece.Active, 3));
+        Assert.False(cover.Active);
+    }
+
     /// <summary>The fourth piece of a page flies, and the words of that page wait for it.</summary>
     [Fact]
     public void WhoTurnsBackFromANewPieceReadsTheEarlierPage()

@@ -100,6 +100,10 @@ public sealed class StoryBookController : IPopupController
         AudioManager.PlaySound(DataAudioList.Instance.listAudioInUi.storyPieceUnlock);
         if (isLast)
             Tween.Value(0, 1, TimeOfWords, alpha => txtContent.Color = txtContent.Color with { A = alpha }).InRealTime().LinkTo(txtContent);
-        Tween.Value(1, 0, 0.3f, alpha => cover.Alpha = alpha).InRealTime().LinkTo(cover).OnComplete(() => cover.Object.Active = false);
+        Tween.Value(1, 0, 0.3f, alpha => cover.Alpha = alpha).InRealTime().LinkTo(cover).OnComplete(() =>
+        {
+            cover.Object.Active = false;
+            newPiece.Stop();
+        });
     }
 }

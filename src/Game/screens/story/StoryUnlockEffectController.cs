@@ -11,7 +11,7 @@ public sealed class StoryUnlockEffectController : Component
     /// <summary>Shows that much of it.</summary>
     private SceneObject window;
 
-    /// <summary>Told when it has arrived.</summary>
+    /// <summary>Told when it has arrived. It lies there until <see cref="Stop"/>.</summary>
     public Action? onFinished;
 
     /// <summary>Seconds of real time.</summary>
@@ -55,7 +55,7 @@ public sealed class StoryUnlockEffectController : Component
 
     private void OnMoveFinished()
     {
-        Stop();
+        Tween.KillAll(window);
         AudioManager.PlaySound(DataAudioList.Instance.listAudioInUi.storyPieceReach);
         onFinished?.Invoke();
     }
