@@ -235,6 +235,45 @@ public sealed class HangarTests : IDisposable
     }
 
     /// <summary>What a squad on a screen is made of can neither be hit nor fire.</summary>
+    /// <summary>However fast somebody looks through his ships, no frame changes much of the stage's light.</summary>
+    [Fact]
+    public void TheStageFadesFromTheColoursThatAreThere()
+    {
+        Save.mountData.listMountDetail.ForEach(static ship => ship.hasSummoned = true);
+        Menu.GoToScreen(ScreenID.PombrelDetail);
+        hand.Wait(1);
+        var stage = Hangar.Object.Find("Scene");
+        var before = Light();
+        foreach (float pause in (float[])[0.1f, 0.3f, 0.7f, 1, 1.3f, 3])
+        {
+            foreach (var element in (ICharacterController.Element[])[ICharacterController.Element.water, ICharacterController.Element.fire, ICharacterController.Element.wood])
+            {
+                Hangar.StartShow(Save.mountData.listMountDetail.Find(ship => ship.element == element));
+                for (int i = 0; i < pause * Clock.FramesPerSecond; i++)
+                {
+                    var now = Light();
+                    Assert.All(before, part => Assert.Equal(part.Value, now[part.Key], 0.03f));
+                    before = now;
+                    hand.Frame();
+                }
+            }
+        }
+        Assert.Equal(1, before["wood"], 0.01f);
+
+        // What is seen of each picture through those in front of it.
+        Dictionary<string, float> Light()
+        {
+            var seen = new Dictionary<string, float> { ["fire"] = 0, ["wood"] = 0, ["water"] = 0 };
+            float left = 1;
+            foreach (var image in stage.Children.Where(static child => child.Active).Select(static child => child.Get<Image>()).Reverse())
+            {
+                seen[image.Palette] += left * image.Color.A;
+                left *= 1 - image.Color.A;
+            }
+            return seen;
+        }
+    }
+
     [Fact]
     public void ShownModelsHaveNothingOfABattle()
     {
