@@ -108,6 +108,8 @@ public sealed class GearTests : IDisposable
         hand.Click(Popup("Buttons/Upgrade"));
         hand.Wait(0.5f);
         int pieces = Bag.totalEquipment, gold = piece.GoldNeedToUpgrade();
+        var stat = World.Current.Root.GetInChildren<GearEstimate>().Object.FindDeep("Primary").Find("Now").Get<Text>();
+        string before = stat.Content;
         hand.Click(Upgrade("Given 1"));
         hand.Click(Upgrade("List").Get<RecycledList>().RowOf(0));
         hand.Click(Upgrade("Given 3"));
@@ -122,6 +124,7 @@ public sealed class GearTests : IDisposable
         hand.Wait(2);
         Assert.Equal(pieces - 2, Bag.totalEquipment);
         Assert.Equal(Terms.Get(isWon ? "UI/UpgradeSuccessfully" : "UI/UpgradeFailed"), Upgrade("Guide").Get<Text>().Content);
+        Assert.Equal(before, stat.Content);
         hand.Press(Key.Escape);
         hand.Wait(0.5f);
         Assert.True(Find("Pages/gear").ActiveInScene);

@@ -47,7 +47,7 @@ public sealed class GearEstimate : Component
     {
         var main = Growing;
         bool hasGrown = HasGrown(main);
-        Fill(Markup.Level(equipmentDetail.level, EquipmentItemData.levelMax), hasGrown ? Number(oldStatValues.GetValueOrDefault(main.id)) : ValueOf(main), hasGrown ? ValueOf(main) : "");
+        Fill(Markup.Level(equipmentDetail.level, EquipmentItemData.levelMax), hasGrown ? GearStatRow.ValueOf(main.id, oldStatValues.GetValueOrDefault(main.id)) : ValueOf(main), hasGrown ? ValueOf(main) : "");
         if (hasGrown)
             Pop(estimateStatPrimary.textValueEstimate);
         var others = Others;
@@ -61,7 +61,7 @@ public sealed class GearEstimate : Component
     private static string NextLevel(EquipmentItemData piece) =>
         FBUtils.SafeStringFormat(Terms.Get("UI/LevelFromTo"), piece.level, Markup.Coloured($"{piece.level + 1}", Markup.Gain)) + (piece.NextLevelBringsStar ? " <icon=ui/marks/star-full>" : "");
 
-    private static string ValueOf(EquipmentItemStatData stat) => GearStatRow.ValueOf(stat);
+    private static string ValueOf(EquipmentItemStatData stat) => GearStatRow.ValueOf(stat.id, stat.value);
 
     private static string Number(float value) => value.ToString("0.#", Terms.Culture);
 

@@ -19,11 +19,11 @@ public sealed class GearStatRow : Component
     internal static StatDescription InfoOf(EquipmentItemStatId stat) => GameInformation.instance.equipmentInfos.statDescription.GetStatDescriptionWithId(stat)!;
 
     /// <summary>"6.4%"; nothing for what a piece has or has not.</summary>
-    internal static string ValueOf(EquipmentItemStatData stat)
+    internal static string ValueOf(EquipmentItemStatId stat, float amount)
     {
-        string words = InfoOf(stat.id).description;
+        string words = InfoOf(stat).description;
         int place = words.IndexOf("{0}", StringComparison.Ordinal);
-        return place < 0 ? "" : Number(stat.value) + (words.AsSpan(place).StartsWith("{0}%") ? "%" : "");
+        return place < 0 ? "" : Number(amount) + (words.AsSpan(place).StartsWith("{0}%") ? "%" : "");
     }
 
     /// <param name="difference">To what is worn now; null when there is nothing to compare.</param>
