@@ -27,10 +27,27 @@ public sealed class ComingBackTests : IDisposable
     [InlineData("menu", ScreenID.PombrelDetail, "Next")]
     [InlineData("first-week", ScreenID.FirstWeek, "Sheet/Day 1")]
     [InlineData("forge", ScreenID.SubmarineVolcano, "Dives/Dive 1")]
+    [InlineData("forge", ScreenID.SubmarineVolcano, "Pages/Trade")]
+    [InlineData("nests", ScreenID.TimeBox, "Sheet/Nest 3")]
     public void AScreenBeginsAnewOnlyWhenItIsOpened(string home, ScreenID screen, string choice)
     {
         Open(home);
-        Menu.GoToScreen(screen);
+        ChooseAndComeBack(() => Menu.GoToScreen(screen), choice);
+    }
+
+    [Theory]
+    [InlineData("drones", "Tabs/Shards")]
+    [InlineData("gear", "Tabs/Jewels")]
+    [InlineData("gear", "Sheet/Sets")]
+    public void AListShowsAllWhenItIsOpened(string screen, string choice)
+    {
+        Open("menu");
+        ChooseAndComeBack(() => Menu.Open<PanelController>($"screens/{screen}"), choice);
+    }
+
+    private void ChooseAndComeBack(Action open, string choice)
+    {
+        open();
         hand.Wait(3);
         var atFirst = Shown();
         hand.Click(Find(Menu.Object, choice));
@@ -44,7 +61,7 @@ public sealed class ComingBackTests : IDisposable
 
         Menu.GoHome();
         hand.Wait(1);
-        Menu.GoToScreen(screen);
+        open();
         hand.Wait(3);
         Assert.Equal(atFirst, Shown());
     }

@@ -44,6 +44,12 @@ public sealed class DronesScreen : PanelController
 
     private static MainMenuScreenController Menu => MainMenuScreenController.Current;
 
+    public override void PanelWillOpen()
+    {
+        base.PanelWillOpen();
+        (selectedTab, element, comesBack) = (Tab.Drones, ICharacterController.Element.unknown, false);
+    }
+
     public override void PanelWillAppear()
     {
         base.PanelWillAppear();

@@ -13,6 +13,12 @@ public sealed class Glimmerdex_Controller : PanelController
     private IPetInfo.PetType selectedPetType;
     private List<GlimmerdexEntry> listPetCanShow = [];
 
+    public override void PanelWillOpen()
+    {
+        base.PanelWillOpen();
+        selectedPetType = IPetInfo.PetType.None;
+    }
+
     public override void PanelWillAppear()
     {
         base.PanelWillAppear();

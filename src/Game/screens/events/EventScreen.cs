@@ -29,6 +29,12 @@ public abstract class EventScreen : PanelController
 
     protected ItemInfo.ItemID Held => purse != ItemInfo.ItemID.none ? purse : Record?.Token ?? purse;
 
+    public override void PanelWillOpen()
+    {
+        base.PanelWillOpen();
+        Object.Get<TabPages>()?.Show(0);
+    }
+
     public override void PanelWillAppear()
     {
         base.PanelWillAppear();

@@ -57,6 +57,12 @@ public sealed class RoadGiftUIController : EventScreen<MetaEvent_RoadGiftData>
 
     private EventRoadGiftTracker? Chosen => Event!.Data.Find(fruit => fruit.Node == chosen);
 
+    public override void PanelWillOpen()
+    {
+        base.PanelWillOpen();
+        chosen = 0;
+    }
+
     public override void PanelWillAppear()
     {
         isPicking = false;

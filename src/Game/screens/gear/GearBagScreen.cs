@@ -27,6 +27,13 @@ public sealed class GearBagScreen : PanelController, IGearHost
 
     private static InventoryData Inventory => DataManager.Instance.inventoryData;
 
+    public override void PanelWillOpen()
+    {
+        base.PanelWillOpen();
+        kinds[0].SetSilently(true);
+        toggleSets.SetSilently(false);
+    }
+
     public override void PanelWillAppear()
     {
         base.PanelWillAppear();

@@ -17,6 +17,7 @@ public sealed class UISubmarineVolcano_Controller : EventScreen<DungeonEvent_Sub
     public override void PanelWillOpen()
     {
         base.PanelWillOpen();
+        ShowPurse(ItemInfo.ItemID.STAMINA_EVENT_SUBMARINE_VOLCANO);
         pages.ForEach(page => page.Begin());
     }
 

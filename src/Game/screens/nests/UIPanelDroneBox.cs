@@ -12,6 +12,10 @@ public sealed class UIPanelDroneBox : PanelController, IScreenPlaces
     private Text slotText;
 
     private EggSlotData? chosen;
+
+    /// <summary>With which it opens; else with the foremost one.</summary>
+    private EggSlotData? wanted;
+
     private bool wantsRoom;
 
     /// <summary>Its number; -1 without any egg.</summary>
@@ -22,7 +26,13 @@ public sealed class UIPanelDroneBox : PanelController, IScreenPlaces
     public void GoTo(ScreenID place, bool forceSetTab) => wantsRoom = place == ScreenID.TimeboxSlotDetail;
 
     /// <summary>Which egg is meant; call it before the screen appears.</summary>
-    public void Choose(EggSlotData nest) => chosen = nest;
+    public void Choose(EggSlotData nest) => wanted = nest;
+
+    public override void PanelWillOpen()
+    {
+        base.PanelWillOpen();
+        (chosen, wanted) = (wanted, null);
+    }
 
     public override void PanelWillAppear()
     {

@@ -25,6 +25,12 @@ public sealed class KilnPanelController : PanelController
 
     private BannerData? Week => Weeks.Find(week => week == chosen) ?? Weeks.FirstOrDefault();
 
+    public override void PanelWillOpen()
+    {
+        base.PanelWillOpen();
+        chosen = null;
+    }
+
     public override void PanelWillAppear()
     {
         base.PanelWillAppear();
