@@ -70,6 +70,9 @@ public sealed class HangarTests : IDisposable
         Menu.GoToScreen(place);
         hand.Wait(0.6f);
         Assert.Same(isFlying ? Save.mountData.currentMountDetail : Save.mountData.ShipToCall, Hangar.mountDetail);
+        hand.Click(Hangar.Object.Find("Window/Tabs/Gear"));
+        hand.Wait(0.6f);
+        Assert.Same(Save.mountData.currentMountDetail, Hangar.mountDetail);
     }
 
     /// <summary>A ship that is much weaker than the one in use can fly, but gold does not lead there.</summary>

@@ -116,6 +116,9 @@ public sealed class UIUpgradeScreen : PanelController, IScreenPlaces
     {
         if (tab != currentTab)
             Page?.Leave();
+        // A ship that waits to be taken can wear nothing.
+        if (tab == Tab.Gear && !mountDetailController.mountDetail.hasSummoned)
+            mountDetailController.Put(DataManager.Instance.mountData.currentMountDetail);
         if (isVisible && tab != currentTab)
             SlideIn(tab > currentTab ? SlideWay : -SlideWay);
         currentTab = tab;
