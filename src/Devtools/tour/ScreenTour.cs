@@ -100,6 +100,9 @@ public sealed partial class ScreenTour
             See(id.ToString(), () => MainMenuScreenController.Current.GoToScreen(id));
         foreach (string template in World.Current.Get<AssetStore>().PathsIn(typeof(Template), "screens"))
         {
+            // Nobody comes to an event that does not run: SeeEvents goes there on its days.
+            if (ScreenTable.Of(template).Feature is { } feature && feature(DataManager.Instance) == null)
+                continue;
             // Parts of screens lie in folders.
             if (template.Count(letter => letter == '/') == 1 && template != "screens/home" && Assets.Load<Template>(template)!.Get<PanelController>() is not (null or MainMenuScreenController))
                 See(template, () => MainMenuScreenController.Current.Open<PanelController>(template));
