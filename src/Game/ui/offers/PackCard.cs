@@ -19,8 +19,8 @@ public sealed record PackCard(string Name, Picture? Picture, Func<Deal> Offer)
     /// <summary>What is good about it.</summary>
     public string Words { get; init; } = "";
 
-    /// <summary>How often, or until when.</summary>
-    public string Note { get; init; } = "";
+    /// <summary>How often, or until when; asked again as the time goes.</summary>
+    public Func<string> Note { get; init; } = static () => "";
 
     /// <summary>Its worth or discount, on the ribbon.</summary>
     public string Sale { get; init; } = "";
@@ -42,7 +42,7 @@ public sealed record PackCard(string Name, Picture? Picture, Func<Deal> Offer)
         var chest = pack.Rewards.Find(reward => ItemInfo.IsShipShardChest(reward.item?.infoId ?? ItemInfo.ItemID.none));
         return new(Say("UI/ChapterPack_Name", pack.chapter), Assets.Load<Picture>("ui/scenes/chest-closed@danger")!, () => StoreGoods.Find(pack.FullPackId)!)
         {
-            Cells = pack.Rewards, Sale = pack.saleText, Note = Terms.Get("Shop/OnceAnyTime"), Words = chest?.item.myInfo?.myName ?? "",
+            Cells = pack.Rewards, Sale = pack.saleText, Note = static () => Terms.Get("Shop/OnceAnyTime"), Words = chest?.item.myInfo?.myName ?? "",
         };
     }
 
@@ -57,13 +57,13 @@ public sealed record PackCard(string Name, Picture? Picture, Func<Deal> Offer)
             {
                 Cells = info.rewards, UsualPoints = PackItemUi.PointsIn(info.rewards), PictureUrl = pack.backgroundUrl, Palette = "fire", Caption = pack.isSubscribed ? Terms.Get("Offer/Stop") : null,
                 Words = Say(info.descriptionTerm, info.durationInDay),
-                Note = pack.IsRunning ? pack.isSubscribed ? TimeLeft.Text("Shop/NextOneIn", TimeLeft.Until(pack.expireTime)) : Terms.Get("Shop/ThenHereAgain") : cans == "" ? Terms.Get("Offer/UntilStopped") : cans,
+                Note = () => pack.IsRunning ? pack.isSubscribed ? TimeLeft.Text("Shop/NextOneIn", TimeLeft.Until(pack.expireTime)) : Terms.Get("Shop/ThenHereAgain") : cans == "" ? Terms.Get("Offer/UntilStopped") : cans,
             };
         }
         int letter = info.rewards.Find(reward => reward.item?.infoId == ItemInfo.ItemID.diamond)?.item.quantity ?? 0;
         return new(Terms.Get(info.nameTerm), Assets.Load<Picture>(info.pathBg)!, () => StoreGoods.Find(pack.packageId)!)
         {
-            Cells = info.rewards, UsualPoints = PackItemUi.PointsIn(info.rewards), PictureUrl = pack.backgroundUrl, Palette = "water", Words = Say(info.descriptionTerm, info.durationInDay, letter), Note = Terms.Get(pack.IsRunning ? "Shop/HereAgainIn" : "Shop/ThenHereAgain"),
+            Cells = info.rewards, UsualPoints = PackItemUi.PointsIn(info.rewards), PictureUrl = pack.backgroundUrl, Palette = "water", Words = Say(info.descriptionTerm, info.durationInDay, letter), Note = () => Terms.Get(pack.IsRunning ? "Shop/HereAgainIn" : "Shop/ThenHereAgain"),
         };
     }
 
@@ -146,7 +146,7 @@ public sealed class PackCardUi : ShopItemUi
         smallCells.Show(isSmall ? shown.Count : 0, smallCellPrefab, cellHolder, (cell, i) => cell.SetData(shown[i]));
     }
 
-    protected override string Note() => card.Note;
+    protected override string Note() => card.Note();
 
     protected override void ShowLook(bool isGone)
     {

@@ -94,8 +94,7 @@ public class ShopItemUi : Component
         Object.Get<CanvasGroup>()!.Alpha = isGone ? Pale : 1;
         txtRibbon.Content = Ribbon;
         ribbon.Active = txtRibbon.Content != "" && !isGone;
-        if (txtNote != null)
-            txtNote.Content = isGone ? "" : Note();
+        txtNote?.Content = isGone ? "" : Note();
         if (packs != null)
             ShowPacks();
         ShowLook(isGone);
@@ -158,6 +157,8 @@ public class ShopItemUi : Component
             yield return Wait.RealSeconds(1);
             if (deal?.Next != null)
                 ShowState();
+            else if (txtNote is { Content: not "" })
+                txtNote.Content = Note();
         }
     }
 }
