@@ -63,6 +63,23 @@ public sealed class FortuneTreeScreenTests : IDisposable
         }
     }
 
+    /// <summary>A new day brings new shells, also to who looks at them at midnight; with the event they go.</summary>
+    [Fact]
+    public void TheWaysToShellsFollowTheDay()
+    {
+        DataManager.Instance.dayCounts[DayCounts.DropsOf(Tree.Token)] = Tree.DropsPerDay!.Value;
+        var popup = PopupManager.Instance.OpenPanel<PopupBuyToken>("popups/event-tokens", null, Tree);
+        hand.Wait(1);
+        Assert.False(popup.Object.Find("Panel/Battle").Active);
+        MovedClock.GoTo(DateTimeHelper.Instance.GetTimeNow().AddDays(1));
+        hand.Wait(2);
+        Assert.True(popup.Object.Find("Panel/Battle").Active);
+        MovedClock.GoTo(DateTimeHelper.Instance.GetTimeNow().AddDays(20));
+        hand.Wait(2);
+        Assert.False(popup.Object.Active);
+        Assert.Empty(world.Log.Errors);
+    }
+
     private int Places()
     {
         List<RoadGiftItemView> fruits = [];

@@ -26,6 +26,19 @@ public sealed class PopupBuyToken : BasePopup
         Refresh();
     }
 
+    /// <summary>The day turns, or the event ends, while the player looks at it.</summary>
+    public override void LookAgain()
+    {
+        base.LookAgain();
+        if (!run.isStillActive)
+        {
+            Close();
+            return;
+        }
+        packs.ForEach(static pack => pack.Refresh());
+        Refresh();
+    }
+
     /// <summary>Where monsters drop them, or dives bring them.</summary>
     public void OnButtonBattleClick()
     {
