@@ -158,7 +158,11 @@ internal sealed unsafe class NativeWindow : IDisposable
     public void ComeForward()
     {
         if ((SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_MINIMIZED) != 0)
+        {
             SDL_RestoreWindow(window);
+            if (isFullScreen && OperatingSystem.IsWindows())
+                WindowsCalls.Restore(window);
+        }
         SDL_RaiseWindow(window);
     }
 

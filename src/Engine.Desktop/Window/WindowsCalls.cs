@@ -14,6 +14,7 @@ internal static unsafe class WindowsCalls
     private const int WindowProcedure = -4;
     private const uint EndOfSession = 0x16;
     private const int Anybody = -1;
+    private const int AsBefore = 9;
 
     private static Action sessionEnds = () => { }, goOn = () => { };
     private static nint former;
@@ -24,13 +25,17 @@ internal static unsafe class WindowsCalls
     public static void Hear(SDL_Window* window, Action sessionEnds, Action goOn)
     {
         (WindowsCalls.sessionEnds, WindowsCalls.goOn) = (sessionEnds, goOn);
-        nint handle = SDL_GetPointerProperty(SDL_GetWindowProperties(window), SDL_PROP_WINDOW_WIN32_HWND_POINTER, 0);
-        former = SetWindowLongPtrW(handle, WindowProcedure, (nint)(delegate* unmanaged<nint, uint, nint, nint, nint>)&Answer);
+        former = SetWindowLongPtrW(HandleOf(window), WindowProcedure, (nint)(delegate* unmanaged<nint, uint, nint, nint, nint>)&Answer);
         SDL_AddEventWatch(&Watch, 0);
     }
 
     /// <summary>Another program of the player's may bring its window before this one's: Windows lets only the one in use say so.</summary>
     public static void LetOthersForward() => AllowSetForegroundWindow(Anybody);
+
+    /// <summary>For a minimised one that fills the screen: there SDL only notes how large it is to be when it no longer does.</summary>
+    public static void Restore(SDL_Window* window) => ShowWindow(HandleOf(window), AsBefore);
+
+    private static nint HandleOf(SDL_Window* window) => SDL_GetPointerProperty(SDL_GetWindowProperties(window), SDL_PROP_WINDOW_WIN32_HWND_POINTER, 0);
 
     [UnmanagedCallersOnly]
     private static nint Answer(nint window, uint message, nint wordParameter, nint longParameter)
@@ -57,4 +62,7 @@ internal static unsafe class WindowsCalls
 
     [DllImport("user32")]
     private static extern int AllowSetForegroundWindow(int process);
+
+    [DllImport("user32")]
+    private static extern int ShowWindow(nint window, int how);
 }
