@@ -65,6 +65,31 @@ public sealed class ObstacleWaveTests : IDisposable
         Assert.Empty(world.Log.Errors);
     }
 
+    /// <summary>However far down it reaches: it comes in from above, and nothing of it is suddenly there.</summary>
+    [Fact]
+    public void NoObstacleBeginsInView()
+    {
+        TestBattle.Begin(world).Mount.Object.Position = new(0, -20);
+        var inView = new HashSet<string>();
+        foreach (var wave in Assets.LoadFolder<Template>("battle/waves/obstacles"))
+        {
+            for (int time = 0; time < 6; time++)
+            {
+                TestBattle.SendWave(world, "obstacles/" + wave.Name);
+                foreach (var obstacle in Pools.Of(Constant.poolNameMonster).SubPools.SelectMany(static pool => pool.Spawned).Where(static member => member.Get<IObstacleController>() is not (null or DestroyableObstacleController)).ToList())
+                {
+                    obstacle.Active = true;
+                    var parts = new List<Sprite>();
+                    obstacle.GetAllInChildren(parts);
+                    if (parts.Exists(static part => part is { SortingLayer: "Enemy", Picture: not null, Bounds.Min.Y: < View.Height / 2 }))
+                        inView.Add($"{wave.Name}: {obstacle.Name}");
+                }
+                Pools.DespawnAll();
+            }
+        }
+        Assert.Empty(inView);
+    }
+
     /// <summary>His wave wakes him after the wall, and whoever shall see him walk has to be there.</summary>
     [Fact]
     public void WhoStandsBelowAGateWalksToHisFriendWhenTheShipIsNear()
