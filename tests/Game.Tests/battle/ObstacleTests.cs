@@ -230,6 +230,21 @@ public sealed class ObstacleTests : IDisposable
         return count;
     }
 
+    /// <summary>One blast in the middle of it would not show where the sides have gone.</summary>
+    [Fact]
+    public void AWallThatIsShotDownBurstsFromSideToSide()
+    {
+        var grid = Put<Obstacle05Controller>("grid", new(0, 1), new Obstacle05Info { rows = ["###......b##"] });
+        world.Frames(60);
+        grid.SetUpDie();
+        world.Frames(10);
+        Assert.False(grid.isInstalled);
+        var places = from pool in (string[])[Constant.poolNameEffect, Constant.poolNameEffectOfEnemy]
+            from effect in Pools.Of(pool).SubPools.SelectMany(static sub => sub.Spawned)
+            select effect.Position.X / TileBar.Tile;
+        Assert.Equal([-5.25f, -3.75f, 0, 3.5f, 5], places.Order(), static (one, other) => MathF.Abs(one - other) < 0.01f);
+    }
+
     /// <summary>Nobody need fly to the arrow: the battle goes on.</summary>
     [Fact]
     public void AGridHaltsNotForEver()

@@ -168,8 +168,11 @@ public class Obstacle05Controller : ObstacleBarrier
     {
         foreach (var block in blocks)
         {
-            if (block.Current is { } left && left.Object.Parent == Object)
-                left.DestroyEnemy();
+            if (block.Current is not { } left || left.Object.Parent != Object)
+                continue;
+            if (state == State.die)
+                left.ShowDeath();
+            left.DestroyEnemy();
         }
         blocks.Clear();
         base.DestroyEnemy();

@@ -74,6 +74,16 @@ public abstract class ObstacleBarrier : IObstacleController
         yield break;
     }
 
+    /// <summary>One blast in the middle of a wall would not show where the rest of it has gone.</summary>
+    protected override void BeganToDie()
+    {
+        base.BeganToDie();
+        var bars = new List<TileBar>();
+        Object.GetAllInChildren(bars);
+        foreach (var bar in bars)
+            bar.Burst();
+    }
+
     /// <summary>No more than so many units above the ship, or past it already.</summary>
     protected bool IsNearShip(float distance, float height = 0) =>
         Battle?.Mount is { } ship && ship.Object.ActiveInScene && ship.currentState != IMountController.State.waitToRevive
@@ -181,6 +191,10 @@ public class TileBar : Component
 
     private const float TipOverhang = 0.25f;
 
+    /// <summary>Units from puff to puff when it bursts.</summary>
+    private const float BetweenPuffs = 2 * Tile;
+
+    public Template? puffPrefab;
     public Sprite tiles;
     public BoxCollider hull;
     public SceneObject? tip;
@@ -202,5 +216,13 @@ public class TileBar : Component
             if (tip.Alive())
                 tip.LocalPosition = new(value + TipOverhang, 0);
         }
+    }
+
+    /// <summary>Puffs all along it, at the moment in which it goes.</summary>
+    public void Burst()
+    {
+        int puffs = (int)MathF.Ceiling(length / BetweenPuffs);
+        for (int i = 0; i < puffs; i++)
+            GamePlayManager.instance?.effectManager?.CreateEffectPoolOfEnemy(puffPrefab, Object.ToWorld(new((i + 0.5f) * length / puffs, 0)));
     }
 }
