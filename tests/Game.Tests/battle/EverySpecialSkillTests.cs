@@ -25,7 +25,15 @@ public sealed class EverySpecialSkillTests
                 int ended = 0;
                 range.Battle.callbackManager.callbackActiveSkillFinished += () => ended++;
                 ship.SetUpSkill();
-                Pass(10);
+                float ring = 0;
+                for (int i = 0; i < 600; i++)
+                {
+                    Pass(1f / 60);
+                    float now = ship.currentActiveSkill.aura is { Active: true } aura ? aura.LocalScale.X : 0;
+                    if (MathF.Abs(now - ring) > 0.5f)
+                        faults.Add($"{key}: its ring is {now} at once, after {ring}");
+                    ring = now;
+                }
                 if (ended != 1 || ship.immortal)
                     faults.Add($"{key} ends {ended} times, protected: {ship.immortal}");
                 ship.SetUpSkill();

@@ -146,6 +146,9 @@ public class GunShieldController : GunController
     /// <summary>Units a second by which it moves ahead meanwhile.</summary>
     public float drift;
 
+    /// <summary>Seconds in which it opens and closes.</summary>
+    private const float TimeToOpen = 0.1f;
+
     private readonly List<BulletController> parts = [];
     private Vector2 place;
     private float left;
@@ -180,6 +183,7 @@ public class GunShieldController : GunController
     {
         left = lifeTime;
         shield.LocalPosition = place;
+        shield.LocalScale = Vector2.Zero;
         shield.Active = true;
         foreach (var part in Parts())
         {
@@ -197,6 +201,8 @@ public class GunShieldController : GunController
         shield.LocalPosition += new Vector2(0, drift * Time.Delta);
         if ((left -= Time.Delta) <= 0)
             Hide();
+        else
+            shield.LocalScale = new(Math.Clamp(MathF.Min(left, lifeTime - left) / TimeToOpen, 0, 1));
     }
 
     private void Hide()

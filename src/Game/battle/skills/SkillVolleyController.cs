@@ -27,6 +27,9 @@ public class SkillVolleyController : Component
 
     private const float TimeToCoverSky = 0.2f;
 
+    /// <summary>Seconds in which the ring around the ship opens and closes.</summary>
+    private const float TimeOfAura = 0.2f;
+
     private const float LowestWave = -3;
     private const float HighestWave = 4;
 
@@ -133,8 +136,11 @@ public class SkillVolleyController : Component
         if (!isInstalled)
             return;
         auraComes.Kill();
-        if (aura.Alive())
-            aura.Active = false;
+        if (aura.Alive() && aura.Active)
+        {
+            Tween.KillAll(aura);
+            Tween.Scale(aura, 0, TimeOfAura).OnComplete(() => aura.Active = false);
+        }
         var finished = onFinished;
         onFinished = null;
         finished?.Invoke();
@@ -147,9 +153,9 @@ public class SkillVolleyController : Component
             // Some ships change their element.
             (auraRing.Picture, auraGlow.Palette) = (Assets.Load<Picture>("battle/aura-" + host.element.Palette()), host.element.Palette());
         if (aura.Alive() && delayAura > 0)
-            auraComes = Tween.Call(delayAura, () => aura.Active = true).LinkTo(aura);
+            auraComes = Tween.Call(delayAura, OpenAura).LinkTo(aura);
         else if (aura.Alive())
-            aura.Active = true;
+            OpenAura();
         for (int wave = 0; wave < numWavePerShot && host.Alive(); wave++)
         {
             Place(wave);
@@ -166,6 +172,15 @@ public class SkillVolleyController : Component
         Tween.Fade(effect, 0, delayHideEffectAfterEnd);
         yield return Wait.Seconds(delayHideEffectAfterEnd);
         effect.Object.Active = false;
+    }
+
+    private void OpenAura()
+    {
+        Tween.KillAll(aura);
+        if (!aura.Active)
+            aura.LocalScale = Vector2.Zero;
+        aura.Active = true;
+        Tween.Scale(aura, 1, TimeOfAura).Eased(Ease.OutBack);
     }
 
     private void CoverSky()
