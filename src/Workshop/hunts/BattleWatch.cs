@@ -102,6 +102,7 @@ internal sealed class BattleWatch
     private void SearchInvisibleHarm()
     {
         int layer = session.World.Layers[BattleLayers.BulletOfEnemy];
+        shots.Clear();
         session.World.Root.GetAllInChildren(shots);
         foreach (var shot in shots)
         {
