@@ -37,6 +37,29 @@ public sealed class BossDeedTests : IDisposable
         }
     }
 
+    /// <summary>Wherever in the ring its place is: nobody could dodge what comes that fast.</summary>
+    [Fact]
+    public void CharmsGoRoundTheShipOnTheirWayIntoTheRing()
+    {
+        var boss = Meet("wardlock");
+        var ship = GamePlayManager.instance.Mount.Object;
+        var place = ship.Position;
+        for (int turn = 0; turn < 5; turn++)
+        {
+            boss.Order(boss.Skills.OfType<BossSkillSiege>().Single());
+            world.RunUntil(() => Charms().Any());
+            for (int i = 0; i < 60; i++)
+            {
+                ship.Position = place;
+                world.Frame();
+                Assert.All(Charms(), charm => Assert.True(Vector2.Distance(charm.Position, place) > 2));
+            }
+            world.RunUntil(() => !Charms().Any());
+        }
+
+        static IEnumerable<SceneObject> Charms() => Pools.Of(Constant.poolNameBulletsOfEnemy).SubPools.Where(static pool => pool.Template.Name == "foe-lock").SelectMany(static pool => pool.Spawned);
+    }
+
     /// <summary>A feather that somebody wipes away on its way shoots nothing loose.</summary>
     [Theory]
     [InlineData(true)]

@@ -30,10 +30,16 @@ public class BossSkillSiege : BossSkillWithGuns
     public string rightTrigger = "ShotRight";
 
     private readonly List<Held<BulletController>> ring = [];
-    private readonly List<Vector2> starts = [];
+
+    /// <summary>Degrees that each goes round the ship on its way into the ring: none flies through it.</summary>
+    private readonly List<float> turns = [];
+
     private Vector2 centre;
     private float age;
-    private float angle;
+
+    // From the ship to the boss when they left him, in degrees and units.
+    private float from;
+    private float far;
 
     public override void Install(IBossController boss)
     {
@@ -50,12 +56,15 @@ public class BossSkillSiege : BossSkillWithGuns
         if (boss.transformPlayer is not { } ship)
             yield break;
         Sound(sfxShot);
-        (centre, age, angle) = (ship.Position, 0, World.Random.Range(0f, 360f));
-        starts.Clear();
+        (centre, age) = (ship.Position, 0);
+        var toBoss = gun.Object.Position - centre;
+        (from, far) = (Angles.Of(toBoss), toBoss.Length());
+        float first = World.Random.Range(0f, 360f);
+        turns.Clear();
         for (int i = 0; i < count; i++)
         {
             ring.Add(new(gun.Load(gun.Object.Position, -Vector2.UnitY, gun.speedOfBullet)));
-            starts.Add(gun.Object.Position);
+            turns.Add(Angles.Difference(from, first + 360f / count * i));
         }
         yield return boss.WaitForSeconds(circlingTime);
         boss.Clips.Trigger(centre.X > boss.Object.Position.X ? rightTrigger : leftTrigger);
@@ -81,7 +90,6 @@ public class BossSkillSiege : BossSkillWithGuns
         if (ring.Count == 0)
             return;
         age += Time.Delta;
-        angle += spin * Time.Delta;
         if (boss.transformPlayer is { } ship)
             centre = Vector2.Lerp(centre, ship.Position, 1 - MathF.Exp(-Following * Time.Delta));
         float way = Ease.OutQuad.At(MathF.Min(age / TimeToJoin, 1));
@@ -90,7 +98,7 @@ public class BossSkillSiege : BossSkillWithGuns
             if (ring[i].Current is not { isInstalled: true } charm)
                 continue;
             int place = count - ring.Count + i;
-            charm.Object.Position = Vector2.Lerp(starts[place], centre + Angles.Direction(angle + 360f / count * place) * radius, way);
+            charm.Object.Position = centre + Angles.Direction(from + turns[place] * way + spin * age) * float.Lerp(far, radius, way);
         }
     }
 
