@@ -75,6 +75,26 @@ public sealed class BossTests : IDisposable
         Assert.Empty(world.Log.Errors);
     }
 
+    /// <summary>One flies up from behind the ship first. Whatever hull he has does no harm before he has taken his stand.</summary>
+    [Fact]
+    public void NobodyIsRammedByABossWhoComes()
+    {
+        var rammed = new List<string>();
+        foreach (var template in Assets.LoadFolder<Template>("battle/bosses").Where(static template => template.Get<IBossController>() != null))
+        {
+            var battle = TestBattle.Begin(world);
+            (battle.currentState, battle.Mount.currentState) = (GamePlayManager.State.play, IMountController.State.fly);
+            var boss = Pools.Of(Constant.poolNameBoss).Spawn<IBossController>(template, default);
+            boss.Install(10, 80, 0);
+            boss.Run();
+            for (int i = 0; i < 60 * 15 && boss.state != IEnemyController.State.attack; i++)
+                world.Frame();
+            if (battle.collectionInfo.healthLost > 0)
+                rammed.Add(template.Name);
+        }
+        Assert.Empty(rammed);
+    }
+
     [Theory]
     [InlineData(1, 1)]
     [InlineData(0.67f, 1)]
