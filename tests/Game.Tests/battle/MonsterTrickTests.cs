@@ -350,6 +350,22 @@ public sealed class MonsterTrickTests : IDisposable
         Assert.InRange(fired, 8, 100);
     }
 
+    /// <summary>It was just on its way to another place.</summary>
+    [Fact]
+    public void WhoIsSentAwayAsItFadesFadesToTheEnd()
+    {
+        TestBattle.Begin(world);
+        var monster = Spawn("battle/monsters/hushveil", new(0, 3));
+        world.RunUntil(() => monster.Clips.State == "FadeOut");
+        world.Frames(6);
+        monster.Retreat();
+        Assert.True(monster.isInstalled);
+        world.Frames(18);
+        Assert.True(monster.isInstalled);
+        world.Frames(12);
+        Assert.False(monster.isInstalled);
+    }
+
     [Fact]
     public void WhoLeapsAtTheShipComesBack()
     {

@@ -239,9 +239,8 @@ public sealed class ObstacleTests : IDisposable
         grid.SetUpDie();
         world.Frames(10);
         Assert.False(grid.isInstalled);
-        var places = from pool in (string[])[Constant.poolNameEffect, Constant.poolNameEffectOfEnemy]
-            from effect in Pools.Of(pool).SubPools.SelectMany(static sub => sub.Spawned)
-            select effect.Position.X / TileBar.Tile;
+        var places = ((string[])[Constant.poolNameEffect, Constant.poolNameEffectOfEnemy]).SelectMany(static pool => Pools.Of(pool).SubPools)
+            .SelectMany(static pool => pool.Spawned).Select(static effect => effect.Position.X / TileBar.Tile);
         Assert.Equal([-5.25f, -3.75f, 0, 3.5f, 5], places.Order(), static (one, other) => MathF.Abs(one - other) < 0.01f);
     }
 

@@ -56,7 +56,7 @@ public class MonsterTeleport : MonsterBehaviour
 
     public override void Stop()
     {
-        if (monster.state == IEnemyController.State.retreat)
+        if (monster.state == IEnemyController.State.retreat && phase != Phase.Fading)
             FadeOut();
     }
 
