@@ -350,6 +350,23 @@ public sealed class MonsterTrickTests : IDisposable
         Assert.InRange(fired, 8, 100);
     }
 
+    /// <summary>Its clip takes it three units down. There it bursts and leaves its gold, and not where it came from.</summary>
+    [Fact]
+    public void WhoButtsIsShotDownWhereOneSeesIt()
+    {
+        TestBattle.Begin(world).Mount.Object.Position = new(0, -20);
+        var ram = Spawn("battle/monsters/thudram", new(0, 3));
+        var figure = ram.Object.Find("Look/Figure")!;
+        world.RunUntil(() => ram.Object.Position.Y - figure.Position.Y > 2.5f);
+        float place = figure.Position.Y;
+        ram.SetUpDieForceDrop();
+        world.Frames(4);
+        Assert.All(
+            ((string[])[Constant.poolNameEffect, Constant.poolNameItem]).Select(static pool => Pools.Of(pool).SubPools.SelectMany(static sub => sub.Spawned)),
+            left => Assert.All(left, part => Assert.InRange(part.Position.Y, place - 1, place + 1)));
+        Assert.True(Pools.Of(Constant.poolNameItem).CountSpawned > 0);
+    }
+
     /// <summary>It was just on its way to another place.</summary>
     [Fact]
     public void WhoIsSentAwayAsItFadesFadesToTheEnd()

@@ -61,7 +61,9 @@ public abstract class ICharacterController : Component
     }
 
     /// <summary>The middle of the body in the world.</summary>
-    public Vector2 bodyCentre => Object.Position + bodyCharInfo.centerPos;
+    public Vector2 bodyCentre => PlaceOfBody + bodyCharInfo.centerPos;
+
+    protected virtual Vector2 PlaceOfBody => Object.Position;
 
     public virtual void TakeDamage(IBulletInfo? bulletInfo, float hpLost)
     {

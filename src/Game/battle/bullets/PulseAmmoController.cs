@@ -1,4 +1,3 @@
-using System.Numerics;
 using System.Runtime.InteropServices;
 using Cindertide.Engine;
 
@@ -54,9 +53,6 @@ public class PulseAmmoController : BulletController
             bulletInfo.whichGun?.SetUpStopShot();
     }
 
-    /// <summary>The place of a hit on a body.</summary>
-    protected Vector2 PlaceOfHit(IEnemyController enemy) => enemy.bodyCentre;
-
     protected override void OnContactEnter(Collider other)
     {
         base.OnContactEnter(other);
@@ -82,7 +78,7 @@ public class PulseAmmoController : BulletController
         if (showsHit)
             touch.NextEffect = Time.Now + timeEffectHit;
         bulletInfo.callbackShowEffectHit = null;
-        var place = enemy.transformDefaultToAddEffHit?.Position ?? PlaceOfHit(enemy);
+        var place = enemy.bodyCentre;
         enemy.isHitInVain = !enemy.canBeDamaged;
         if (!enemy.isHitInVain)
             enemy.SetUpHit(bulletInfo, place);

@@ -104,7 +104,7 @@ public partial class IEnemyController
         if (isBoss && bossesOnly != null)
             count = (int)MathF.Ceiling(bossesOnly.multiGoldStageAllBossInTower * count);
         if (count > 0)
-            items.CreateItemsWithDelay(drops.listItemCanDrop, count, Object.Position, hpLevel, isRich: bossesOnly != null);
+            items.CreateItemsWithDelay(drops.listItemCanDrop, count, PlaceOfBody, hpLevel, isRich: bossesOnly != null);
         return true;
     }
 
@@ -151,7 +151,7 @@ public partial class IEnemyController
         if (Battle is not { } battle || !CheckLogicGamePlay.CheckCanAddScoreBonus(battle))
             return;
         var tally = battle.collectionInfo;
-        int closeness = CheckDistanceToMount(isBoss, typeEnemy, Object.Position);
+        int closeness = CheckDistanceToMount(isBoss, typeEnemy, PlaceOfBody);
         bool isDouble = battle.Mount is { isUsingDoubleScore: true };
         if (isDouble)
             closeness *= 2;
@@ -204,10 +204,10 @@ public partial class IEnemyController
             if (!GivesTokens)
                 return;
             if (SourceOfTokens != GamePlayManager.DropSource.monster)
-                Battle?.itemManager?.Get<WordEventManager>()?.CreateItemWordEvent(Object.Position, isBoss);
+                Battle?.itemManager?.Get<WordEventManager>()?.CreateItemWordEvent(PlaceOfBody, isBoss);
             // A boss gives its tokens along with its items, everybody else in any case.
             if (hasDropped || !isBoss)
-                Battle?.CheckAndSpawnEventDropTokens(Object.Position, SourceOfTokens, typeEnemy);
+                Battle?.CheckAndSpawnEventDropTokens(PlaceOfBody, SourceOfTokens, typeEnemy);
         }
         catch (Exception error)
         {

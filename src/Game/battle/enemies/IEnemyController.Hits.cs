@@ -20,7 +20,7 @@ public partial class IEnemyController
     /// <summary>Farther than that nobody is fought, only parked.</summary>
     private const float FarthestFight = 500;
 
-    /// <summary>The place where beams, blasts and skills show their hits, if not in the middle of the body.</summary>
+    /// <summary>What carries the body, where a clip takes it far from the enemy's own place: there it is aimed at, hit and falls.</summary>
     public SceneObject? transformDefaultToAddEffHit;
 
     /// <summary>Seconds inside the view before anything can hurt it.</summary>
@@ -47,6 +47,8 @@ public partial class IEnemyController
 
     /// <summary>Over the body when it is hit.</summary>
     protected virtual Color HitFlash => new(1, 1, 1, 0.5f);
+
+    protected override Vector2 PlaceOfBody => transformDefaultToAddEffHit.Alive() ? transformDefaultToAddEffHit.Position : base.PlaceOfBody;
 
     /// <summary>Its body, whole or in part, lies in the view.</summary>
     public bool IsInsideView => !Constant.IsOutOfCameraForBullet(bodyCentre, bodyCharInfo.sizeOnCamera);
@@ -222,7 +224,7 @@ public partial class IEnemyController
     {
         if (bulletInfo.style is IBulletInfo.BulletStyle.skill or IBulletInfo.BulletStyle.explosion or IBulletInfo.BulletStyle.Laser)
         {
-            bulletInfo.callbackShowEffectHit?.Invoke(null, transformDefaultToAddEffHit.Alive() ? transformDefaultToAddEffHit.Position : bodyCentre, this);
+            bulletInfo.callbackShowEffectHit?.Invoke(null, bodyCentre, this);
             return;
         }
         bulletInfo.callbackShowEffectHit?.Invoke(null, posOfHit, this);
