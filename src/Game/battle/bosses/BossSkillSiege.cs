@@ -80,8 +80,13 @@ public class BossSkillSiege : BossSkillWithGuns
     {
         base.Stop();
         // All at once nobody could dodge them.
-        foreach (var charm in ring)
-            charm.Current?.SelfDestruction();
+        foreach (var held in ring)
+        {
+            if (held.Current is not { isInstalled: true } charm)
+                continue;
+            GamePlayManager.instance?.ShowFizzle(charm.Object.Position);
+            charm.SelfDestruction();
+        }
         ring.Clear();
     }
 
@@ -92,7 +97,7 @@ public class BossSkillSiege : BossSkillWithGuns
         age += Time.Delta;
         if (boss.transformPlayer is { } ship)
             centre = Vector2.Lerp(centre, ship.Position, 1 - MathF.Exp(-Following * Time.Delta));
-        float way = Ease.OutQuad.At(MathF.Min(age / TimeToJoin, 1));
+        float way = Ease.Smooth.At(MathF.Min(age / TimeToJoin, 1));
         for (int i = 0; i < ring.Count; i++)
         {
             if (ring[i].Current is not { isInstalled: true } charm)
