@@ -58,6 +58,24 @@ public sealed class ResultTests : IDisposable
         Assert.StartsWith(Terms.Get(term), battle.panelResult.btnMain.Caption);
     }
 
+    [Fact]
+    public void WhoFliesOnIsToldThatAShipIsLent()
+    {
+        DataManager.Instance = new();
+        var story = DataManager.Instance.storyModeData;
+        int map = Enumerable.Range(0, StoryModeData.TotalMaps).First(map => story.KnownMap(map).ShipTrialType != IMountInfo.MountType.None);
+        BattleSetup.Story(map - 1, level: 90, drones: [IPetInfo.PetType.Pet_01, IPetInfo.PetType.Pet_06]);
+        story.lastCurrentStage = story.currentStage;
+        var battle = Begin();
+        battle.SetUpEndGame(true);
+        world.RunUntil(() => battle.panelResult.IsAsking);
+        new[] { battle.panelResult.btnMain, battle.panelResult.btnSecond }.First(button => button.Caption.StartsWith(Terms.Get("Battle/NextStage"), StringComparison.Ordinal)).Click();
+        world.Frames(60);
+        PopupManager.Instance.Object.GetInChildren<UIPanelTrialShip>().ButtonStartOnClick();
+        world.RunUntil(() => !battle.Alive());
+        Assert.Equal((Constant.SCENENAME_GamePlay, map, story.KnownMap(map).ShipTrialType), (Scenes.Current, story.currentMapSelected, DataManager.Instance.mountData.currentMountDetail.mountType));
+    }
+
     /// <summary>The golden button says where it leads, also when a gift has opened a better way meanwhile.</summary>
     [Fact]
     public void GoldOfTheExtraChestOpensTheWayToTheHangar()

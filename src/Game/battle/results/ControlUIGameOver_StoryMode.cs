@@ -125,7 +125,7 @@ public class ControlUIGameOver_StoryMode : IGameOverUIController
         if (!mode.IsStory || story.currentExtraMapSelected >= 0 || next > story.currentMap || next >= StoryModeData.TotalMaps)
             return null;
         if (!story.HasClearedAllMapInStage())
-            return new("Battle/NextStage", () => Play(() => BattleStart.PayStory(next)), story.MapInfoAt(next)?.staminaCost ?? 0);
+            return new("Battle/NextStage", () => UIPanelTrialShip.Play(next, () => Play(() => BattleStart.PayStory(next))), story.MapInfoAt(next)?.staminaCost ?? 0);
         // The gate opens on the map, or says there what it wants: also to those who have flown back for its stars.
         return story.IsGateReady ? new("Battle/NextChapter", () => GoTo(ScreenID.StoryMode)) : new("Battle/FindStars", FindStars);
     }

@@ -106,10 +106,11 @@ public abstract class IGameOverUIController : HudPart
 
     protected void PlayAgain() => Play(playAgain!);
 
-    protected void Play(Func<bool> pay)
+    /// <returns>False when the player stays here.</returns>
+    protected bool Play(Func<bool> pay)
     {
         if (sceneChosen != null)
-            return;
+            return false;
         // After midnight the next battle has the events of the new day.
         ApplicationManager.StartSeasons();
         if (pay!())
@@ -119,6 +120,7 @@ public abstract class IGameOverUIController : HudPart
         }
         else if (!PopupManager.Instance.HasActivePopup)
             PopupManager.Instance.CreateToast(Terms.Get("Battle/NotNow"));
+        return sceneChosen != null;
     }
 
     /// <summary>Home, where this screen stands open.</summary>
