@@ -66,6 +66,8 @@ public sealed partial class MainMenuScreenController
             completedStartIe = true;
             yield break;
         }
+        // One that has come meanwhile leads on once.
+        comingLink.Stop();
         FollowLink();
         foreach (var news in News())
         {

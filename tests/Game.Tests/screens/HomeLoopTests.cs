@@ -566,6 +566,24 @@ public sealed class HomeLoopTests : IDisposable
         Assert.Equal(ScreenTable.Of(ScreenID.BattlePass), MainMenuScreenController.instance.Place);
     }
 
+    /// <summary>He comes home from where a battle has led him, and would be led there again as soon as he turns back.</summary>
+    [Fact]
+    public void ALinkThatComesBeforeThePlayerIsHomeLeadsHimOnce()
+    {
+        (Save.storyModeData.currentMap, Save.stepByStepTutorialStageV2) = (30, StepByStepTutorialStageV2.None);
+        Save.dayCounts[DayCounts.GiftShown]++;
+        MainMenuScreenController.OpensWith = ScreenID.PombrelDetail;
+        Scenes.LoadNow(Constant.SCENENAME_MainMenu);
+        hand.Wait(1);
+        DeepLink.Follow("cindertide://battlepass");
+        MainMenuScreenController.Current.GoHome();
+        hand.Wait(1);
+        Assert.Equal(ScreenTable.Of(ScreenID.BattlePass), MainMenuScreenController.Current.Place);
+        MainMenuScreenController.Current.GoHome();
+        hand.Wait(2);
+        Assert.Null(MainMenuScreenController.Current.Place);
+    }
+
     /// <summary>A word of an event leads to it while it is on, and nowhere else.</summary>
     [Theory]
     [InlineData("cindertide://xmas", 1, 61, true)]
