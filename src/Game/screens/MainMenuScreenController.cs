@@ -126,6 +126,9 @@ public sealed partial class MainMenuScreenController : PanelController
             DroneSteps.Open(triedDrone, [triedDrone]);
         else if (ship == null && first != ScreenID.Home)
             GoToScreen(first);
+        // An event can end during the trial of its ship: the tab is not another one's.
+        if (Place == null)
+            OpensWithPage = "";
     }
 
     protected override void OnEnabled()
