@@ -245,6 +245,26 @@ public sealed class WorldMapTests : IDisposable
         Assert.Empty(DataManager.Instance.mailBoxData.listMails);
     }
 
+    [Fact]
+    public void WhoHasTakenWhatIsInViewIsShownToTheRest()
+    {
+        const int chapter = 2;
+        Win(12, 3, chapter);
+        Story.currentMapSelected = -1;
+        Story.CheckForRewardChestCanUnlock();
+        var record = Story.ListChapterRewardUnlockData[chapter];
+        record.instantReward.isClaimed = true;
+        for (int i = 1; i < record.IsOpened.Count; i++)
+            record.ForceOpenAt(i);
+        Open();
+        var chests = new List<ChapterRewardChest>();
+        world.Root.GetAllInChildren(chests);
+        var way = world.Root.GetInChildren<UIStoryMode_Controller>().Object.Find("Sheet/Rewards");
+        Assert.False(way.Active);
+        hand.Click(chests[0].Object);
+        Assert.True(way.Active);
+    }
+
     /// <summary>The map is left in the middle of it: touches come back, home shows the new chapter, and its gold button leads to the gate.</summary>
     [Fact]
     public void WhoeverLeavesTheOpeningGateSeesItAgain()

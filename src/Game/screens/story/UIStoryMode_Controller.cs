@@ -78,6 +78,7 @@ public sealed class UIStoryMode_Controller : PanelController
     /// <summary>They come when there is something behind them.</summary>
     private SceneObject btnModes, btnStoryBook, btnReward;
 
+    private int chapterInView;
     private RoutineSlot arrival;
     private double lastClickButtonShowMap = double.NegativeInfinity;
 
@@ -167,6 +168,10 @@ public sealed class UIStoryMode_Controller : PanelController
         if (!arrival.IsRunning)
             TryGate(stageIndex);
     }
+
+    protected override void OnEnabled() => EventSystemServiceStatic.AddListener(this, GameConstant.REFRESH_CURRENCY, ShowWayToReward);
+
+    protected override void OnDisabled() => EventSystemServiceStatic.RemoveListener(this, GameConstant.REFRESH_CURRENCY, ShowWayToReward);
 
     private void TryGate(int stageIndex)
     {
@@ -310,10 +315,14 @@ public sealed class UIStoryMode_Controller : PanelController
         txtChapter.Content = FBUtils.SafeStringFormat(Terms.Get("Story/Chapter"), chapter + 1);
         btnPrevious.Object.Active = chapter > 0;
         btnNext.Object.Active = chapter < GameInformation.instance.mapStoryModeInfo.MaxStageStoryMode - 1;
-        btnReward.Active = Story.FindRewardElsewhere(chapter) >= 0;
+        chapterInView = chapter;
+        ShowWayToReward();
         rewardUnlockController.Show(chapter);
         rewardExtraUnlockController.Show(chapter);
     }
+
+    /// <summary>What was taken here leaves the way to what waits elsewhere.</summary>
+    private void ShowWayToReward(params object[] args) => btnReward.Active = Story.FindRewardElsewhere(chapterInView) >= 0;
 
     private void ShowSky(Picture sky)
     {
