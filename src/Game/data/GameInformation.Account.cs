@@ -28,6 +28,9 @@ public partial class GameInformation
 
     public bool isLevelMaxed(int level) => level >= maxLevel;
 
+    /// <summary>Of the way from this level to the next one. Whole at the highest.</summary>
+    public float ShareOfLevel(int level, int exp) => isLevelMaxed(level) ? 1 : exp / MathF.Max(GetExpForLevel(level), 1);
+
     /// <summary>Levels past the table cost as much as its last one.</summary>
     public int GetExpForLevel(int level)
     {

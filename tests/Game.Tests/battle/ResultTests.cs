@@ -136,6 +136,18 @@ public sealed class ResultTests : IDisposable
         Assert.Equal((opens, opens), (PopupManager.Instance.Object.GetInChildren<ChapterPackPopup>() is { IsOpen: true }, save.shopData.loseBattleCountToShowChapterPack > 1));
     }
 
+    [Theory]
+    [InlineData(0, 0)]
+    [InlineData(1, 1)]
+    public void TheBarOfTheHighestLevelIsFull(int step, float share)
+    {
+        var battle = Play(level: 90);
+        (DataManager.Instance.playerData.Level, DataManager.Instance.playerData.exp) = (GameInformation.instance.maxLevel - 1 + step, 0);
+        battle.SetUpEndGame(false);
+        world.RunUntil(() => battle.panelResult.IsAsking);
+        Assert.Equal(share, ((ControlUIGameOver_StoryMode)battle.panelResult).barLevel.Value);
+    }
+
     /// <summary>Each star that a replay adds pays diamonds, once.</summary>
     [Theory]
     [InlineData("x", true, 3)]

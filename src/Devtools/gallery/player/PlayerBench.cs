@@ -43,7 +43,7 @@ public sealed class PlayerBench : Component
         diamond.Content = FBUtils.ConvertFloatToString(player.diamond);
         stamina.Content = $"{player.staminaInfo.stamina}/{player.maxStamina}";
         parts.Content = FBUtils.ConvertFloatToString(player.genericShipPart);
-        exp.Value = player.exp / (float)GameInformation.instance.GetExpForLevel(player.level);
+        exp.Value = GameInformation.instance.ShareOfLevel(player.level, player.exp);
         string rank = Terms.Get(NavyRankInfo.Instance.list[NavyRankData.GetCurrentRankIndex()].rankNameLocalizeId);
         summary.Content = $"Level {player.level}   VIP {player.vipData.vipLevel}   {rank}, {NavyRankData.GetCurrentPoint()} points   "
             + $"Power <b><color=#FFD97A>{FBUtils.ConvertFloatToString(CalculateDps.GetDpsTeam(save.mountData.currentMountDetail))}</color></b>";

@@ -214,7 +214,7 @@ public class ControlUIGameOver_StoryMode : IGameOverUIController
             exp += GameInformation.instance.GetExpForLevel(level);
         txtLevel.Content = FBUtils.SafeStringFormat(Terms.Get("Battle/Level"), save.playerData.level);
         txtExp.Content = exp > 0 ? $"+{Markup.Number(exp)}" : "";
-        barLevel.SetSilently(save.playerData.exp / MathF.Max(GameInformation.instance.GetExpForLevel(save.playerData.level), 1));
+        barLevel.SetSilently(GameInformation.instance.ShareOfLevel(save.playerData.level, save.playerData.exp));
     }
 
     /// <param name="Term">Of the button that leads to <paramref name="Screen"/>.</param>

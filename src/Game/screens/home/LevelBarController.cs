@@ -94,12 +94,9 @@ public sealed class LevelBarController : Component
         expPieces.Clear();
     }
 
-    /// <summary>Full at the highest level.</summary>
-    private static float Share(int level, int exp) => Tables.isLevelMaxed(level) ? 1 : exp / MathF.Max(Tables.GetExpForLevel(level), 1);
-
     private void ShowRest()
     {
-        UpdateUI(level, Share(level, exp));
+        UpdateUI(level, Tables.ShareOfLevel(level, exp));
         int needed = Tables.GetExpForLevel(Tables.isLevelMaxed(level) ? level - 1 : level);
         txtExp.Text = FBUtils.SafeStringFormat(Terms.Get("UI/ExperienceOf"),
             AbbrevationUtility.AbbreviateAmount(Tables.isLevelMaxed(level) ? needed : exp), AbbrevationUtility.AbbreviateAmount(needed));
@@ -160,7 +157,7 @@ public sealed class LevelBarController : Component
     {
         AudioManager.PlaySound(DataAudioList.Instance.listAudioInUi.levelProgress);
         int before = level;
-        float from = level + Share(level, exp), to = newLevel + Share(newLevel, newExp);
+        float from = level + Tables.ShareOfLevel(level, exp), to = newLevel + Tables.ShareOfLevel(newLevel, newExp);
         (level, exp) = (newLevel, newExp);
         yield return Tween.Value(from, to, FillTime, value =>
         {
