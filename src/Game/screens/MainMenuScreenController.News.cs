@@ -136,7 +136,10 @@ public sealed partial class MainMenuScreenController
         return PopupManager.Instance.ShowLevelUp(save.playerData.level, stamina, given, homePanel.OpenedByLevel(save.playerData.level));
     }
 
-    /// <summary>For a level that was reached without a battle, by a mission's prize. It waits until nothing else is shown.</summary>
+    /// <summary>
+    /// For a level that was reached without a battle, by a mission's prize. It waits until nothing else is shown; whoever is on his way into a battle
+    /// is told after that.
+    /// </summary>
     public void CelebrateLevel()
     {
         if (hasToldOfBattle && DataManager.Instance.tmpLevelUpRewards is { Count: > 0 })
@@ -146,7 +149,7 @@ public sealed partial class MainMenuScreenController
         {
             // The screen that has just come is seen first.
             yield return Wait.RealSeconds(TimeToCome);
-            yield return Wait.While(() => PopupManager.Instance.HasActivePopup || StepByStepTutorialController.isPlaying);
+            yield return Wait.While(() => SceneLoader.Instance.isLoading || PopupManager.Instance.HasActivePopup || StepByStepTutorialController.isPlaying);
             yield return Tell(("a level", TellLevel));
         }
     }

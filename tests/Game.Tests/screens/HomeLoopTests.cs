@@ -530,6 +530,21 @@ public sealed class HomeLoopTests : IDisposable
         }
     }
 
+    /// <summary>The change of the scene would sweep its popup away unseen.</summary>
+    [Fact]
+    public void ALevelIsNotCelebratedOnTheWayIntoABattle()
+    {
+        (Save.storyModeData.currentMap, Save.stepByStepTutorialStageV2) = (4, StepByStepTutorialStageV2.None);
+        hand.Until(() => MainMenuScreenController.Current.completedStartIe, 10, () => PopupManager.Instance.CloseAll());
+        hand.Wait(1);
+        Save.tmpLevelUpRewards = [new StackableItemData(ItemInfo.ItemID.diamond, 5)];
+        MainMenuScreenController.Current.CelebrateLevel();
+        hand.Wait(0.4f);
+        BattleStart.Story(3);
+        Assert.True(hand.Until(() => Scenes.Current == Constant.SCENENAME_GamePlay, 10));
+        Assert.NotEmpty(Save.tmpLevelUpRewards);
+    }
+
     /// <summary>Who has taken another game out of the cloud, for instance.</summary>
     [Fact]
     public void AnotherPlayerSeesHisOwnLevel()
