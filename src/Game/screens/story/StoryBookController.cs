@@ -37,8 +37,9 @@ public sealed class StoryBookController : IPopupController
     public void Init(bool showUnlockEffect)
     {
         TakeBackKey("StoryBookController_OnButtonCloseClicked", Close);
-        int left = World.Get<Memory>().Page;
-        ShowPage(left < 0 || showUnlockEffect ? LatestPageIndexForLevel(Level, pages.Count) : left);
+        // Another player may have left it further on.
+        int left = World.Get<Memory>().Page, latest = LatestPageIndexForLevel(Level, pages.Count);
+        ShowPage(left < 0 || showUnlockEffect ? latest : Math.Min(left, latest));
         Show();
         if (showUnlockEffect && Level >= FirstLevel)
             performance.Restart(this, Unlock(pieceCtrls[LatestPieceIndexForLevel(Level)]));
