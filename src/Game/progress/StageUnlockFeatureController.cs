@@ -97,6 +97,9 @@ public partial class StageUnlockFeatureController : DataAsset
 
     public int GetUnlockStage(UnlockFeatureType type) => GetFeatureData(type)?.stage ?? NeverStage;
 
+    /// <summary>False for a feature that operators have closed: nobody gets as far as what opens it.</summary>
+    public bool CanOpen(UnlockFeatureType type) => GetUnlockStage(type) <= StoryModeData.TotalMaps && GetUnlockLevel(type) <= GameInformation.instance.maxLevel;
+
     public bool IsUnlocked(UnlockFeatureType type) =>
         GetFeatureData(type) is { } entry && DataManager.Instance.storyModeData.currentMap >= entry.stage && DataManager.Instance.playerData.level >= entry.level;
 

@@ -14,7 +14,8 @@ public sealed record ScreenRow(string Template, UnlockFeatureType Gate = UnlockF
     /// <summary>In reports.</summary>
     public string Name => ReportedAs ?? Template[(Template.LastIndexOf('/') + 1)..];
 
-    public bool Exists => Assets.Exists<Template>(Template);
+    /// <summary>What never opens is not there either.</summary>
+    public bool Exists => Assets.Exists<Template>(Template) && (Gate == UnlockFeatureType.None || Gates.CanOpen(Gate));
 
     public bool IsPopup => Template.StartsWith("popups/", StringComparison.Ordinal);
 

@@ -42,6 +42,21 @@ public sealed class ModeHubTests : IDisposable
         Assert.False(PopupManager.Instance.HasActivePopup);
     }
 
+    /// <summary>It said that it opens "After 0-0".</summary>
+    [Fact]
+    public void WhatOperatorsHaveClosedIsNotThere()
+    {
+        FirebaseInit.FakeDefaultKey(FirebaseRemoteConfigKey.kUnlockFeatureData, """[{"featureTypeString": "Patrol", "stage": 1000000}, {"featureTypeString": "Dungeon", "stage": 1000000}]""");
+        Save.storyModeData.currentMap = 13;
+        Scenes.LoadNow(Constant.SCENENAME_MainMenu);
+        hand.Wait(0.5f);
+        Assert.False(MainMenuScreenController.HasScreen(ScreenID.ShipPatrol));
+        OpenHub();
+        var cards = new List<BattleButtonController>();
+        world.Root.GetAllInChildren(cards, includeInactive: false);
+        Assert.Equal("StoryMode Endless TowerOfTrials", string.Join(" ", cards.Select(card => card.Mode)));
+    }
+
     /// <summary>Each card counts along while the player looks at it.</summary>
     [Fact]
     public void ATicketThatComesBackIsSeenAtOnce()

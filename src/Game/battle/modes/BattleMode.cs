@@ -50,6 +50,9 @@ public abstract class BattleMode
 
     public virtual bool IsUnlocked => Feature == UnlockFeatureType.None || StageUnlockFeatureController.Instance.IsUnlocked(Feature);
 
+    /// <inheritdoc cref="StageUnlockFeatureController.CanOpen"/>
+    public bool CanOpen => Feature == UnlockFeatureType.None || StageUnlockFeatureController.Instance.CanOpen(Feature);
+
     /// <summary>Maps of the story that open it.</summary>
     public virtual int OpensAt => StageUnlockFeatureController.Instance.GetUnlockStage(Feature);
 

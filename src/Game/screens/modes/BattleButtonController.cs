@@ -79,7 +79,7 @@ public sealed class BattleButtonController : Component
     {
         bool isOpen = Battle.IsUnlocked;
         Battle.ChooseNext();
-        var offer = Battle.Offer;
+        var offer = Battle.CanOpen ? Battle.Offer : null;
         Object.Active = offer != null;
         if (offer == null)
             return false;
