@@ -181,13 +181,19 @@ public partial class MountData : IHasDates
     {
         if (map is { ShipRequired: not IMountInfo.MountType.None and var required })
             return GetMountDetail(required) ?? new MountDetail(required, -1);
-        if (map is not { ShipTrialType: not IMountInfo.MountType.None and var lent })
+        if (map is not { ShipTrialType: var lent } || !CanLend(lent))
             return currentMountDetail;
         var trial = CopyFromCurrentMountDetail(lent);
-        trial.levelEvolution = Math.Max(Math.Max(trial.levelEvolution, trial.myInfo.basicLevelEvolution), StarsOfTrialShip);
+        trial.levelEvolution = Math.Max(trial.levelEvolution, StarsOfLoan(trial.myInfo));
         trial.hasSummoned = true;
         return trial;
     }
+
+    /// <summary>Of a map's trial ship: it is another one than the player's. Who flies such a ship himself keeps it, with all that it has learnt, unless the loan has more stars.</summary>
+    public bool CanLend(IMountInfo.MountType ship) => ship != IMountInfo.MountType.None
+        && !(currentMountDetail is { } own && own.mountType == ship && own.levelEvolution >= StarsOfLoan(own.myInfo));
+
+    private static int StarsOfLoan(IMountInfo ship) => Math.Max(ship.basicLevelEvolution, StarsOfTrialShip);
 
     /// <summary>A ship to try out as strong as it can become.</summary>
     public MountDetail AtItsBest(IMountInfo.MountType type)

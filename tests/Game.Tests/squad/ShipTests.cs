@@ -134,6 +134,17 @@ public sealed class ShipTests : IDisposable
         Assert.Equal(ship.baseAtk * (1 + growth * cap / 100), MountData.GetAtkPowerOfMountAtLevel(ship, cap, stars), 0.1f);
     }
 
+    /// <summary>The loan would know nothing of what his own one has learnt. It is better only where it has more stars.</summary>
+    [Theory]
+    [InlineData(1, 3)]
+    [InlineData(8, 8)]
+    public void WhoFliesTheShipThatAMapLendsKeepsHisOwn(int stars, int flown)
+    {
+        (ship.levelEvolution, ship.level) = (stars, 9);
+        var flying = ships.ShipFor(new() { ShipTrialType = ship.mountType });
+        Assert.Equal((flown, 9, stars == flown), (flying.levelEvolution, flying.level, flying == ship));
+    }
+
     [Fact]
     public void TwentyStarsTakeAllThatTheTablesSay()
     {

@@ -179,7 +179,7 @@ public sealed class UIPanelStoryMapDetail : IPopupController
         txtShip.Content = offer.Map switch
         {
             { ShipRequired: not IMountInfo.MountType.None } => FBUtils.SafeStringFormat(Terms.Get("UI/BonusStageShipStart"), ship.myInfo.mountName),
-            { ShipTrialType: not IMountInfo.MountType.None } => FBUtils.SafeStringFormat(Terms.Get("UI/MapDetailShipTrialDesc"), ship.levelEvolution, ship.myInfo.mountName),
+            { ShipTrialType: var lent } when save.mountData.CanLend(lent) => FBUtils.SafeStringFormat(Terms.Get("UI/MapDetailShipTrialDesc"), ship.levelEvolution, ship.myInfo.mountName),
             _ => ship.myInfo.mountName,
         };
         bool isUpToIt = offer.AdvisedLevel is not { } advised || ship.level >= advised;

@@ -18,7 +18,7 @@ public sealed class UIPanelTrialShip : IPopupController
     {
         if (!DataManager.Instance.storyModeData.CanPlay(map))
             MainMenuScreenController.Current.GoToScreen(ScreenID.StoryMode);
-        else if (DataManager.Instance.storyModeData.MapInfoAt(map) is { ShipTrialType: not IMountInfo.MountType.None })
+        else if (DataManager.Instance.mountData.CanLend(DataManager.Instance.storyModeData.KnownMap(map).ShipTrialType))
             PopupManager.Instance.Open<UIPanelTrialShip>("popups/trial-ship", popup => popup.Init(map, begin));
         else
             begin();

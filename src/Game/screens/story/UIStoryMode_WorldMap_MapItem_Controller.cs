@@ -126,7 +126,8 @@ public class UIStoryMode_WorldMap_MapItem_Controller : Component
     {
         if (GameInformation.instance.unlockShipDataSO.CheckStageUnlockShip(mapIndex) is { } unlocked && DataManager.Instance.mountData.GetMountDetail(unlocked.targetMount) is { hasSummoned: false })
             return (unlocked.targetMount, "Story/ShipWaits");
-        return (Story.IsStageUnlocked(Story.GetStageIndexByMapIndex(mapIndex)) && mapIndex != Story.currentMap ? meta!.ShipTrial : IMountInfo.MountType.None, "Story/ShipLent");
+        bool isLent = Story.IsStageUnlocked(Story.GetStageIndexByMapIndex(mapIndex)) && mapIndex != Story.currentMap && DataManager.Instance.mountData.CanLend(meta!.ShipTrial);
+        return (isLent ? meta!.ShipTrial : IMountInfo.MountType.None, "Story/ShipLent");
     }
 }
 
