@@ -9,6 +9,9 @@ public enum PartnerStep
     /// <summary>All of them are good enough, but apart.</summary>
     FlyTogether,
 
+    /// <summary>It takes a drone that is on a hunt.</summary>
+    AwaitDrone,
+
     WinShip,
     EvolveShip,
     FindDrone,
@@ -27,8 +30,8 @@ public sealed record ShipPartners(MountDetail Ship, BonusCollectionDataByLevel C
     /// <summary>By the squad that flies now.</summary>
     public int Reached => Levels.FindLastIndex(level => level.IsReachedBy(Save.mountData.currentMountDetail, Save.petData.currentPetOnLeftDetail, Save.petData.currentPetOnRightDetail)) + 1;
 
-    /// <summary>If they flew together.</summary>
-    public int WithinReach => Levels.FindLastIndex(level => IsMet(level.mountDataRequire) && level.petDataRequire.TrueForAll(IsMet)) + 1;
+    /// <summary>If they flew together. Who is away cannot.</summary>
+    public int WithinReach => ReachOf(static wanted => Nearest(wanted, isAtHome: true));
 
     public bool CanFlyTogether => WithinReach > Reached;
 
@@ -37,19 +40,18 @@ public sealed record ShipPartners(MountDetail Ship, BonusCollectionDataByLevel C
         GameInformation.instance.bonusCollectionDataSO.datas
             .Find(collection => collection.dataLevels.Exists(level => level.mountDataRequire?.mountType == ship.mountType)) is { } found ? new(ship, found) : null;
 
-    /// <summary>The player's best one of a kind that is at home.</summary>
-    public static PetDetail? Best(IPetInfo.PetType kind) => AtHome(kind).OrderByDescending(drone => drone.levelEvolution).ThenByDescending(drone => drone.level).FirstOrDefault();
+    /// <summary>The player's best one of a kind; one that is away only where none is at home.</summary>
+    public static PetDetail? Best(IPetInfo.PetType kind) => Own(kind)
+        .OrderBy(drone => drone.IsAway).ThenByDescending(drone => drone.levelEvolution).ThenByDescending(drone => drone.level).FirstOrDefault();
 
-    /// <summary>Whoever is nearest to what is asked of the kind: that need not be the one with the most stars.</summary>
-    public static PetDetail? Best(BonusCollectionPetData wanted) => AtHome(wanted.petType)
-        .OrderByDescending(drone => Math.Min(drone.levelEvolution, wanted.star)).ThenByDescending(drone => Math.Min(drone.level, wanted.level))
-        .ThenByDescending(drone => drone.levelEvolution).ThenByDescending(drone => drone.level).FirstOrDefault();
+    /// <summary>Whoever is nearest to what is asked of the kind, at home or not.</summary>
+    public static PetDetail? Best(BonusCollectionPetData wanted) => Nearest(wanted, isAtHome: false);
 
     public PassiveSkillDetail SkillAt(int level) => Collection.GetPassiveSkillDetailForMount(Ship.myInfo, level);
 
     public bool IsMet(BonusCollectionMountData wanted) => Ship.hasSummoned && Ship.levelEvolution >= wanted.star;
 
-    public bool IsMet(BonusCollectionPetData wanted) => Best(wanted) is { } drone && drone.levelEvolution >= wanted.star && drone.level >= wanted.level;
+    public bool IsMet(BonusCollectionPetData wanted) => Fits(Best(wanted), wanted);
 
     /// <param name="of">Who is meant, of the drones.</param>
     public PartnerStep NextStep(out BonusCollectionPetData? of)
@@ -57,17 +59,22 @@ public sealed record ShipPartners(MountDetail Ship, BonusCollectionDataByLevel C
         of = null;
         if (CanFlyTogether)
             return PartnerStep.FlyTogether;
+        if (ReachOf(Best) is var later && later > Reached)
+        {
+            of = Levels[later - 1].petDataRequire.Find(drone => Best(drone) is { IsAway: true });
+            return PartnerStep.AwaitDrone;
+        }
         if (Levels.ElementAtOrDefault(WithinReach) is not { } next)
             return PartnerStep.None;
         if (!IsMet(next.mountDataRequire))
             return Ship.hasSummoned ? PartnerStep.EvolveShip : PartnerStep.WinShip;
         of = next.petDataRequire.Find(drone => !IsMet(drone))!;
-        return Best(of) is not { } own ? PartnerStep.FindDrone : own.levelEvolution < of.star ? PartnerStep.MergeDrone : PartnerStep.TrainDrone;
+        return Best(of) is not { } own ? PartnerStep.FindDrone : own.IsAway ? PartnerStep.AwaitDrone : own.levelEvolution < of.star ? PartnerStep.MergeDrone : PartnerStep.TrainDrone;
     }
 
     public void FlyTogether()
     {
-        if (Levels[Math.Max(WithinReach, 1) - 1].petDataRequire.ConvertAll(Best) is not [{ } left, { } right] || !Ship.hasSummoned)
+        if (Levels[Math.Max(WithinReach, 1) - 1].petDataRequire.ConvertAll(static wanted => Nearest(wanted, isAtHome: true)) is not [{ } left, { } right] || !Ship.hasSummoned)
             return;
         CalculateDps.Record();
         // The power is told once, for all three.
@@ -85,5 +92,15 @@ public sealed record ShipPartners(MountDetail Ship, BonusCollectionDataByLevel C
         CalculateDps.CheckUpdate(false, true);
     }
 
-    private static IEnumerable<PetDetail> AtHome(IPetInfo.PetType kind) => Save.petData.listPetDetail.Where(drone => drone.petType == kind && !drone.IsAway);
+    private int ReachOf(Func<BonusCollectionPetData, PetDetail?> who) =>
+        Levels.FindLastIndex(level => IsMet(level.mountDataRequire) && level.petDataRequire.TrueForAll(wanted => Fits(who(wanted), wanted))) + 1;
+
+    private static bool Fits(PetDetail? drone, BonusCollectionPetData wanted) => drone != null && drone.levelEvolution >= wanted.star && drone.level >= wanted.level;
+
+    /// <summary>That need not be the one with the most stars. Of two alike the one at home.</summary>
+    private static PetDetail? Nearest(BonusCollectionPetData wanted, bool isAtHome) => Own(wanted.petType).Where(drone => !isAtHome || !drone.IsAway)
+        .OrderByDescending(drone => Math.Min(drone.levelEvolution, wanted.star)).ThenByDescending(drone => Math.Min(drone.level, wanted.level))
+        .ThenBy(drone => drone.IsAway).ThenByDescending(drone => drone.levelEvolution).ThenByDescending(drone => drone.level).FirstOrDefault();
+
+    private static IEnumerable<PetDetail> Own(IPetInfo.PetType kind) => Save.petData.listPetDetail.Where(drone => drone.petType == kind);
 }

@@ -112,6 +112,13 @@ public sealed class SkillScreenTests : IDisposable
         Save.petData.AddNewPet(wanted[0].petType, wanted[0].star + 1);
         Assert.Equal((PartnerStep.FlyTogether, 1), (partners.NextStep(out _), partners.WithinReach));
 
+        // Nobody has to look for a drone that is on a hunt.
+        TreasureLandV2Data isle = new() { State = TreasureLandV2State.Hunting, TimeEnd = DateTime.MaxValue, Drones = [new(drones[1])] };
+        Save.treasureHuntV2Data.TreasureLandDatas.Add(isle);
+        Assert.Equal((PartnerStep.AwaitDrone, 0, true), (partners.NextStep(out next), partners.WithinReach, partners.IsMet(wanted[1])));
+        Assert.Equal((wanted[1], drones[1]), (next, ShipPartners.Best(wanted[1].petType)));
+        isle.StopHunt();
+
         Open();
         var panel = Popup<UIPanelShipInfo_Controller>().Object;
         hand.Click(panel.Find("Panel/Tabs/Partners"));

@@ -17,6 +17,10 @@ public static class DroneSteps
     /// <summary>The player's best one of a kind, or what it would be like.</summary>
     public static void Open(IPetInfo.PetType type) => Open(ShipPartners.Best(type) ?? PetDetail.Preview(IPetInfo.Of(type)), []);
 
+    /// <summary>Of one that is away.</summary>
+    public static string TellWhereIs(PetDetail drone) =>
+        FBUtils.SafeStringFormat(Terms.Get("UI/DroneBusy"), drone.myInfo.petName, Terms.Get(drone.IsOnExpedition ? "Events/EventInGame_Expedition_Name" : "UI/TreasureHunt"));
+
     /// <summary>Others feed it; where its levels are full they become its next star.</summary>
     /// <param name="food">Proposed to be given up.</param>
     public static void Grow(PetDetail drone, List<PetDetail>? food = null)

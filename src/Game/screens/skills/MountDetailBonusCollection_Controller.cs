@@ -88,13 +88,14 @@ public sealed class MountDetailBonusCollection_Controller : Component
         int stars = partners.Levels.ElementAtOrDefault(partners.WithinReach)?.mountDataRequire.star ?? 0;
         textNote.Content = step switch
         {
+            PartnerStep.AwaitDrone => DroneSteps.TellWhereIs(drone!),
             PartnerStep.TrainDrone => Say("AtLevelOf", name, drone!.level, wanted!.level),
             PartnerStep.MergeDrone => Say("AtStarOf", name, drone!.levelEvolution, wanted!.star),
             PartnerStep.EvolveShip => Say("AtStarOf", name, partners.Ship.levelEvolution, stars),
             PartnerStep.None => Terms.Get("MountPetDetail/Complete"),
             _ => "",
         };
-        buttonNext.Object.Active = step != PartnerStep.None && (leadToShip != null || step is not (PartnerStep.WinShip or PartnerStep.EvolveShip));
+        buttonNext.Object.Active = step is not (PartnerStep.None or PartnerStep.AwaitDrone) && (leadToShip != null || step is not (PartnerStep.WinShip or PartnerStep.EvolveShip));
         buttonNext.Caption = step switch
         {
             PartnerStep.FlyTogether => Terms.Get("MountPetDetail/FlyTogether"),

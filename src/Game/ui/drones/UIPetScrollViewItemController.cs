@@ -71,8 +71,7 @@ public class UIPetScrollViewItemController : AppearingCell
     public void CheckHuntStatus() => blockObject.Active = petDetail is { IsAway: true };
 
     /// <summary>Of the cover.</summary>
-    public void OnClickWhenHunt() => PopupManager.Instance.CreateToast(
-        FBUtils.SafeStringFormat(Terms.Get("UI/DroneBusy"), Terms.Get(petDetail!.IsOnExpedition ? "Events/EventInGame_Expedition_Name" : "UI/TreasureHunt")));
+    public void OnClickWhenHunt() => PopupManager.Instance.CreateToast(DroneSteps.TellWhereIs(petDetail!));
 
     public virtual void OnClick() => callbackOnClickPet?.Invoke(this);
 
