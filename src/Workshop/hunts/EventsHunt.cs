@@ -414,7 +414,8 @@ internal sealed partial class EventsHunt : Hunt
         if (!HasAnswered())
             Blame($"{path} does nothing and says nothing");
 
-        bool HasAnswered() => SceneLoader.Instance.isLoading || Look() != before;
+        // A show that is over leaves what could be read below it.
+        bool HasAnswered() => SceneLoader.Instance.isLoading || !control.Object.ActiveInScene || Look() != before;
     }
 
     /// <summary>All that can be read, without what runs by itself, and which buttons can be pressed.</summary>
