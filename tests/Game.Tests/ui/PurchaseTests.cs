@@ -54,6 +54,24 @@ public sealed class PurchaseTests : IDisposable
         Assert.Equal([1], answers);
     }
 
+    /// <summary>Nobody pays for a picture alone.</summary>
+    [Fact]
+    public void EachKindOfThingSaysWhatItIsFor()
+    {
+        WSRewardData[] things =
+        [
+            new(ItemInfo.ItemID.medal, 1), new(WSRewardData.RewardType.mount) { rewardMount = IMountInfo.MountType.Pombrel_03 }, UtilitiesForWebserviceOffline.CreateRewardPet(IPetInfo.PetType.Pet_06, null),
+            UtilitiesForWebserviceOffline.CreateRewardPet(IPetInfo.PetType.PetFoodExp, null),
+        ];
+        Assert.All(things, thing =>
+        {
+            Purchase.Confirm(new Deal("medal") { Price = [new(ItemInfo.ItemID.gold, 20)], Goods = [thing] }, Note);
+            Assert.NotEqual("", Popup.Object.Find("Panel/Goods/About").Get<Text>().Content);
+            Popup.Close();
+            hand.Wait(0.6f);
+        });
+    }
+
     [Fact]
     public void WhoClosesItOrLacksSomethingIsAnsweredToo()
     {

@@ -80,6 +80,8 @@ public sealed class PopupConfirmPurchase : IPopupController
         {
             WSRewardData.RewardType.item => ItemTooltip.Of(thing.item),
             WSRewardData.RewardType.equipment => new(Description: ItemTooltip.OfStats(thing.equipment)),
+            WSRewardData.RewardType.mount => new(Description: IMountInfo.Of(thing.rewardMount).description),
+            WSRewardData.RewardType.pet when IPetInfo.Of(thing.pet.petType) is var drone => new(Description: drone.IsFood ? drone.description : drone.basicAttackInfo.description),
             _ => new(),
         };
         txtAbout.Content = text.Description;
