@@ -33,6 +33,22 @@ public sealed class DroneScreenTests : IDisposable
         world.Dispose();
     }
 
+    /// <summary>It can be turned to from others, and from the ship that the drone is a friend of.</summary>
+    [Fact]
+    public void ThePageOfADroneThatIsAwaySaysWhereItIs()
+    {
+        var drone = Drones.IdleDrones.First();
+        Save.treasureHuntV2Data.TreasureLandDatas.Add(new() { State = TreasureLandV2State.Hunting, TimeEnd = DateTime.MaxValue, Drones = [new(drone)] });
+        DroneSteps.Open(drone, [drone]);
+        hand.Wait(1);
+        foreach (string button in (string[])["Stats/Buttons/Use", "Sell"])
+        {
+            hand.Click(Detail(button));
+            Assert.Equal(DroneSteps.TellWhereIs(drone), PopupManager.Instance.Object.GetInChildren<ToastController>()?.Words);
+            hand.Wait(5);
+        }
+    }
+
     [Fact]
     public void TheHangarAsksWhoFliesThere()
     {

@@ -198,6 +198,9 @@ public sealed class UIPetDetail_Controller : PanelController
         btnUse.Object.Active = isOwn && !isFood;
         btnUse.Caption = Terms.Get(IsFlying ? "MountPetDetail/StayHere" : "MountPetDetail/TakeAlong");
         btnUse.Interactable = IsFlying || !petDetail.IsAway;
+        string whereabouts = petDetail.IsAway ? DroneSteps.TellWhereIs(petDetail) : "";
+        foreach (var button in (Button[])[btnUse, btnSell])
+            button.Get<ShowPopUpIfButtonIsDisable>()!.message = whereabouts;
         // The next star first, then the way into the squad.
         bool feedsFirst = btnFeed.Object.Active && (CanEvolve || IsFlying);
         SetMain(btnFeed, feedsFirst);
