@@ -46,6 +46,8 @@ public sealed partial class MainMenuScreenController
     {
         if (ScreenTable.Of(screenId) is not { Exists: true } row)
             return;
+        if (!leadsBack && screens.GetValueOrDefault(row.Template) is IScreenPlaces { LeftAt: { } left })
+            (screenId, row) = (left, ScreenTable.Of(left)!);
         if (row.Refusal is { } reason)
         {
             PopupManager.Instance.CreateToast(reason);
@@ -225,6 +227,9 @@ public sealed partial class MainMenuScreenController
 /// <summary>A screen that stands for several ids.</summary>
 public interface IScreenPlaces
 {
+    /// <summary>The footer leads to where the player was; null for a screen that begins anew.</summary>
+    ScreenID? LeftAt => null;
+
     /// <summary>Called before the screen appears, also when it is open already.</summary>
     void GoTo(ScreenID place, bool forceSetTab);
 }

@@ -147,6 +147,20 @@ public sealed class HuntScreenTests : IDisposable
         Assert.Equal(6, Rows.Count);
     }
 
+    /// <summary>Whoever looks after his drones need not pass the patrols each time.</summary>
+    [Theory]
+    [InlineData(ScreenID.TreasureHunt)]
+    [InlineData(ScreenID.ShipPatrol)]
+    public void TheFooterLeadsBackToThePageThatWasLeft(ScreenID page)
+    {
+        Menu.GoToScreen(page);
+        hand.Wait(1);
+        Menu.GoHome();
+        hand.Wait(1);
+        Click(world.Root.GetInChildren<TabbarPanelController>().Object.Find("Hunt"));
+        Assert.Equal((ScreenTable.Of(page), page == ScreenID.TreasureHunt), (Menu.Place, Rows.Exists(row => row.Object.ActiveInScene)));
+    }
+
     private void Next(int row) => Click(Rows[row].Object.Find("Next"));
 
     private void Click(SceneObject thing)

@@ -26,6 +26,8 @@ public sealed class TreasureHuntV2PanelController : PanelController, IScreenPlac
     private readonly Dictionary<TreasureHuntV2Tab, HuntPage> made = [];
     private TreasureHuntV2Tab _lastSelectedTab;
 
+    public ScreenID? LeftAt => pages[(int)_lastSelectedTab].Place;
+
     public void GoTo(ScreenID place, bool forceSetTab) => _lastSelectedTab = place == ScreenID.ShipPatrol ? TreasureHuntV2Tab.ShipPatrol : TreasureHuntV2Tab.TreasureHunt;
 
     public override void PanelWillAppear()
