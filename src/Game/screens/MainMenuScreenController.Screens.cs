@@ -62,6 +62,14 @@ public sealed partial class MainMenuScreenController
         callback?.Invoke();
     }
 
+    /// <summary>To a place that has a ship. Where an event trades it, its page of goods comes first.</summary>
+    public void GoToShipOf(ScreenID screenId)
+    {
+        if (CanGoTo(screenId) && ScreenTable.Of(screenId)!.Event is { IsEventActive: true })
+            OpensWithPage = "Trade";
+        GoToScreen(screenId);
+    }
+
     /// <summary>What opens by itself; reports tell it from what the player has opened.</summary>
     private void ShowUnasked(ScreenID screenId)
     {

@@ -37,7 +37,7 @@ public sealed partial class MainMenuScreenController : PanelController
     /// <summary>Whose page of the hangar is meant by <see cref="OpensWith"/>; once. Null for the squad's own.</summary>
     public static MountDetail? OpensWithShip { get => World.Current.Get<Wish>().Ship; set => World.Current.Get<Wish>().Ship = value; }
 
-    /// <summary>The tab of an event's screen that is meant by <see cref="OpensWith"/>; once. Empty for its first one.</summary>
+    /// <summary>The tab with which the next screen of an event opens; once. Empty for its first one.</summary>
     public static string OpensWithPage { get => World.Current.Get<Wish>().Page; set => World.Current.Get<Wish>().Page = value; }
 
     public NoticeBadgeManager noticeBadgeManager => Object.GetOrAdd<NoticeBadgeManager>();

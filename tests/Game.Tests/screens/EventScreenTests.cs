@@ -162,6 +162,19 @@ public sealed class EventScreenTests : IDisposable
         Assert.True(world.Root.GetInChildren<EventTradePage>(includeInactive: true).Object.ActiveInScene);
     }
 
+    /// <summary>It lies among the goods, not on the first page.</summary>
+    [Fact]
+    public void TheHangarLeadsToTheShipThatAnEventTrades()
+    {
+        Save.SubmarineVolcanoData.givedFirstReward = true;
+        MainMenuScreenController.instance.GoToMountDetail(Save.mountData.ShipOf(Save.SubmarineVolcanoData.TokenShop.Ship));
+        hand.Wait(1);
+        hand.Click(Hand.Choices(world.Root).Find(control => control.Caption == Terms.Get("MountPetDetail/ToTheEvent")).Object);
+        hand.Wait(1.5f);
+        Assert.True(world.Root.GetInChildren<EventTradePage>(includeInactive: true).Object.ActiveInScene);
+        Assert.Equal("", MainMenuScreenController.OpensWithPage);
+    }
+
     /// <summary>Gifts open by themselves over the screen: when they are closed, nobody has seen the missions yet.</summary>
     [Fact]
     public void NewMissionsWearTheirMarkUntilThePlayerIsOnTheirPage()

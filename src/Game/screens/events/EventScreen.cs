@@ -65,7 +65,7 @@ public abstract class EventScreen : PanelController
             Show();
     }
 
-    /// <summary>Back from a trial.</summary>
+    /// <summary>Back from a trial, or on the way to a ship.</summary>
     private void GoBackToPage()
     {
         frame.Page(MainMenuScreenController.OpensWithPage)?.On = true;

@@ -227,7 +227,7 @@ public sealed class ShipWayView : Component
         bool isOpen = MainMenuScreenController.HasScreen(screen) && MainMenuScreenController.IsOpen(screen);
         btnMain.Object.Active = isOpen;
         if (isOpen)
-            Lead(btnMain, Terms.Get(term), () => Menu.GoToScreen(screen));
+            Lead(btnMain, Terms.Get(term), () => Menu.GoToShipOf(screen));
     }
 
     private static void Lead(Button button, string caption, Action click)

@@ -28,7 +28,7 @@ public class NewShipUI_Controller : IPopupController
         {
             // What rests leads to the ship itself, which says how far the player is.
             if (way.IsOpen)
-                Menu?.GoToScreen(way.Screen);
+                Menu?.GoToShipOf(way.Screen);
             else
                 Menu?.GoToMountDetail(Ship);
         })));
