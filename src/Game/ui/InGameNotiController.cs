@@ -72,14 +72,21 @@ public sealed class InGameNotiController : Component, IDragTarget
             IN_GAME_NOTI.PIGGY_STAGE => ScreenID.SmallPiggy,
             IN_GAME_NOTI.BATTLE_PASS => ScreenID.BattlePass,
             IN_GAME_NOTI.NEWBIE_QUEST_EVENT_MISSION => ScreenID.FirstWeek,
+            IN_GAME_NOTI.SPECIAL_EVENT_MISSION => ScreenID.Events,
             _ => ScreenID.Mission,
         };
         if (callback != null)
             callback();
+        else if (shown == IN_GAME_NOTI.SPECIAL_EVENT_MISSION && EventOf(title.Content) is { } record)
+            EventScreen.OpenAt("Missions", record);
         else if (MainMenuScreenController.HasScreen(screen))
             MainMenuScreenController.instance?.GoToScreen(screen);
         showing.Restart(this, Leave());
     }
+
+    /// <summary>Where its prize waits. Several events can ask for the same deed.</summary>
+    private static IEventData? EventOf(string mission) => DataManager.Instance.ActiveEvents.Where(static record => record.HasMissionReward)
+        .MaxBy(record => record.EventMissions.Exists(done => done.GetLocalizedDesc() == mission));
 
     /// <summary>Something below it is needed now.</summary>
     public void GiveWay()

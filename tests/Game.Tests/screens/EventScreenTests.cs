@@ -175,6 +175,27 @@ public sealed class EventScreenTests : IDisposable
         Assert.Equal("", MainMenuScreenController.OpensWithPage);
     }
 
+    /// <summary>The window of missions knows nothing of them.</summary>
+    [Theory]
+    [InlineData(IEventData.Type.DungeonEvent_SubmarineVolcano)]
+    [InlineData(IEventData.Type.EventInGame_Fireworks)]
+    public void TheNoticeOfAnEventsMissionLeadsToItsPrize(IEventData.Type type)
+    {
+        (Save.SubmarineVolcanoData.givedFirstReward, Save.metaEvent_Fireworks.autoShowedPopupIap) = (true, true);
+        (Save.metaEvent_Fireworks.givedFirstReward, Save.metaEvent_Fireworks.isChangedReward) = (true, true);
+        // Both ask for some deeds.
+        foreach (var record in (IEventData[])[Save.SubmarineVolcanoData, Save.metaEvent_Fireworks])
+            record.EventMissions[0].currentValue = record.EventMissions[0].GetRealTargetValue();
+        var mission = Save.EventOf(type).EventMissions[0];
+        ApplicationManager.ShowOrQueueInGameNoti(IN_GAME_NOTI.SPECIAL_EVENT_MISSION, mission.GetLocalizedDesc(), 5, 5);
+        hand.Wait(1);
+        hand.Click(InGameNotiController.Instance!.Object.FindDeep("Notice"));
+        hand.Wait(1.5f);
+        List<DailyMissionListRowController> rows = [];
+        world.Root.GetAllInChildren(rows);
+        Assert.Contains(rows, row => row.Object.ActiveInScene && row.missionDetail == mission);
+    }
+
     /// <summary>Gifts open by themselves over the screen: when they are closed, nobody has seen the missions yet.</summary>
     [Fact]
     public void NewMissionsWearTheirMarkUntilThePlayerIsOnTheirPage()

@@ -47,7 +47,7 @@ public abstract class EventScreen : PanelController
         frame.Show(Title, Held, record.timeToInActive, () => ending.Restart(this, End(FBUtils.SafeStringFormat(Terms.Get("Events/IsOver"), Title))));
         frame.Plus.Object.Active = HasMore;
         Soon(Show);
-        Soon(GoBackToPage);
+        Soon(GoToPage);
         OnceSeen(Greet);
     }
 
@@ -65,12 +65,22 @@ public abstract class EventScreen : PanelController
             Show();
     }
 
-    /// <summary>Back from a trial, or on the way to a ship.</summary>
-    private void GoBackToPage()
+    /// <summary>The event's own screen, with one of its pages.</summary>
+    public static void OpenAt(string page, IEventData record)
     {
-        frame.Page(MainMenuScreenController.OpensWithPage)?.On = true;
+        MainMenuScreenController.OpensWithPage = page;
+        EventListRowController.Open(record);
+    }
+
+    private void GoToPage()
+    {
+        if (MainMenuScreenController.OpensWithPage is not "" and var page)
+            TurnTo(page);
         MainMenuScreenController.OpensWithPage = "";
     }
+
+    /// <summary>Back from a trial, or on the way to a ship or a prize.</summary>
+    protected virtual void TurnTo(string page) => frame.Page(page)?.On = true;
 
     /// <summary>After whatever the player does here.</summary>
     public void Show()

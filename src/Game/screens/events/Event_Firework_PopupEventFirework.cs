@@ -59,7 +59,14 @@ public sealed partial class Event_Firework_PopupEventFirework : DrawScreen<MetaE
         }));
     }
 
-    protected override void GetMore() => PopupManager.Instance.Open<Event_Firework_PopupGetToken>("popups/fireworks-tokens", popup => popup.Init(Event!, Show));
+    protected override void GetMore() => ShowTokens(forMissions: false);
+
+    /// <summary>Missions lie where there are more tokens. Whoever has not been shown that yet is greeted first.</summary>
+    protected override void TurnTo(string page)
+    {
+        if (page == "Missions" && Event!.autoShowedPopupIap)
+            OnceSeen(() => ShowTokens(forMissions: true));
+    }
 
     protected override void ShowRules() => PopupManager.Instance.Open<Event_Firework_PopupInfo>("popups/fireworks-rules", popup => popup.InitData(Event!));
 
@@ -78,6 +85,9 @@ public sealed partial class Event_Firework_PopupEventFirework : DrawScreen<MetaE
         ShowButtons(fireworks);
         Badges.Mark(Frame.Plus.Object.Frame, fireworks.HasMissionReward || fireworks.HasFreeTokens);
     }
+
+    private void ShowTokens(bool forMissions) =>
+        PopupManager.Instance.Open<Event_Firework_PopupGetToken>("popups/fireworks-tokens", popup => popup.Init(Event!, Show, forMissions));
 
     private static NoticeBadgeManager Badges => MainMenuScreenController.Current.noticeBadgeManager;
 

@@ -18,7 +18,8 @@ public sealed class Event_Firework_PopupGetToken : IPopupController
     private MetaEvent_FireworksData fireworks;
 
     /// <param name="whenClosed">Called once, whatever was had.</param>
-    public void Init(MetaEvent_FireworksData record, Action? whenClosed = null)
+    /// <param name="forMissions">The player looks for them.</param>
+    public void Init(MetaEvent_FireworksData record, Action? whenClosed = null, bool forMissions = false)
     {
         (fireworks, onClose) = (record, whenClosed);
         txtGetMore.Content = FBUtils.SafeStringFormat(Terms.Get("UI/GetMore"), Terms.Get("Item/EventToken04_Name"));
@@ -27,7 +28,7 @@ public sealed class Event_Firework_PopupGetToken : IPopupController
         missions.Changed = Mark;
         missions.Show(record.EventMissions);
         RefreshPacks();
-        pages.Show(record is { HasMissionReward: true, HasFreeTokens: false } ? PageOfMissions : 0);
+        pages.Show(forMissions || record is { HasMissionReward: true, HasFreeTokens: false } ? PageOfMissions : 0);
         TakeBackKey("Event_Firework_PopupGetToken", Close);
         Show();
     }
