@@ -46,6 +46,19 @@ public sealed class EventScreenTests : IDisposable
         Assert.Empty(world.Log.Errors);
     }
 
+    /// <summary>Letters that buy nothing do not fall.</summary>
+    [Theory]
+    [InlineData(1, true)]
+    [InlineData(0, false)]
+    public void NobodyIsSentForLettersWhenAllIsTraded(int left, bool isSent)
+    {
+        var letters = Save.eventInGame_04_Data;
+        letters.exchangedRewardCount = letters.maxExchangeReward - left;
+        Open("screens/lost-letters");
+        var sheet = world.Root.GetInChildren<Event105DetailController>().Object.Find("Sheet");
+        Assert.Equal((isSent, isSent), (sheet.Find("Hint").Active, sheet.Find("Battle").Get<Button>().IsMain));
+    }
+
     /// <summary>What a screen opens as it appears is closed before the screen.</summary>
     [Fact]
     public void EscapeClosesTheGiftThatOpensByItself()

@@ -63,7 +63,7 @@ public partial class EventInGame_04_Data : IEventData, IDeals
 
     public override IEnumerable<Deal> Prizes => [Word];
 
-    private bool IsAllTraded => exchangedRewardCount >= maxExchangeReward;
+    public bool IsAllTraded => exchangedRewardCount >= maxExchangeReward;
 
     public override string Slogan => IsAllTraded ? FBUtils.SafeStringFormat(Terms.Get("Events/LettersTraded"), exchangedRewardCount, maxExchangeReward)
         : FBUtils.SafeStringFormat(Terms.Get("Events/LettersFound"), myWordQuantity.Count(held => held > 0), wordEvent.Length);

@@ -14,6 +14,10 @@ public sealed class Event105DetailController : EventScreen<EventInGame_04_Data>
     private SceneObject wordItemContainer, rewardItemContainer;
     private Template panelWordPrefab, rewardPrefab;
     private Text txtExchanged;
+
+    /// <summary>Says where letters are.</summary>
+    private SceneObject hint;
+
     private Button btnClaimReward, btnBattle;
     private List<Event105_WordItem_Controller> listPanelWord = [];
     private List<RewardCellController_v2> rewards = [];
@@ -54,11 +58,12 @@ public sealed class Event105DetailController : EventScreen<EventInGame_04_Data>
         LandNewLetters(letters, held);
         RewardCellController_v2.ShowAll(letters.rewards, rewards, rewardPrefab, rewardItemContainer);
         txtExchanged.Content = FBUtils.SafeStringFormat(Terms.Get("Events/LettersTraded"), letters.exchangedRewardCount, letters.maxExchangeReward);
-        // The golden button is the next step: to find letters, or to trade them.
-        bool isReady = letters.Word.IsOpen;
+        // The golden button is the next step: to find letters, or to trade them. When all is traded nobody drops any.
+        bool isReady = letters.Word.IsOpen, isSearching = !isReady && !letters.IsAllTraded;
+        hint.Active = !letters.IsAllTraded;
         btnClaimReward.Interactable = isReady;
-        btnBattle.Role = isReady ? "secondary" : "primary";
-        (btnClaimReward.IsMain, btnBattle.IsMain) = (isReady, !isReady);
+        btnBattle.Role = isSearching ? "primary" : "secondary";
+        (btnClaimReward.IsMain, btnBattle.IsMain) = (isReady, isSearching);
         btnBattle.Caption = UIPanelTrialShip.CaptionOf(HomePanelController.NextMap);
     }
 
