@@ -64,6 +64,8 @@ public sealed class HuntTeam(TreasureLandV2Data land)
         Renew();
         if (!IsComplete || land.State != TreasureLandV2State.ReadyToHunt)
             return false;
+        // Nobody is called to look at a new drone that is away.
+        Array.ForEach(drones, drone => drone!.isNew = false);
         land.StartHunt([.. drones.Select(drone => new LightweightDroneInfo(drone!))]);
         DataManager.Instance.missionData.AddValueToOrderedMission(MissionInfomation.MissionValueType.StartTreasureHunt, 1);
         ApplicationManager.LogEvent("treasure_hunt_begin_hunt", ("treasure_hunt_location_id", land.LocationID), ("player_level", DataManager.Instance.playerData.level));

@@ -108,7 +108,7 @@ public sealed class TreasureHuntTests : IDisposable
     {
         var water = DOListPet.Instance.ListPetData.First(pet => pet.element == ICharacterController.Element.water).petType;
         var fire = DOListPet.Instance.ListPetData.First(pet => pet.element == ICharacterController.Element.fire).petType;
-        Save.petData.listPetDetail = [.. drones.Split(' ').Select(text => new PetDetail(text.EndsWith('w') ? water : fire, text, text[0] - '0', isNew: false) { level = text[2] - '0', isSummoned = true })];
+        Save.petData.listPetDetail = [.. drones.Split(' ').Select(text => new PetDetail(text.EndsWith('w') ? water : fire, text, text[0] - '0', isNew: true) { level = text[2] - '0', isSummoned = true })];
         var land = Hunt.TreasureLandDatas[0];
         land.RequirementData = [.. wishes.Split(' ').Select(text => new HuntRequirementData
         {
@@ -118,7 +118,7 @@ public sealed class TreasureHuntTests : IDisposable
         sent.FillUp();
         Assert.Equal(team, string.Join(' ', Enumerable.Range(0, sent.Count).Select(place => sent[place]?.id ?? "nobody")));
         Assert.Equal(sent.IsComplete, sent.Send());
-        Assert.Equal(sent.IsComplete, sent[0]!.IsAway);
+        Assert.Equal((sent.IsComplete, !sent.IsComplete), (sent[0]!.IsAway, sent[0]!.isNew));
     }
 
     /// <summary>The first kind of hunt: what a ship finds is known when it leaves, and comes once.</summary>
