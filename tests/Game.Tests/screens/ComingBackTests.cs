@@ -191,6 +191,40 @@ public sealed class ComingBackTests : IDisposable
         Assert.Equal((null, false), (Menu.Place, PopupManager.Instance.HasActivePopup));
     }
 
+    /// <summary>Gold costs diamonds, which are missing too. Those that come at once can be seen in the price; who goes to the shop for them is not told on the way back what he lacked.</summary>
+    [Fact]
+    public void WhatIsMissingIsNotToldAfterwards()
+    {
+        Open("menu");
+        Menu.GoToScreen(ScreenID.PombrelDetail);
+        hand.Wait(1);
+        var player = DataManager.Instance.playerData;
+        (player.Gold, player.Diamond) = (0, 0);
+        FreeOffers.Gold.Use(times: FreeOffers.Gold.AtOnce);
+        ApplicationManager.PromptForBuyGold(5000);
+        hand.Wait(1);
+        var price = PopupManager.Instance.Object.GetInChildren<ShopBuyButton>().Get<Button>();
+        Assert.Contains(Markup.Lack, price.Caption);
+        hand.Click(price.Object);
+        hand.Wait(1);
+        player.Diamond = 10_000;
+        hand.Press(Key.Escape);
+        hand.Wait(1);
+        Assert.DoesNotContain(Markup.Lack, price.Caption);
+
+        player.Diamond = 0;
+        hand.Click(price.Object);
+        hand.Wait(1);
+        var prompts = new List<PromptForMoneyController>();
+        PopupManager.Instance.Object.GetAllInChildren(prompts);
+        hand.Click(prompts[^1].Object.FindDeep("Shop"));
+        hand.Wait(1);
+        player.Gold = 50_000;
+        hand.Press(Key.Escape);
+        hand.Wait(1);
+        Assert.Equal((ScreenTable.Of(ScreenID.PombrelDetail), false), (Menu.Place, PopupManager.Instance.HasActivePopup));
+    }
+
     /// <summary>At any moment of its show: while the egg drops, while it trembles, and while what came appears.</summary>
     [Theory]
     [InlineData(0.1f)]

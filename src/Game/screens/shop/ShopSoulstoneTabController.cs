@@ -34,7 +34,7 @@ public sealed class ShopSoulstoneTabController : ShopTabController
     {
         if (given == null)
             return;
-        btnRefresh.Refresh();
+        btnRefresh.LookAgain();
         AudioManager.PlaySound("ui/wares");
         Moment.Play("cells-flip", rowContainer, Shop.RefreshList);
     }, shows: false);

@@ -114,7 +114,10 @@ public abstract class OfferPopup : IPopupController
         txtTitle.Content = page.Title;
         txtPage.Content = pages.Count > 1 ? FBUtils.SafeStringFormat(Terms.Get("UI/CountOf"), place + 1, pages.Count) : "";
         txtPrice.Content = Condition(deal);
-        btnTake.ShowPrice(Terms.Get("Offer/TakeIt"), deal.IsFree ? "" : Markup.Price(deal), deal.Missing == null, deal.IsFree ? "confirm" : "primary");
+        if (deal.IsFree)
+            btnTake.ShowPrice(Terms.Get("Offer/TakeIt"), "", isEnough: true, "confirm");
+        else
+            btnTake.ShowPrice(Terms.Get("Offer/TakeIt"), deal, "primary");
         btnPrevious.Object.Active = place > 0;
         btnNext.Object.Active = place < pages.Count - 1;
         Object.GetOrAdd<NoticeBadgeManager>().Mark(btnNext.Object.Frame!, pages.Skip(place + 1).Any(next => IsNew(next.Key)), NoticeBadgeType.Green);

@@ -24,6 +24,9 @@ public sealed class PromptForMoneyController : IPopupController
     private ScreenID shop;
     private OfferSaveData? offer;
 
+    /// <summary>Who goes on looks for it elsewhere.</summary>
+    protected internal override bool ComesBack => false;
+
     /// <param name="ship">Whose level the gold is for.</param>
     public void Init(ItemInfo.ItemID item, int missing, bool showShop, MountDetail? ship = null)
     {

@@ -23,6 +23,9 @@ public sealed class PromptForShipPartController : IPopupController
     /// <summary>The pack of a chapter, with soul stones in it.</summary>
     private PackCardUi chapterPack;
 
+    /// <summary>Who goes on looks for it elsewhere.</summary>
+    protected internal override bool ComesBack => false;
+
     /// <param name="purpose">What it is for.</param>
     /// <param name="needed">0 when the player just looks.</param>
     /// <param name="ship">Who needs it, if it is a ship.</param>

@@ -3,7 +3,7 @@ using Cindertide.Engine;
 namespace Cindertide.Game;
 
 /// <summary>A button that says what a <see cref="Deal"/> takes: green for nothing, violet for a price, the time until it is there again.</summary>
-public sealed class ShopBuyButton : Component
+public sealed class ShopBuyButton : Component, IPriced
 {
     private Button button;
 
@@ -22,10 +22,10 @@ public sealed class ShopBuyButton : Component
     {
         (deal, caption) = (offered, words);
         button.Click = buy;
-        Refresh();
+        LookAgain();
     }
 
-    public void Refresh()
+    public void LookAgain()
     {
         if (deal == null)
             return;
