@@ -225,6 +225,24 @@ public sealed class ComingBackTests : IDisposable
         Assert.Equal((ScreenTable.Of(ScreenID.PombrelDetail), false), (Menu.Place, PopupManager.Instance.HasActivePopup));
     }
 
+    [Fact]
+    public void WhoHasDoneAMissionIsNotSentForItAgain()
+    {
+        Open("menu");
+        var missions = DataManager.Instance.missionData;
+        var mission = missions.dailyMissions.First(mission => !mission.CanBeClaimed && HomePanelController.PlaceOfMission(mission.GetMissionInfo().type) != ScreenID.Home);
+        PopupManager.Instance.Open<MissionDetailPanelController>("popups/mission", popup => popup.Init(mission, isLater: false, () => { }));
+        hand.Wait(1);
+        var detail = PopupManager.Instance.Object.GetInChildren<DailyMissionListRowController>();
+        hand.Click(detail.ButtonGo);
+        hand.Wait(1);
+        Assert.False(detail.Object.ActiveInScene);
+        missions.AddValueToOrderedMission(mission.GetMissionInfo().type, 1_000_000);
+        hand.Press(Key.Escape);
+        hand.Wait(1);
+        Assert.Equal((true, false), (detail.Object.ActiveInScene, detail.ButtonGo.Active));
+    }
+
     /// <summary>At any moment of its show: while the egg drops, while it trembles, and while what came appears.</summary>
     [Theory]
     [InlineData(0.1f)]

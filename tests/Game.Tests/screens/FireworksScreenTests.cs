@@ -60,6 +60,22 @@ public sealed class FireworksScreenTests : IDisposable
         Assert.Empty(world.Log.Errors);
     }
 
+    /// <summary>The day turns while the player looks at them.</summary>
+    [Fact]
+    public void FreeTokensAreThereAgainTheNextDay()
+    {
+        PopupManager.Instance.UnActiveAllPopups();
+        PopupManager.Instance.Open<Event_Firework_PopupGetToken>("popups/fireworks-tokens", popup => popup.Init(Fireworks));
+        hand.Wait(1);
+        var button = PopupManager.Instance.Object.GetInChildren<EventFireworksPackItem>().Object.GetInChildren<ShopBuyButton>().Get<Button>();
+        button.Click();
+        hand.Wait(2);
+        Assert.False(button.Interactable);
+        MovedClock.GoTo(DateTimeHelper.Instance.GetTimeNow().Date.AddDays(1));
+        hand.Wait(3);
+        Assert.Equal((true, "Free"), (button.Interactable, button.Caption));
+    }
+
     /// <summary>The first line within some forty seconds; the way across can be seen, and it never names anybody as a winner.</summary>
     [Fact]
     public void NewsCrossTheSky()

@@ -33,6 +33,12 @@ public sealed class Event_Firework_PopupGetToken : IPopupController
         Show();
     }
 
+    public override void LookAgain()
+    {
+        base.LookAgain();
+        Mark();
+    }
+
     private void RefreshPacks()
     {
         var packs = fireworks.RemoteConfig.eventPackInfo;

@@ -35,7 +35,6 @@ public sealed class PopupBuyToken : BasePopup
             Close();
             return;
         }
-        packs.ForEach(static pack => pack.Refresh());
         Refresh();
     }
 

@@ -3,7 +3,7 @@ using Cindertide.Engine;
 namespace Cindertide.Game;
 
 /// <summary>One achievement: its steps as stars, how far the next one is, and what it pays.</summary>
-public sealed class AchievementRowController : Component
+public sealed class AchievementRowController : Component, ILooksAgain
 {
     private const float DoneAlpha = 0.55f;
 
@@ -57,6 +57,12 @@ public sealed class AchievementRowController : Component
         // There is no place where days go by.
         buttonGo.Object.Active = !isDone && !isReady && PlaceOf(info.type) != ScreenID.Home;
         Object.GetOrAdd<CanvasGroup>().Alpha = isDone ? DoneAlpha : 1;
+    }
+
+    public void LookAgain()
+    {
+        if (achievementDetail != null)
+            SetData(achievementDetail, claim);
     }
 
     /// <summary>A click on the row itself.</summary>

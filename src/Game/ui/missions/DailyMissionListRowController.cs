@@ -6,7 +6,7 @@ namespace Cindertide.Game;
 /// A mission of any kind: what it asks, how far it is and what it pays. Its button claims it or leads to where it can be done;
 /// while that place is closed, the row says what opens it.
 /// </summary>
-public class DailyMissionListRowController : Component
+public class DailyMissionListRowController : Component, ILooksAgain
 {
     private const float DoneAlpha = 0.55f;
     private static readonly Color waiting = new(1, 1, 1, 0.4f);
@@ -84,6 +84,12 @@ public class DailyMissionListRowController : Component
         if (locked.Active)
             txtWhatOpens.Content = isExpired ? Terms.Get("Mission/DayOver") : place!.WhatOpens;
         Object.GetOrAdd<CanvasGroup>()!.Alpha = isDone || isLater ? DoneAlpha : 1;
+    }
+
+    public void LookAgain()
+    {
+        if (missionDetail != null)
+            SetData(missionDetail, isWaiting);
     }
 
     /// <summary>A click on the row itself.</summary>

@@ -3,7 +3,7 @@ using Cindertide.Engine;
 namespace Cindertide.Game;
 
 /// <summary>Missions one below the other: on top what can be claimed, at the end what is done. A claimed row slides out and the others close up.</summary>
-public sealed class MissionList : Component
+public sealed class MissionList : Component, ILooksAgain
 {
     private Template row;
     private SceneObject holder;
@@ -46,6 +46,8 @@ public sealed class MissionList : Component
             shown.SetData(sorted[i], isLater: i >= now);
         });
     }
+
+    public void LookAgain() => Refresh();
 
     private void Claim(DailyMissionListRowController claimed) => GoodsFlight.Take(claimed.missionDetail.Reward, claimed.Prize, PlaceOf, isClaimed =>
     {

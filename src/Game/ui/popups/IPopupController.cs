@@ -53,10 +53,10 @@ public abstract class IPopupController : Component, IClickTarget
     /// <summary>What was opened over it has closed, and the player owns or has chosen something else since then: shows everything as it is now.</summary>
     public virtual void LookAgain()
     {
-        List<IPriced> prices = [];
-        Object.GetAllInChildren(prices);
-        foreach (var price in prices)
-            price.LookAgain();
+        List<ILooksAgain> parts = [];
+        Object.GetAllInChildren(parts);
+        foreach (var part in parts)
+            part.LookAgain();
     }
 
     /// <summary>Takes it away at once, without any call.</summary>

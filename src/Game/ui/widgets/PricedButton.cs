@@ -2,18 +2,11 @@ using Cindertide.Engine;
 
 namespace Cindertide.Game;
 
-/// <summary>Part of a popup that names a price, in the colour of what the player lacks.</summary>
-public interface IPriced
-{
-    /// <summary>The player may have more by now, or less.</summary>
-    void LookAgain();
-}
-
 /// <summary>
 /// Any button that names a price: <c>button.ShowPrice("Open", deal)</c>. Its colours and its caption go together: while the player has too little
 /// it is violet, since what is lacking cannot be read on gold or green.
 /// </summary>
-public sealed class PricedButton : Component, IPriced
+public sealed class PricedButton : Component, ILooksAgain
 {
     /// <summary>On which <see cref="Markup.Lack"/> can be read.</summary>
     private const string Dark = "secondary";
@@ -26,6 +19,7 @@ public sealed class PricedButton : Component, IPriced
     /// <summary>What it has shown last, if that was a deal's price.</summary>
     private (string Caption, Deal Deal)? priced;
 
+    /// <summary>The player may have more by now, or less.</summary>
     public void LookAgain()
     {
         if (priced is var (caption, deal))

@@ -3,7 +3,7 @@ using Cindertide.Engine;
 namespace Cindertide.Game;
 
 /// <summary>A button that says what a <see cref="Deal"/> takes: green for nothing, violet for a price, the time until it is there again.</summary>
-public sealed class ShopBuyButton : Component, IPriced
+public sealed class ShopBuyButton : Component, ILooksAgain
 {
     private Button button;
 

@@ -5,7 +5,7 @@ using Cindertide.Engine;
 namespace Cindertide.Game;
 
 /// <summary>One thing for sale or free, with all that its <see cref="Deal"/> says. It draws itself anew when that is taken, and while it counts down.</summary>
-public class ShopItemUi : Component
+public class ShopItemUi : Component, ILooksAgain
 {
     private const float Pale = 0.55f;
 
@@ -32,7 +32,7 @@ public class ShopItemUi : Component
     private Template? packPrefab;
     private List<Image> lights = [];
 
-    private Func<Deal> make;
+    private Func<Deal>? make;
     private Deal deal;
     private Action<List<WSRewardData>?>? done;
     private bool isConfirmed;
@@ -67,9 +67,16 @@ public class ShopItemUi : Component
 
     public void Refresh()
     {
-        deal = make();
+        deal = make!();
         ShowGoods();
         ShowState();
+    }
+
+    /// <summary>The next day can have it for another price.</summary>
+    public void LookAgain()
+    {
+        if (make != null)
+            Refresh();
     }
 
     protected virtual void ShowGoods()
