@@ -45,6 +45,14 @@ public sealed class ComingBackTests : IDisposable
         ChooseAndComeBack(() => Menu.Open<PanelController>($"screens/{screen}"), choice);
     }
 
+    [Fact]
+    public void ADroneShowsItsNumbersFirst()
+    {
+        Open("menu");
+        var drone = DataManager.Instance.petData.listPetDetail.First(drone => !drone.IsFood);
+        ChooseAndComeBack(() => DroneSteps.Open(drone, [drone]), "Tabs/Skills");
+    }
+
     private void ChooseAndComeBack(Action open, string choice)
     {
         open();

@@ -260,8 +260,9 @@ public sealed class DroneScreenTests : IDisposable
         (snack.level, feast.level) = (10, 70);
         var (flying, locked) = (Drones.currentPetOnLeftDetail, Drones.AddNewPet(IPetInfo.PetType.Pet_01, 1));
         locked.isLocked = true;
-        DroneSteps.Open(drone, [drone]);
+        DroneSteps.Open(drone, [drone, snack]);
         hand.Wait(1);
+        Assert.True(Detail("Arrows").Active);
         Click(Detail("Stats/Buttons/Feed"));
         Assert.Equal((null, null), (Candidate(flying), Candidate(locked)));
         Assert.False(Growth("Choice/Accept").Get<Button>().Interactable);
@@ -292,6 +293,9 @@ public sealed class DroneScreenTests : IDisposable
         hand.Press(Key.Enter);
         hand.Wait(1);
         Assert.Equal("1", Growth("Level now").Get<Text>().Content);
+        hand.Press(Key.Escape);
+        hand.Wait(1);
+        Assert.False(Detail("Arrows").Active);
     }
 
     [Fact]

@@ -32,6 +32,9 @@ public sealed class UIPetDetailStatus_Controller : Component
 
     private PetDetail? shown;
 
+    /// <summary>The next drone is shown from its first page on, also if it is the same one.</summary>
+    public void BeginAnew() => shown = null;
+
     public void StartShow(PetDetail drone, bool canCount)
     {
         bool isSame = drone == shown;

@@ -45,6 +45,12 @@ public sealed class UIPetDetail_Controller : PanelController
 
     private bool CanEvolve => PetData.CanEvolve(petDetail.levelEvolution, petDetail.level);
 
+    public override void PanelWillOpen()
+    {
+        base.PanelWillOpen();
+        statusController.BeginAnew();
+    }
+
     public override void PanelWillAppear()
     {
         base.PanelWillAppear();
@@ -144,7 +150,6 @@ public sealed class UIPetDetail_Controller : PanelController
 
     private void Step(int direction)
     {
-        row.RemoveAll(drone => !Drones.listPetDetail.Contains(drone));
         petDetail = row[(row.IndexOf(petDetail) + direction + row.Count) % row.Count];
         AudioManager.PlaySound("ui/ship-change");
         StartRefresh(isAnimated: true);
@@ -181,6 +186,8 @@ public sealed class UIPetDetail_Controller : PanelController
         avatar.Object.LocalScale = new(Smallest + Growth * petDetail.levelEvolution);
         power.Object.Parent!.Active = !isFood;
         power.Show(CalculateDps.GetDps(petDetail), isAnimated);
+        // Some may have been given up meanwhile, for this one too.
+        row.RemoveAll(drone => !Drones.listPetDetail.Contains(drone));
         arrows.Active = row.Count > 1;
         btnLock.Object.Active = btnSell.Object.Active = isOwn;
         btnLock.Caption = Terms.Get(petDetail.isLocked ? "MountPetDetail/UnLock" : "MountPetDetail/Lock");
