@@ -124,6 +124,25 @@ public sealed class ShopScreenTests : IDisposable
         Assert.InRange(place, -0.01f, 0.5f);
     }
 
+    /// <summary>They are free each day, also for who looks at them at midnight.</summary>
+    [Fact]
+    public void ANewDayBringsItsSpins()
+    {
+        Open("menu");
+        while (FreeOffers.WheelSpin.IsOpen)
+            FreeOffers.WheelSpin.Use(times: FreeOffers.WheelSpin.AtOnce);
+        Menu.GoToScreen(ScreenID.ShopDiamond);
+        hand.Wait(1);
+        int free = LuckyWheelData.FreeSpins;
+        Assert.Contains(All<Text>(), text => text.Content == SpinsLeft());
+        MovedClock.GoTo(DateTimeHelper.Instance.GetTimeNow().Date.AddDays(1));
+        hand.Wait(3);
+        Assert.True(LuckyWheelData.FreeSpins > free);
+        Assert.Contains(All<Text>(), text => text.Content == SpinsLeft());
+
+        static string SpinsLeft() => FBUtils.SafeStringFormat(Terms.Get("Shop/WheelFree"), LuckyWheelData.FreeSpins);
+    }
+
     /// <summary>Also when it comes while the shop is on its way.</summary>
     [Fact]
     public void ASecondWayIsFollowed()

@@ -6,13 +6,18 @@ namespace Cindertide.Game;
 public sealed class SpecialPackController : ShopTabController
 {
     private PackPages pages;
+    private OpenLuckyWheelPageController wheel;
 
     private static IEnumerable<WSSpecialPack> Packs =>
         DataManager.Instance.cashShopData.specialPacks.FindAll(pack => StoreGoods.Find(pack.packageId) is { } deal && (deal.IsOpen || pack.IsRunning || pack.isSubscribed));
 
     public override IEnumerable<Action> Preparation => pages.Making(Packs.Count());
 
-    public override void RefreshList() => pages.Show([.. Packs.Select(PackCard.Of)], _ => Shop.RefreshList());
+    public override void RefreshList()
+    {
+        wheel.Refresh();
+        pages.Show([.. Packs.Select(PackCard.Of)], _ => Shop.RefreshList());
+    }
 }
 
 /// <summary>The way to the lucky wheel: what a spin costs now, or what opens it.</summary>
@@ -26,7 +31,7 @@ public sealed class OpenLuckyWheelPageController : Component
 
     protected override void OnCreated() => btnLuckyWheel.Click = () => MainMenuScreenController.Current.GoToScreen(ScreenID.LuckyWheel);
 
-    protected override void OnEnabled()
+    public void Refresh()
     {
         var wheel = DataManager.Instance.luckyWheelData;
         var row = ScreenTable.Of(ScreenID.LuckyWheel)!;
