@@ -110,6 +110,11 @@ public sealed class GearTests : IDisposable
         int pieces = Bag.totalEquipment, gold = piece.GoldNeedToUpgrade();
         var stat = World.Current.Root.GetInChildren<GearEstimate>().Object.FindDeep("Primary").Find("Now").Get<Text>();
         string before = stat.Content;
+        // Without pieces the button says what it lacks; when it has been pressed it says nothing.
+        hand.Click(Upgrade("Upgrade"));
+        var toast = PopupManager.Instance.Object.GetInChildren<ToastController>();
+        Assert.Equal(Terms.Get("Error/NotEnoughEquipmentSacrifice"), toast.Words);
+        hand.Wait(4);
         hand.Click(Upgrade("Given 1"));
         hand.Click(Upgrade("List").Get<RecycledList>().RowOf(0));
         hand.Click(Upgrade("Given 3"));
@@ -118,6 +123,7 @@ public sealed class GearTests : IDisposable
         hand.Click(Upgrade("Upgrade"));
         // It is decided and saved before it is shown; a second press buys nothing more.
         Assert.Equal((isWon ? level + 1 : level, pieces - 2, 20_000 - gold, 7), (piece.level, Bag.totalEquipment, Save.playerData.gold, Save.playerData.diamond));
+        Assert.False(toast.Object.Active);
         hand.Click(Upgrade("Upgrade"));
         // Who wants to leave hears first how it went.
         hand.Press(Key.Escape);

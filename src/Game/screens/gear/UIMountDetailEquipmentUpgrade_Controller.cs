@@ -113,6 +113,8 @@ public sealed class UIMountDetailEquipmentUpgrade_Controller : PanelController
     private IEnumerator ShowUpgrade(List<Picture> given, bool isWon)
     {
         isUpgrading = true;
+        // The press that began it is over before the button goes pale, or that would explain why it is.
+        yield return null;
         // Who went elsewhere now would never be told whether it has held.
         using var touches = ScreenOverlayCanvasManager.Instance.HoldTouches(this);
         List<SceneObject> places = [.. upgradeSelectedList.Take(given.Count).Select(place => place.Place)];
@@ -211,6 +213,7 @@ public sealed class UIMountDetailEquipmentUpgrade_Controller : PanelController
         textSuccessRate.Color = Color.Parse(total > chance ? Markup.Gain : "#FFF3D6");
         Say(isComplete ? "Error/MaxLevel" : isReady ? "Gear/UpgradeWarning" : "Gear/UpgradeGuide", "#DCD4FA");
         buttonSubmit.Interactable = isReady;
+        buttonSubmit.Get<ShowPopUpIfButtonIsDisable>()!.message = isComplete ? "Error/MaxLevel" : "Error/NotEnoughEquipmentSacrifice";
         string words = Terms.Get(isComplete ? "MountPetDetail/Complete" : isReady ? "MountPetDetail/Upgrade" : "Gear/ChoosePieces");
         buttonSubmit.ShowPrice(words, isReady ? string.Join("  ", PriceParts()) : "", NextLevel.Missing == null);
     }
