@@ -213,6 +213,37 @@ public sealed class DroneScreenTests : IDisposable
         Assert.True(Detail("Stats/Buttons/Use").ActiveInScene);
     }
 
+    /// <summary>Nobody sells drones to make room for what he cannot pay.</summary>
+    [Theory]
+    [InlineData("shards")]
+    [InlineData("egg")]
+    [InlineData("kiln")]
+    public void WhatIsMissingIsToldBeforeRoomIsMade(string way)
+    {
+        while (Drones.totalPetSlotsEmpty > 0)
+            Drones.AddNewPet(IPetInfo.PetType.Pet_00, 1);
+        Save.playerData.Diamond = 0;
+        if (way == "shards")
+        {
+            DroneSteps.Open(PetDetail.Preview(DOListPet.Instance.ListPetData.Find(info => Purse.Of(ItemInfo.ItemIdFromPetType(info.petType)) == 0)), []);
+            hand.Wait(1);
+            Menu.Object.GetInChildren<UIPetDetail_Controller>().OnClickButtonSummon();
+        }
+        else if (way == "egg")
+        {
+            ShopPanelRowController.Open(ShopChest.FineDroneEgg, () => ShopChest.FineDroneEgg.Buy(1), () => { });
+        }
+        else
+        {
+            Menu.GoToScreen(ScreenID.Kiln);
+            hand.Wait(1);
+            Click(Menu.Object.GetInChildren<KilnPanelController>().Object.Find("Sheet/Ten"));
+        }
+        hand.Wait(1);
+        Assert.Null(world.Root.GetInChildren<PopupMakeRoom>());
+        Assert.True(PopupManager.Instance.HasActivePopup);
+    }
+
     [Fact]
     public void WishedForShardsBecomeThoseOfTheChosenDrone()
     {

@@ -121,17 +121,7 @@ public sealed class UIPetDetail_Controller : PanelController
         Menu.GoBack();
     }
 
-    public void OnClickButtonSummon()
-    {
-        if (Drones.totalPetSlotsEmpty > 0)
-            Summon();
-        else
-            PopupManager.Instance.MakeRoom(WSRewardData.RewardType.pet, hasRoom =>
-            {
-                if (hasRoom)
-                    Summon();
-            });
-    }
+    public void OnClickButtonSummon() => PopupManager.Instance.WithRoom(WSRewardData.RewardType.pet, Summon, PetData.Summon(petDetail.myInfo));
 
     private void Summon() => Purchase.Start(PetData.Summon(petDetail.myInfo), given =>
     {

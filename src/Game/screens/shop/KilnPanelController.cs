@@ -119,7 +119,7 @@ public sealed class KilnPanelController : PanelController
                     Refresh();
                 else
                     StartRoutine(Show(given, count));
-            }, shows: false));
+            }, shows: false), week.Bake(count));
     }
 
     /// <summary>The drones are the player's; the kiln throws out an egg, and they come out of it.</summary>

@@ -65,7 +65,7 @@ public sealed class ShopPanelRowController : Component
         if (chest.IsOfStones)
             Buy();
         else
-            PopupManager.Instance.WithRoom(chest.IsOfDrones ? WSRewardData.RewardType.pet : WSRewardData.RewardType.equipment, Buy);
+            PopupManager.Instance.WithRoom(chest.IsOfDrones ? WSRewardData.RewardType.pet : WSRewardData.RewardType.equipment, Buy, offer());
 
         void Buy() => Purchase.Start(offer(), given =>
         {

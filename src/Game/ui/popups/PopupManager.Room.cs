@@ -14,9 +14,10 @@ public partial class PopupManager
     }
 
     /// <summary>Goes on at once where one more piece or drone fits in, else when the player has made room for it.</summary>
-    public void WithRoom(WSRewardData.RewardType kind, Action goOn)
+    /// <param name="deal">That brings it. Who lacks its price gives nothing up for it: he is told so first.</param>
+    public void WithRoom(WSRewardData.RewardType kind, Action goOn, Deal? deal = null)
     {
-        if (StoreOf(kind).Free() > 0)
+        if (StoreOf(kind).Free() > 0 || deal?.Missing != null)
             goOn();
         else
             MakeRoom(kind, hasRoom =>
