@@ -185,6 +185,7 @@ public partial class MountDetail
         // A piece is worn once.
         foreach (var taken in WornEquipment)
         {
+            taken.isNew = false;
             if (others.GetValueOrDefault(taken.id) is { } wearer && wearer != this)
                 wearer.UnEquipEquipmentWithOutCheckDps(taken);
         }

@@ -64,9 +64,12 @@ public partial class PetData
             (_currentPetOnLeftDetail, petOnLeftId) = (pet, pet?.id ?? NoPet);
         else
             (_currentPetOnRightDetail, petOnRightId) = (pet, pet?.id ?? NoPet);
-        if (pet != null && !ListTrackingNewDrones.Exists(tracked => tracked.type == pet.petType))
-            ListTrackingNewDrones.Add(new(pet.petType, false));
         IsDirty = true;
+        if (pet == null)
+            return;
+        pet.isNew = false;
+        if (!ListTrackingNewDrones.Exists(tracked => tracked.type == pet.petType))
+            ListTrackingNewDrones.Add(new(pet.petType, false));
     }
 
     private void Equip(PetDetail pet, bool isLeft, Action? onDone, bool isFakeService)

@@ -127,6 +127,8 @@ public sealed class SkillScreenTests : IDisposable
         hand.Wait(2);
         Assert.Equal((drones[0], drones[1], 1), (Save.petData.currentPetOnLeftDetail, Save.petData.currentPetOnRightDetail, partners.Reached));
         Assert.Equal(PartnerStep.EvolveShip, partners.NextStep(out _));
+        // Home does not call for who flies already.
+        Assert.DoesNotContain(drones, drone => drone.isNew);
 
         // The hangar below shows them too.
         hand.Press(Key.Escape);

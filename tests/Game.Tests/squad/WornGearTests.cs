@@ -79,6 +79,8 @@ public sealed class WornGearTests : IDisposable
         Worn = before;
         Assert.True(ships[ship].WearBest());
         Assert.Equal(after, Worn);
+        // What is worn calls nobody any more.
+        Assert.DoesNotContain(ships[ship].WornEquipment, piece => piece.isNew);
         Pieces.RemoveAll(piece => !ships[ship].IsEquipEquipment(piece.id));
         Assert.False(ships[ship].WearBest());
     }

@@ -190,7 +190,6 @@ public sealed class UIPetList_Controller : HangarPage
     private void Put(PetDetail drone, UIPetListUsingListItem_Controller pad, bool isFakeService = false)
     {
         EndQuestion();
-        drone.isNew = false;
         if (pad.side == UIPetListUsingListItem_Controller.Side.Left)
             Drones.SetPetOnLeftSlot(drone, controller.StartRefresh, isFakeService);
         else
