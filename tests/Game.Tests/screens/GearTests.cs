@@ -136,6 +136,20 @@ public sealed class GearTests : IDisposable
         Assert.True(Find("Pages/gear").ActiveInScene);
     }
 
+    [Fact]
+    public void ATicketThatMakesNothingLikelierSaysSo()
+    {
+        OpenGear();
+        var (piece, food) = (Ship.weaponDatas[0], Bag.equipments.First(piece => !piece.IsWorn));
+        (piece.level, food.level) = (0, 12);
+        Save.playerData.SetStackableItemNum(ItemInfo.ItemID.Upgrade_Equipment_Ticket_1, 1);
+        GearSteps.Upgrade(piece, [food]);
+        hand.Wait(1);
+        var ticket = World.Current.Root.GetInChildren<UseUpgradeTicketButton>();
+        hand.Click(ticket.Object);
+        Assert.Equal((false, Terms.Get("Gear/CannotFail")), (ticket.IsOn, PopupManager.Instance.Object.GetInChildren<ToastController>()?.Words));
+    }
+
     /// <summary>Sold in the shop, to make room for a chest.</summary>
     [Fact]
     public void APieceThatIsGoneCannotBeBettered()

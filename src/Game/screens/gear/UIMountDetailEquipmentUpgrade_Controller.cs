@@ -105,7 +105,7 @@ public sealed class UIMountDetailEquipmentUpgrade_Controller : PanelController
     {
         upgradeScrollview.callbackOnClickEquipment = Add;
         foreach (var button in upgradeTicketButtons)
-            button.onChangeCb = () => RefreshLists(appears: false);
+            button.onChangeCb = () => Use(button);
         foreach (var place in upgradeSelectedList)
             place.callbackOnClick = Choose;
     }
@@ -164,6 +164,15 @@ public sealed class UIMountDetailEquipmentUpgrade_Controller : PanelController
             return;
         listEquipmentDetail.RemoveAll(piece => !price.Exists(part => part.equipment == piece));
         upgradeTicketButtons.FindAll(button => button.IsOn && !price.Exists(part => part.item?.infoId == button.Item)).ForEach(button => button.DoReset());
+    }
+
+    /// <summary>One that makes nothing likelier goes back at once.</summary>
+    private void Use(UseUpgradeTicketButton ticket)
+    {
+        bool isWanted = ticket.IsOn;
+        RefreshLists(appears: false);
+        if (isWanted && !ticket.IsOn)
+            PopupManager.Instance.CreateToast(Terms.Get("Gear/CannotFail"));
     }
 
     /// <summary>A piece goes back; an empty place takes the weakest there is.</summary>
