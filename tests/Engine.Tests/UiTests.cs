@@ -201,6 +201,18 @@ public class UiTests : IDisposable
     }
 
     [Fact]
+    public void WhatHasStillToGrowIsNotTouched()
+    {
+        int pressed = 0;
+        ButtonAt(0, 0).Click = () => pressed++;
+        var growing = ButtonAt(200, 300);
+        growing.Object.LocalScale = Vector2.Zero;
+        Step();
+        Touch(Vector2.Zero);
+        Assert.Equal(1, pressed);
+    }
+
+    [Fact]
     public void APressActsOnReleaseOverTheSameButtonOnly()
     {
         int clicks = 0;

@@ -172,6 +172,9 @@ public sealed class RectFrame : Component
 
     public bool Contains(Vector2 world, float minimumSize = 0)
     {
+        // What is about to pop up has no size yet, and no place can be told from another in it.
+        if (Object.Matrix.GetDeterminant() == 0)
+            return false;
         var point = Object.ToLocal(world);
         if (IsSqueezed)
             point = point * Squeeze.Scale - new Vector2(0, Squeeze.Drop);
