@@ -77,6 +77,20 @@ public sealed class DroneScreenTests : IDisposable
         Assert.Equal(best, Drones.currentPetOnRightDetail);
     }
 
+    /// <summary>The list where it stood goes away with it, as with everybody's first drone.</summary>
+    [Fact]
+    public void TheLastDroneAtHomeIsSeenBesideTheShip()
+    {
+        Drones.SetUnEquipPetOnLeft(null);
+        var last = Drones.IdleDrones.First();
+        Drones.listPetDetail.RemoveAll(drone => drone != last && drone != Drones.currentPetOnRightDetail);
+        Open(ScreenID.PetList);
+        Click(Hangar.Object.Find("Left drone/Join"));
+        hand.Wait(1);
+        Assert.Equal(last, Drones.currentPetOnLeftDetail);
+        Assert.True(Hangar.Object.Find("Left drone").GetInChildren<FormationPrefabHolder>() is { Object.ActiveInScene: true });
+    }
+
     /// <summary>
     /// An empty side asks who flies there, on the page where somebody can be chosen, and a click on food says why it does not.
     /// Nobody is sent shopping who has somebody at home.

@@ -158,7 +158,9 @@ public sealed class Moment : Component
                 Object.Despawn();
             return;
         }
-        if (Subject.Parent is not { ActiveInScene: true })
+        // The last row of a list may take the list along when it flies away.
+        bool isSubjectShown = Subject.Parent is { ActiveInScene: true };
+        if (!isSubjectShown && Target?.Parent is not { ActiveInScene: true })
         {
             Object.Despawn();
             return;
@@ -166,7 +168,7 @@ public sealed class Moment : Component
         if (speed <= 1 && Time > TimeBeforeHurry && IsPressed(World.Get<Input>()))
             Hurry();
         Time += delta * speed;
-        if (follows)
+        if (follows && isSubjectShown)
             TakePlace();
         Advance();
         if (Time >= duration)
