@@ -215,6 +215,23 @@ public sealed class WorldMapTests : IDisposable
         Assert.Equal([.. chests.SkipLast(1).Select(_ => false), true], Story.ListChapterRewardUnlockData[0].IsOpened);
     }
 
+    [Fact]
+    public void TheMapStaysCoveredFromTheChestToItsContent()
+    {
+        Win(2, 3, 1);
+        Open();
+        hand.Click(world.Root.GetInChildren<ChapterRewardChest>().Object);
+        var opener = MainMenuScreenController.instance.eggOpener;
+        var ground = PopupManager.Instance.Object.Find("Ground");
+        hand.Until(opener.isShowing, 1);
+        for (int frame = 0; frame < 180; frame++)
+        {
+            world.Frame();
+            Assert.True(opener.isShowing() || ground.Active, $"{frame}");
+        }
+        Assert.True(PopupManager.Instance.HasActivePopup);
+    }
+
     /// <summary>Crystals of a chest are for the ship that the player grows. Who closes the question finds the chest as it was.</summary>
     [Fact]
     public void AChestAsksWhichCrystalsItHolds()

@@ -159,15 +159,16 @@ public partial class PopupManager
         EventSystemServiceStatic.DispatchAll(GameConstant.REFRESH_CURRENCY);
     }
 
-    /// <summary>Only where the home screen can show it, and only as long as that lasts.</summary>
-    private static IEnumerator PlayOpening(Picture? picture)
+    /// <summary>Only where the home screen can show it, and only as long as that lasts. What was in it has to follow at once.</summary>
+    private IEnumerator PlayOpening(Picture? picture)
     {
         if (MainMenuScreenController.instance?.eggOpener is not { } opener || opener.isShowing())
             yield break;
         bool isOver = false;
         opener.Show(picture);
-        opener.Hide(() => isOver = true, haveFinishAnimation: true);
+        opener.HideWaitFrame(() => isOver = true, waitFrame: true);
         while (!isOver && opener.Alive())
             yield return null;
+        KeepGround(isFollowed: true);
     }
 }

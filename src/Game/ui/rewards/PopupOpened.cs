@@ -174,7 +174,7 @@ public sealed class PopupOpened : RewardPopup
         }
         bool isDown = egg.Object.Active = false;
         opener.Show(egg.Picture!.In(egg.Palette));
-        opener.Hide(() => isDown = true, haveFinishAnimation: false);
+        opener.Hide(() => isDown = egg.Object.Active = true, haveFinishAnimation: false);
         while (!isDown && opener.Alive())
             yield return null;
     }
