@@ -122,6 +122,8 @@ internal sealed class PictureRasteriser : IDisposable
                 continue;
             }
             running--;
+            // On a screen that opened meanwhile it may be larger than the job knew.
+            job.Picture.IsTooCoarse |= job.Width < PixelsOf(job.Picture).Width;
             pixels += result.Pixels.Length;
             var region = atlas.Add(result, job.Width / job.Picture.Size.X);
             if (nextRegions != null && job.Picture.Region != null)
@@ -193,10 +195,15 @@ internal sealed class PictureRasteriser : IDisposable
     private void Start(Picture picture)
     {
         picture.IsTooCoarse = false;
-        float scale = pixelsPerUnit / picture.PixelsPerUnit * picture.Enlargement;
         running++;
-        jobs.Add(new Job(picture, files.FileOf(picture.Path).FullPath, generation,
-            Math.Max(1, (int)MathF.Round(picture.Size.X * scale)), Math.Max(1, (int)MathF.Round(picture.Size.Y * scale))));
+        var (width, height) = PixelsOf(picture);
+        jobs.Add(new Job(picture, files.FileOf(picture.Path).FullPath, generation, width, height));
+    }
+
+    private (int Width, int Height) PixelsOf(Picture picture)
+    {
+        float scale = pixelsPerUnit / picture.PixelsPerUnit * picture.Enlargement;
+        return (Math.Max(1, (int)MathF.Round(picture.Size.X * scale)), Math.Max(1, (int)MathF.Round(picture.Size.Y * scale)));
     }
 
     private void Work()
