@@ -42,7 +42,7 @@ public sealed class SceneLoaderController : Component
         mySliderLoading.Value = 0;
         // The language may have changed since its picture was drawn.
         shipName.Content = DOListShip.Instance.GetMountInfo((IMountInfo.MountType)next.Type)?.mountName ?? next.Name;
-        txtTip.Content = RemarkOnBattle() ?? World.Random.Pick(AllTips());
+        txtTip.Content = RemarkOnBattle() ?? World.Random.Pick(AllTips().FindAll(tip => tip != txtTip.Content));
         Fade(0, 1, () => showFinished = true);
     }
 
