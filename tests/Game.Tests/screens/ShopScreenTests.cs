@@ -87,6 +87,27 @@ public sealed class ShopScreenTests : IDisposable
         Assert.True(hand.Until(() => PopupManager.Instance.Object.GetInChildren<PopupOpened>() != null, seconds: 5));
     }
 
+    /// <summary>A sale ends while the player still looks at what has come.</summary>
+    [Fact]
+    public void TheNextEggCostsWhatItsButtonSays()
+    {
+        Open("menu");
+        Save.playerData.Diamond = 10_000;
+        GameInformation.instance.Festival.Begin(IEventData.Type.MetaEvent_05);
+        ShopPanelRowController.Open(ShopChest.FineDroneEgg, () => ShopChest.FineDroneEgg.Buy(1), () => { });
+        Assert.True(hand.Until(() => Again() != null, seconds: 8));
+        string cheaper = Again().Caption;
+        MovedClock.GoTo(Save.metaEvent_05_Data.timeToInActive);
+        hand.Wait(1);
+        Assert.NotEqual(cheaper, Again().Caption);
+        (string told, int diamonds) = (Again().Caption, Save.playerData.diamond);
+        hand.Click(Again().Object);
+        hand.Wait(1);
+        Assert.EndsWith($" {diamonds - Save.playerData.diamond}</size>", told);
+
+        static Button Again() => PopupManager.Instance.Object.GetInChildren<PopupOpened>()?.Object.Find("Panel/Sheet/Buttons/Again") is { ActiveInScene: true } button ? button.Get<Button>() : null;
+    }
+
     /// <summary>Operators can want diamonds first. Who just looks in sees what comes first.</summary>
     [Theory]
     [InlineData("0", "Today")]

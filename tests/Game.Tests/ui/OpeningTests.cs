@@ -75,7 +75,7 @@ public sealed class OpeningTests : IDisposable
     public void APressBringsEverythingAndTheNextOnesCanFollow()
     {
         var ten = Enumerable.Range(1, 10).Select(number => Read($"P{number}:4")).ToList();
-        PopupManager.Instance.ShowOpening(new(ten) { Again = ("Open 10", () => told.Add("again")) }, () => told.Add("closed"));
+        PopupManager.Instance.ShowOpening(new(ten) { Again = () => ("Open 10", () => told.Add("again")) }, () => told.Add("closed"));
         hand.Wait(0.6f);
         Assert.False(Panel.ActiveInScene);
         hand.Press(Key.Space);

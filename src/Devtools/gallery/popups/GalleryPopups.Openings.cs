@@ -24,8 +24,8 @@ public sealed partial class GalleryPopups
     private void AddOpening(string name, ItemInfo.ItemID from, params List<WSRewardData> goods) => Add(name, () => PopupManager.Instance.ShowOpening(
         new(goods, from)
         {
-            Note = goods.Count == 10 ? "The next five stars come in 50 eggs or sooner" : "",
-            Again = goods.Count == 10 ? (Markup.Priced("Open 10", Markup.Icon("diamond") + " 900"), () => Say("again")) : null,
+            Note = () => goods.Count == 10 ? "The next five stars come in 50 eggs or sooner" : "",
+            Again = () => goods.Count == 10 ? (Markup.Priced("Open 10", Markup.Icon("diamond") + " 900"), () => Say("again")) : null,
         },
         () => Say("closed")));
 }

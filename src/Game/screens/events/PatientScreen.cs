@@ -46,7 +46,11 @@ public abstract class PatientScreen<T> : EventScreen<T> where T : PatientEventDa
         var data = Event!;
         bool hasCome = data.Wanted.Exists(one => EventFigure.IsSame(one, first));
         PopupManager.Instance.ShowOpening(
-            new(given, data.Egg) { Note = hasCome || data.Left == 0 ? "" : Why(data), Again = data.Opening.IsOpen ? (Caption(data), OnButtonBuyEgg) : null },
+            new(given, data.Egg)
+            {
+                Note = () => hasCome || Event is not { Left: > 0 } now ? "" : Why(now),
+                Again = () => Event is { Opening.IsOpen: true } now ? (Caption(now), OnButtonBuyEgg) : null,
+            },
             () =>
             {
                 AudioManager.PlaySound(hasCome ? "ui/sure-full" : "ui/egg-sigh");

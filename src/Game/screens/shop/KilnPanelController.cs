@@ -133,12 +133,11 @@ public sealed class KilnPanelController : PanelController
         {
             touches.Dispose();
             Refresh();
-            var next = Week?.Bake(count);
             PopupManager.Instance.ShowOpening(new(given, ItemInfo.ItemID.petEgg2)
             {
                 Title = Terms.Get("Kiln/Title"),
-                Note = FBUtils.Counted("Kiln/NextFiveStars", Week?.SureIn ?? 1),
-                Again = next is { IsOpen: true, Missing: null } ? (Markup.Priced(Words(count), Markup.Price(next)), () => Bake(count)) : null,
+                Note = () => FBUtils.Counted("Kiln/NextFiveStars", Week?.SureIn ?? 1),
+                Again = () => Week?.Bake(count) is { IsOpen: true, Missing: null } next ? (Markup.Priced(Words(count), Markup.Price(next)), () => Bake(count)) : null,
             });
         }, pictures: [IPetInfo.Of(best.pet.petType).Icon!]);
     }

@@ -72,12 +72,10 @@ public sealed class ShopPanelRowController : Component
             whenOpened();
             if (given == null)
                 return;
-            var next = offer();
-            bool canGoOn = next is { IsOpen: true, Missing: null };
             PopupManager.Instance.ShowOpening(new(given, chest.Id)
             {
-                Note = chest.Sure is [var best, ..] ? SureBar.Words(best) : "",
-                Again = canGoOn ? (Markup.Priced(Terms.Get("UI/Again"), Markup.Price(next)), () => Open(chest, offer, whenOpened)) : null,
+                Note = () => chest.Sure is [var best, ..] ? SureBar.Words(best) : "",
+                Again = () => offer() is { IsOpen: true, Missing: null } next ? (Markup.Priced(Terms.Get("UI/Again"), Markup.Price(next)), () => Open(chest, offer, whenOpened)) : null,
             });
         }, shows: false);
     }

@@ -17,11 +17,11 @@ public sealed class Opening(List<WSRewardData> goods, ItemInfo.ItemID from = Ite
     /// <summary>In place of the shell's name.</summary>
     public string Title { get; init; } = "";
 
-    /// <summary>A line below what came: how far the next sure one is.</summary>
-    public string Note { get; init; } = "";
+    /// <summary>A line below what came: how far the next sure one is. Asked again when a day begins, as with <see cref="Again"/>.</summary>
+    public Func<string>? Note { get; init; }
 
-    /// <summary>A button for the next ones, with its price, and what it does once this has closed.</summary>
-    public (string Caption, Action Open)? Again { get; init; }
+    /// <summary>A button for the next ones, with its price, and what it does once this has closed; null when there are none. A sale can end before it is pressed.</summary>
+    public Func<(string Caption, Action Open)?>? Again { get; init; }
 
     public ItemInfo? From { get; } = DOListItem.Instance.GetItemInfo(from);
 

@@ -56,6 +56,7 @@ public sealed class PopupOpened : RewardPopup
     private Button btnLook, btnAgain, btnCollect;
 
     private Opening opening;
+    private (string Caption, Action Open)? again;
 
     public void Init(Opening content)
     {
@@ -82,8 +83,14 @@ public sealed class PopupOpened : RewardPopup
     {
         if (isClosing)
             return;
-        onClose += opening.Again!.Value.Open;
+        onClose += again!.Value.Open;
         Close();
+    }
+
+    public override void LookAgain()
+    {
+        base.LookAgain();
+        ShowNext();
     }
 
     private void Fill()
@@ -105,11 +112,17 @@ public sealed class PopupOpened : RewardPopup
             shell.Object.Active = isDrone;
         burst.Active = opening.Steps == Opening.MostSteps;
 
-        note.Content = opening.Note;
-        btnAgain.Object.Active = opening.Again != null;
-        btnAgain.Caption = opening.Again?.Caption ?? "";
-        btnLook.Object.Active = isOne && isDrone && opening.Again == null && DroneSteps.CanOpen;
         btnCollect.Caption = Terms.Get(isDrone ? "MountPetDetail/Welcome" : "UI/Collect");
+        ShowNext();
+    }
+
+    private void ShowNext()
+    {
+        note.Content = opening.Note?.Invoke() ?? "";
+        again = opening.Again?.Invoke();
+        btnAgain.Object.Active = again != null;
+        btnAgain.Caption = again?.Caption ?? "";
+        btnLook.Object.Active = again == null && opening is { Goods.Count: 1, Best.type: WSRewardData.RewardType.pet } && DroneSteps.CanOpen;
     }
 
     private void FillCells(List<WSRewardData> goods)
