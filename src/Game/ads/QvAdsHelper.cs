@@ -48,7 +48,8 @@ public sealed class QvAdsHelper
 {
     private const float FadeTime = 0.3f;
 
-    private bool isShowing;
+    /// <summary>The player looks at an advert.</summary>
+    public bool IsShowing { get; private set; }
 
     public static QvAdsHelper Instance => World.Current.Get<QvAdsHelper>();
 
@@ -69,12 +70,12 @@ public sealed class QvAdsHelper
     {
         if (kind == AdKind.Interstitial)
             ApplicationManager.LogEvent("ad_interstitial_begin");
-        if (isShowing || Mediation is not { } ads || !ads.IsReady(kind))
+        if (IsShowing || Mediation is not { } ads || !ads.IsReady(kind))
         {
             done(AdResult.NotReady);
             return;
         }
-        isShowing = true;
+        IsShowing = true;
         if (kind == AdKind.Rewarded)
             ApplicationManager.LogEvent("ad_start", ("placement", film.Reported));
         var standstill = TimeScaleManager.Instance.StandStill(ScreenOverlayCanvasManager.Instance);
@@ -88,7 +89,7 @@ public sealed class QvAdsHelper
         {
             if (isOver)
                 return;
-            (isOver, isShowing) = (true, false);
+            (isOver, IsShowing) = (true, false);
             standstill.Dispose();
             key.Dispose();
             AudioManager.FadeMusic(FadeTime, music);

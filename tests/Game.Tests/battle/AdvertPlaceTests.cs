@@ -77,6 +77,24 @@ public sealed class AdvertPlaceTests : IDisposable
         Assert.Equal(["battle_revive", "additional_reward_story"], station.Shown);
     }
 
+    /// <summary>It may last longer than the time to decide.</summary>
+    [Fact]
+    public void TheTimeToDecideWaitsForTheVideo()
+    {
+        var battle = Begin(GamePlayMode.StoryMode);
+        battle.letsMrTolvikHelpToRevive = false;
+        battle.Mount.myCallbackManager.onFirstTouch();
+        battle.Mount.hp = 0;
+        battle.Mount.SetUpDie();
+        world.RunUntil(() => battle.panelAskForRevive.IsShown);
+        station.IsLong = true;
+        battle.panelAskForRevive.OnButtonReviveFree();
+        world.Frames(600);
+        Assert.False(battle.panelAskForRevive.btnNext.Active);
+        station.End();
+        world.RunUntil(() => battle.panelAskForRevive.btnNext.Active);
+    }
+
     /// <summary>In deals of which the others are told that they are free.</summary>
     [Theory]
     [InlineData("daily-gift-twice", "daily_x2_reward")]
@@ -138,12 +156,19 @@ public sealed class AdvertPlaceTests : IDisposable
 
         public AdResult Result { get; set; } = AdResult.Closed;
 
+        /// <summary>It goes on until <see cref="End"/>.</summary>
+        public bool IsLong { get; set; }
+
+        public Action End { get; private set; }
+
         public bool IsReady(AdKind kind) => true;
 
         public void Show(AdKind kind, string placement, Action<AdResult> done)
         {
             Shown.Add(placement);
-            done(Result);
+            End = () => done(Result);
+            if (!IsLong)
+                End();
         }
     }
 }

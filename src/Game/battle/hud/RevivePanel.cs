@@ -222,7 +222,8 @@ public class PanelAskForReviveController : HudPart
 
     protected override void OnFrame()
     {
-        if (!isDeciding)
+        // Nobody decides during an advert.
+        if (!isDeciding || QvAdsHelper.Instance.IsShowing)
             return;
         timeLeft = MathF.Max(timeLeft - Time.RealDelta, 0);
         int seconds = (int)MathF.Ceiling(timeLeft);
