@@ -171,6 +171,25 @@ public sealed class SuccessionTests : IDisposable
         Assert.Equal([true, false, false], battle.mountHealthBar.ships.Children.Select(ship => ship.Get<Image>().Grey == 0));
     }
 
+    /// <summary>"For one battle": whoever flies on has it too, and who comes back has it once.</summary>
+    [Fact]
+    public void ABoosterLastsWhoeverFlies()
+    {
+        Begin(GamePlayMode.Endless, prepare: () =>
+        {
+            DataManager.Instance.playerData.SetStackableItemNum(ItemInfo.ItemID.BoostDmg_In_Gameplay_1, 1);
+            var items = GamePlayManager.instance.consumableItems;
+            items.items.Find(item => item.myType == ConsumableItemInfo.Type.BoostDmg1).OnButtonBuyClicked();
+        });
+        var own = battle.Mount;
+        Assert.Equal(10, own.parameterBonus.percentDamageBonusFromPowerUp);
+        Fall();
+        world.RunUntil(() => battle.Mount is { isPartner: true, currentState: IMountController.State.fly });
+        Assert.Equal(10, battle.Mount.parameterBonus.percentDamageBonusFromPowerUp);
+        world.RunUntil(() => battle.panelAskForRevive.IsShown);
+        Assert.Equal((own, 10), (battle.Mount, own.parameterBonus.percentDamageBonusFromPowerUp));
+    }
+
     /// <summary>The bar says so from the beginning, and nothing looks like a hit.</summary>
     [Fact]
     public void AShipOfTheExpeditionBeginsWithWhatItHasLeft()
@@ -226,7 +245,7 @@ public sealed class SuccessionTests : IDisposable
         Assert.Equal([0, 50, 100], bonuses[1..]);
     }
 
-    private void Begin(GamePlayMode mode, IPetInfo.PetType left = IPetInfo.PetType.Pet_01, IPetInfo.PetType right = IPetInfo.PetType.Pet_02, int hpLeft = 0)
+    private void Begin(GamePlayMode mode, IPetInfo.PetType left = IPetInfo.PetType.Pet_01, IPetInfo.PetType right = IPetInfo.PetType.Pet_02, int hpLeft = 0, Action prepare = null)
     {
         DataManager.Instance = new();
         BattleSetup.Story(0, level: 30, drones: right == IPetInfo.PetType.None ? [left] : [left, right]);
@@ -247,6 +266,7 @@ public sealed class SuccessionTests : IDisposable
         battle = GamePlayManager.instance;
         ListPartnerInfo.Init();
         Squad.SetDataForPartner(ListPartnerInfo.masterTolvikInfo);
+        prepare?.Invoke();
         battle.Mount.myCallbackManager.onFirstTouch();
 
         MountDetail Ship(IMountInfo.MountType type)

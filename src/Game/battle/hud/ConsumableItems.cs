@@ -102,6 +102,11 @@ public class ConsumableItemPanelInGameController : HudPart
 
     private const float TimeToPop = 0.15f, PauseBetweenPops = 0.06f;
 
+    /// <summary>Percent of damage that was taken along, and the ships that have it.</summary>
+    private float boostTaken;
+
+    private readonly List<IMountController> boosted = [];
+
     public override void Show(bool setNow = false)
     {
         Object.Active = items.Exists(item => item.quantity > 0);
@@ -141,6 +146,10 @@ public class ConsumableItemPanelInGameController : HudPart
             DataManager.Instance.missionData.AddValueToOrderedMission(MissionInfomation.MissionValueType.UseConsumableItem, 1);
             Use(battle, item);
         }
+        if (boostTaken <= 0)
+            return;
+        Boost(battle.Mount!);
+        battle.playerManager.OnMountChanged += Boost;
     }
 
     protected override void OnStarted() => Hide(true);
@@ -214,11 +223,19 @@ public class ConsumableItemPanelInGameController : HudPart
                 break;
             default:
                 ShowIcon(boostDmgIcon, item);
-                if (ship.parameterBonus.percentDamageBonusFromPowerUp == 0)
-                    boost.Instantiate(ship.Object);
-                ship.parameterBonus.percentDamageBonusFromPowerUp += boosts.GetValueOrDefault(item.myType);
-                ship.InstallGun();
+                boostTaken += boosts.GetValueOrDefault(item.myType);
                 break;
         }
+    }
+
+    /// <summary>It lasts for the whole battle, whoever flies. A ship that comes back has it already.</summary>
+    private void Boost(IMountController ship)
+    {
+        if (boosted.Contains(ship))
+            return;
+        boosted.Add(ship);
+        boost.Instantiate(ship.Object);
+        ship.parameterBonus.percentDamageBonusFromPowerUp += boostTaken;
+        ship.InstallGun();
     }
 }
