@@ -31,6 +31,21 @@ public class CatalogueTests
         Assert.Equal(within, groups.GetLevelEvolutionRatio(stars));
     }
 
+    /// <summary>As the list of stars tells it.</summary>
+    [Fact]
+    public void EachStarOfAShipBringsWhatItsTextSays()
+    {
+        using var world = new World(1);
+        foreach (var ship in DOListShip.Instance.ListShipData)
+        {
+            for (int stars = ship.basicLevelEvolution + 1; stars <= MountData.levelEvolutionMax; stars++)
+            {
+                Assert.True(MountData.GrowthValue(stars) > MountData.GrowthValue(stars - 1) && MountData.levelMax(stars) > MountData.levelMax(stars - 1));
+                Assert.Equal(stars % 2 == 0 ? 1 : 0, ship.bonusEffectData.effectsInfo.Count(effect => effect.levelEvolutionCanBeUnlocked == stars));
+            }
+        }
+    }
+
     [Fact]
     public void NamesAndDescriptionsAreFilledIn()
     {
