@@ -50,11 +50,30 @@ public sealed class Hint : Component, IHoverTarget
     {
         if (left > 0 && (left -= World.Clock.RealDelta) <= 0)
             Hide();
+        if (left <= 0 && (shown != null || rest > 0) && !IsNearest)
+        {
+            Hide();
+            rest = Delay;
+        }
         if (rest <= 0)
             return;
         rest -= World.Clock.RealDelta;
         if (rest <= 0)
             Show();
+    }
+
+    /// <summary>What lies on the object can have a hint of its own, which speaks while the mouse is there.</summary>
+    private bool IsNearest
+    {
+        get
+        {
+            for (var place = World.Get<Touches>().Main.Over; place != null; place = place.Parent)
+            {
+                if (place.Get<Hint>() is { IsRunning: true, text: not "" } hint)
+                    return hint == this;
+            }
+            return true;
+        }
     }
 
     private void Show()

@@ -237,7 +237,6 @@ public sealed class HangarTests : IDisposable
         }
     }
 
-    /// <summary>What a squad on a screen is made of can neither be hit nor fire.</summary>
     /// <summary>However fast somebody looks through his ships, no frame changes much of the stage's light.</summary>
     [Fact]
     public void TheStageFadesFromTheColoursThatAreThere()
@@ -277,6 +276,25 @@ public sealed class HangarTests : IDisposable
         }
     }
 
+    /// <summary>A drone says who it is, and the button on its place what a press does: one of them at a time, also on the way from one to the other.</summary>
+    [Fact]
+    public void OneHintSpeaksAtATime()
+    {
+        var drone = Save.petData.AddNewPetCheckNull(IPetInfo.PetType.Pet_00, 1, 1)!;
+        Save.petData.currentPetOnLeftDetail = drone;
+        Menu.GoToScreen(ScreenID.PetList);
+        hand.Wait(1);
+        var place = Hangar.Object.Find("Left drone")!;
+        var button = place.FindDeep("Change")!.Frame!.WorldMiddle;
+        foreach (var (point, words) in new[] { (place.Frame!.WorldMiddle, drone.myInfo.petName), (button, Terms.Get("MountPetDetail/ChangeDrone")), (place.Frame.WorldMiddle, drone.myInfo.petName) })
+        {
+            (world.Get<Input>().HasMouse, world.Get<Input>().Mouse) = (true, point);
+            hand.Wait(1);
+            Assert.Contains(words, Assert.Single(world.Root.Children, thing => thing is { Name: "Hint", Active: true }).GetInChildren<Text>()!.Content);
+        }
+    }
+
+    /// <summary>What a squad on a screen is made of can neither be hit nor fire.</summary>
     [Fact]
     public void ShownModelsHaveNothingOfABattle()
     {
