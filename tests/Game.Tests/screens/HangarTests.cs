@@ -294,6 +294,22 @@ public sealed class HangarTests : IDisposable
         }
     }
 
+    /// <summary>A question whose "no" does no harm is answered so by Escape.</summary>
+    [Fact]
+    public void EscapeDeclinesTheNextStar()
+    {
+        var ship = Save.mountData.currentMountDetail;
+        ship.level = ship.levelMax;
+        Menu.GoToMountDetail(ship);
+        hand.Wait(0.6f);
+        hand.Click(Find("Level side/Feed"));
+        hand.Wait(0.6f);
+        Assert.True(PopupManager.Instance.HasActivePopup);
+        hand.Press(Key.Escape);
+        hand.Wait(0.6f);
+        Assert.Equal((false, ship), (PopupManager.Instance.HasActivePopup, Hangar.mountDetail));
+    }
+
     /// <summary>What a squad on a screen is made of can neither be hit nor fire.</summary>
     [Fact]
     public void ShownModelsHaveNothingOfABattle()

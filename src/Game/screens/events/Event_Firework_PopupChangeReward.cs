@@ -43,7 +43,7 @@ public sealed class Event_Firework_PopupChangeReward : IPopupController
 
     public void OnConfirmButtonClick() => PopupManager.Instance.CreatePopupDialog(
         Terms.Get("Events/GreatPrizeTitle"), FBUtils.SafeStringFormat(Terms.Get("Events/EventFirework_ConfirmSelectShip"), Markup.Coloured(Selected.myInfo.mountName, "#FFDC00")),
-        Constant.kOk, Constant.kCancel, onSubmit: Choose);
+        Constant.kOk, Constant.kCancel, onSubmit: Choose)?.SetEnableBackKey(true);
 
     protected override void OnTapOutside()
     {

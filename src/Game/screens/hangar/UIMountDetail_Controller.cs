@@ -117,7 +117,8 @@ public sealed class UIMountDetail_Controller : Component
         if (mountDetail.IsMaxLevelEvolution)
             Say("MountPetDetail/PombrelReachedMaxEvolution");
         else if (mountDetail.IsMaxLevel)
-            PopupManager.Instance.CreatePopupDialog(Terms.Get("UI/Warning"), Terms.Get("UI/LevelCapPopUp"), Terms.Get("UI/Yes"), Terms.Get("UI/No"), onSubmit: OnClickButtonCheckEvolve);
+            PopupManager.Instance.CreatePopupDialog(Terms.Get("UI/Warning"), Terms.Get("UI/LevelCapPopUp"), Terms.Get("UI/Yes"), Terms.Get("UI/No"), onSubmit: OnClickButtonCheckEvolve)
+                ?.SetEnableBackKey(true);
     }
 
     /// <summary>What the next star brings and takes.</summary>
