@@ -294,6 +294,36 @@ public sealed class HangarTests : IDisposable
         }
     }
 
+    /// <summary>The gear hangs on the ship that flew before.</summary>
+    [Fact]
+    public void ANewShipInPlayCallsForItsGear()
+    {
+        var former = Save.mountData.currentMountDetail;
+        (Save.storyModeData.currentMap, Save.mountData.navyRankData.lastRank) = (20, NavyRankInfo.Instance.list.Count);
+        foreach (var kind in DOListItem.Instance.ListItemData.OfType<EquipmentInfo>().GroupBy(kind => kind.ItemType).Select(kinds => kinds.First()))
+            Save.inventoryData.AddEquipment(new(kind.id, Rarity.Common) { level = 1 }, null);
+        former.WearBest();
+        Save.inventoryData.equipments.ForEach(static piece => piece.isNew = false);
+        var won = Save.mountData.GetMountDetail(Pombrel_12);
+        Menu.GoToMountDetail(won);
+        hand.Wait(0.6f);
+        Assert.False(IsGearCalling());
+        hand.Click(Find("Way/Buttons/Main"));
+        hand.Wait(5);
+        hand.Click(Find("Buttons/Fly"));
+        hand.Wait(1);
+        Assert.Equal((won, true), (Save.mountData.currentMountDetail, IsGearCalling()));
+        hand.Click(Find("Tabs/Gear"));
+        hand.Wait(1);
+        hand.Press(Key.Enter);
+        hand.Wait(1);
+        hand.Click(Find("Tabs/Ship"));
+        hand.Wait(1);
+        Assert.Equal((3, 0, false), (won.WornEquipment.Count(), former.WornEquipment.Count(), IsGearCalling()));
+
+        bool IsGearCalling() => Hangar.Object.Get<NoticeBadgeManager>()!.IsShowingBadgeForPanel(Find("Tabs/Gear").Frame!);
+    }
+
     /// <summary>A question whose "no" does no harm is answered so by Escape.</summary>
     [Fact]
     public void EscapeDeclinesTheNextStar()
