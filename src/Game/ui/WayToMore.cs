@@ -18,9 +18,9 @@ public sealed record WayToMore(ScreenID Place, string Icon, string Title, string
 
     public bool IsOpen => Row.Refusal == null;
 
-    /// <summary>Those that can be seen now come first.</summary>
+    /// <summary>Those that can be seen now come first, and the patrol after all that bring more than a trickle.</summary>
     public static List<WayToMore> Of(ItemInfo.ItemID item) =>
-        [.. new[] { InShop(item), InHunt(item), InPatrol(item), InDungeon(item), InSeason(item), InStory(item), OnWheel(item), InChests(item), InEggs(item) }
+        [.. new[] { InShop(item), InHunt(item), InDungeon(item), InSeason(item), InStory(item), OnWheel(item), InChests(item), InEggs(item), InPatrol(item) }
             .OfType<WayToMore>().Where(way => way.Row.Exists).OrderBy(way => !way.IsOpen)];
 
     /// <summary>Among the goods of the day.</summary>

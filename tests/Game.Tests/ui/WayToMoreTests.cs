@@ -57,6 +57,16 @@ public sealed class WayToMoreTests : IDisposable
         }
     }
 
+    /// <summary>The first way is in gold: whoever lacks seventy crystals is not sent where one comes in eight hours.</summary>
+    [Fact]
+    public void ThePatrolIsNamedLast()
+    {
+        DataManager.ResetToDefault();
+        BattleSetup.Story(40);
+        var places = WayToMore.Of(ItemInfo.ItemID.Shard_Fire).ConvertAll(static way => way.Place);
+        Assert.Equal((true, ScreenID.ShipPatrol), (places.Count > 1, places[^1]));
+    }
+
     /// <summary>Strange Eggs leave eight kinds of drones in the eggs of the shop.</summary>
     [Fact]
     public void EggsAreNamedForTheDronesThatTheyHold()
