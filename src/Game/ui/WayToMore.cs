@@ -18,10 +18,13 @@ public sealed record WayToMore(ScreenID Place, string Icon, string Title, string
 
     public bool IsOpen => Row.Refusal == null;
 
-    /// <summary>Those that can be seen now come first, and the patrol after all that bring more than a trickle.</summary>
-    public static List<WayToMore> Of(ItemInfo.ItemID item) =>
-        [.. new[] { InShop(item), InHunt(item), InDungeon(item), InSeason(item), InStory(item), OnWheel(item), InChests(item), InEggs(item), InPatrol(item) }
-            .OfType<WayToMore>().Where(way => way.Row.Exists).OrderBy(way => !way.IsOpen)];
+    /// <summary>Those that can be seen now come first: the story, which the player flies anyway, before all others, and the patrol, which brings a trickle, after them.</summary>
+    /// <param name="other">Serves as well, and is named where the first is not.</param>
+    public static List<WayToMore> Of(ItemInfo.ItemID item, ItemInfo.ItemID? other = null)
+    {
+        Func<ItemInfo.ItemID, WayToMore?>[] places = [InStory, InShop, InHunt, InDungeon, InSeason, OnWheel, InChests, InEggs, InPatrol];
+        return [.. places.Select(find => find(item) ?? (other is { } second ? find(second) : null)).OfType<WayToMore>().Where(way => way.Row.Exists).OrderBy(way => !way.IsOpen)];
+    }
 
     /// <summary>Among the goods of the day.</summary>
     private static WayToMore? InShop(ItemInfo.ItemID item) =>

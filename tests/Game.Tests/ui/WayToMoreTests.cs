@@ -67,6 +67,18 @@ public sealed class WayToMoreTests : IDisposable
         Assert.Equal((true, ScreenID.ShipPatrol), (places.Count > 1, places[^1]));
     }
 
+    /// <summary>Parts that fit every ship come with the story from the first evening on, long before anything else has its own.</summary>
+    [Fact]
+    public void TheStoryIsNamedForAStarOfAnyShip()
+    {
+        DataManager.ResetToDefault();
+        Save.storyModeData.currentMap = 1;
+        var stone = ItemInfo.ItemIdFromMountType(Save.mountData.currentMountDetail.mountType);
+        Assert.DoesNotContain(WayToMore.Of(stone), static way => way.IsOpen);
+        var nearest = WayToMore.Of(stone, ItemInfo.ItemID.GenericShipPart)[0];
+        Assert.Equal((ScreenID.StoryMode, "30 in stage 1-3"), (nearest.Place, nearest.Line));
+    }
+
     /// <summary>Strange Eggs leave eight kinds of drones in the eggs of the shop.</summary>
     [Fact]
     public void EggsAreNamedForTheDronesThatTheyHold()

@@ -35,7 +35,8 @@ public sealed class PromptForShipPartController : IPopupController
         var info = ItemInfo.Of(item);
         textTitle.Content = ItemInfo.IsShipShardItem(item) ? Terms.Get("MountPetDetail/ShipPartName") : info.myName;
         need.Show(info.icon, purpose, held, needed, ship?.element.ToString() ?? "primary");
-        ways.Show(item, Close);
+        // Parts that fit every ship pay for stars, not for skills nor for the ship itself.
+        ways.Show(item, Close, evolves ? ItemInfo.ItemID.GenericShipPart : null);
         ShowOffer(evolves ? ship : null);
         ShowChapterPack(ship != null && !layoutOffer.Active);
         TakeBackKey("PromptForResourceController_OnButtonBackClicked", Close);

@@ -10,9 +10,10 @@ public sealed class WayRows : Component
     private readonly List<WayRow> rows = [];
 
     /// <param name="going">Called before the player is led there: closes what he shall not find again on the way back.</param>
-    public void Show(ItemInfo.ItemID item, Action? going = null)
+    /// <param name="other">Serves as well.</param>
+    public void Show(ItemInfo.ItemID item, Action? going = null, ItemInfo.ItemID? other = null)
     {
-        var ways = MainMenuScreenController.instance == null ? [] : WayToMore.Of(item);
+        var ways = MainMenuScreenController.instance == null ? [] : WayToMore.Of(item, other);
         Object.Active = true;
         words.Content = ways.Count > 0 ? Terms.Get("UI/FoundHere") : ItemInfo.Of(item).description;
         rows.Show(ways.Count, row, Object, (place, i) => place.Show(ways[i], isNearest: i == 0, going));
