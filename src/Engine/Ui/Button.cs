@@ -16,6 +16,7 @@ public class Button : Selectable, IClickTarget
     {
         if (!IsUsable)
             return;
+        pointer.IsAnswered = true;
         Sounds.Play(Sound);
         if (Click is not { } click)
             return;
@@ -81,6 +82,7 @@ public class Toggle : Selectable, IClickTarget
     {
         if (!IsUsable)
             return;
+        pointer.IsAnswered = true;
         if (on && group is { AllowsNone: false })
         {
             PressedAgain?.Invoke();

@@ -32,6 +32,9 @@ public sealed class PointerEvent
     /// <summary>1 for a single click, 2 for the second of a double click.</summary>
     public int Clicks { get; internal set; }
 
+    /// <summary>A control has done its work on this click. Others on its object that speak for one out of use keep silent, though it may be that by now.</summary>
+    public bool IsAnswered { get; internal set; }
+
     internal SceneObject? DragTarget { get; set; }
 
     internal SceneObject? Hovered { get; set; }

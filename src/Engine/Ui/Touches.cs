@@ -209,6 +209,7 @@ public sealed class Touches : WorldSystem
         meantUntil = e.IsDragging ? double.NegativeInfinity : World.Clock.RealNow + RepeatTime;
         var clicked = e.ClickTarget;
         e.ClickTarget = null;
+        e.IsAnswered = false;
         if (clicked.Alive() && NearestWith<IClickTarget>(e.Over) == clicked)
             Send<IClickTarget>(clicked, e, static (c, e) => c.OnPointerClick(e));
         if (e.IsDragging)

@@ -340,6 +340,22 @@ public sealed class HangarTests : IDisposable
         Assert.Equal((false, ship), (PopupManager.Instance.HasActivePopup, Hangar.mountDetail));
     }
 
+    /// <summary>The click that buys the last level is not yet the one that asks for more.</summary>
+    [Fact]
+    public void TheLastLevelIsBoughtWithoutAQuestion()
+    {
+        var ship = Save.mountData.currentMountDetail;
+        ship.level = ship.levelMax - 1;
+        Menu.GoToMountDetail(ship);
+        hand.Wait(0.6f);
+        hand.Click(Find("Level side/Feed"));
+        hand.Wait(0.6f);
+        Assert.Equal((ship.levelMax, false), (ship.level, PopupManager.Instance.HasActivePopup));
+        hand.Click(Find("Level side/Feed"));
+        hand.Wait(0.6f);
+        Assert.Equal((ship.levelMax, true), (ship.level, PopupManager.Instance.HasActivePopup));
+    }
+
     /// <summary>What a squad on a screen is made of can neither be hit nor fire.</summary>
     [Fact]
     public void ShownModelsHaveNothingOfABattle()

@@ -75,7 +75,7 @@ public sealed class DisabledButtonClickEvent : Component, IClickTarget
 
     public void OnPointerClick(PointerEvent pointer)
     {
-        if (Get<Selectable>() is { Interactable: false })
+        if (!pointer.IsAnswered && Get<Selectable>() is { Interactable: false })
             eventOnClick?.Invoke();
     }
 }

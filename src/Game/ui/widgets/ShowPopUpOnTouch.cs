@@ -48,7 +48,7 @@ public sealed class ShowPopUpIfButtonIsDisable : ShowPopUpOnTouch
 {
     public override void OnPointerClick(PointerEvent pointer)
     {
-        if (Get<Selectable>() is { Interactable: false })
+        if (!pointer.IsAnswered && Get<Selectable>() is { Interactable: false })
             base.OnPointerClick(pointer);
     }
 }
