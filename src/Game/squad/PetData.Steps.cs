@@ -25,6 +25,9 @@ public partial class PetData
     /// <summary>At this level only more stars let a drone grow on.</summary>
     public static int NextLvToEvolve(int levelEvolution) => HasNextStar(levelEvolution) ? 10 * levelEvolution : -1;
 
+    /// <summary>The fewest that a drone of this level can have.</summary>
+    public static int StarsAt(int level) => Math.Clamp((level + 9) / 10, 1, levelEvolutionMax);
+
     public static bool CanEvolve(int levelEvolution, int level) => level == NextLvToEvolve(levelEvolution);
 
     public static int GoldNeedToEvolve(int levelEvolution) => Step(goldNeedToEvolve, levelEvolution);

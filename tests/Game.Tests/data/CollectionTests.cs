@@ -21,11 +21,20 @@ public sealed class CollectionTests : IDisposable
         var table = GameInformation.instance.bonusCollectionDataSO;
         var wanted = table.datas[0].dataLevels[0];
         var ship = new MountDetail { mountType = wanted.mountDataRequire.mountType, levelEvolution = shipStars };
-        PetDetail Drone(int place, int droneLevel) => new(wanted.petDataRequire[place].petType, $"{place}", wanted.petDataRequire[place].star, false) { level = droneLevel };
+        PetDetail Drone(int place, int droneLevel) =>
+            new(wanted.petDataRequire[place].petType, $"{place}", Math.Max(wanted.petDataRequire[place].star, PetData.StarsAt(droneLevel)), false) { level = droneLevel };
         PetDetail left = Drone(0, leftLevel), right = Drone(1, rightLevel);
         Assert.Equal(level == 0 ? [] : [(table.datas[0], level)], table.ReachedBy(ship, left, right));
         Assert.Equal(table.ReachedBy(ship, left, right), table.ReachedBy(ship, right, left));
         Assert.Empty(table.ReachedBy(ship, left, null));
+    }
+
+    /// <summary>No drone has more levels than its stars let it learn.</summary>
+    [Fact]
+    public void WhatIsAskedOfADroneCanBe()
+    {
+        var asked = GameInformation.instance.bonusCollectionDataSO.datas.SelectMany(data => data.dataLevels).SelectMany(level => level.petDataRequire);
+        Assert.Empty(asked.Where(drone => drone.level > new PetDetail(drone.petType, "", drone.star, false).levelCap).Select(drone => (drone.petType, drone.star, drone.level)));
     }
 
     [Theory]

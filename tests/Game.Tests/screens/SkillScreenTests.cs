@@ -137,6 +137,29 @@ public sealed class SkillScreenTests : IDisposable
         Assert.All(drones, drone => Assert.Contains(Pools.Of("ShownSquads")[drone.GetCurrentModelInfo().look].Spawned, shown => shown.IsChildOf(stage)));
     }
 
+    /// <summary>A star comes to a drone whose levels are full.</summary>
+    [Theory]
+    [InlineData(9, "Train", false)]
+    [InlineData(10, "Merge", true)]
+    public void TheStepToAPartnersStarIsTheOneThatItSays(int level, string step, bool isMerge)
+    {
+        var partners = ShipPartners.Of(Ship);
+        Ship.levelEvolution = partners.Levels[0].mountDataRequire.star;
+        var drones = partners.Levels[0].petDataRequire.ConvertAll(wanted => Save.petData.AddNewPet(wanted.petType, wanted.star));
+        drones[0].level = 5;
+        (drones[1].levelEvolution, drones[1].level) = (1, level);
+        Open();
+        var panel = Popup<UIPanelShipInfo_Controller>().Object;
+        hand.Click(panel.Find("Panel/Tabs/Partners"));
+        hand.Wait(0.3f);
+        var next = panel.Find("Panel/Partners/Next");
+        Assert.StartsWith(step, next.Get<Button>().Caption);
+        hand.Click(next);
+        hand.Wait(1);
+        Assert.Equal((!isMerge, isMerge),
+            (world.Root.GetInChildren<UIPetDetailUpgrade_Leveling_Controller>() != null, world.Root.GetInChildren<UIPetDetailUpgrade_Evolution_Controller>() != null));
+    }
+
     /// <summary>Where there is more of what a ship lacks, and back to that ship.</summary>
     [Fact]
     public void TheWayToStonesLeadsBackToTheShip()

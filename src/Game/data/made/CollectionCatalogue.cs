@@ -15,7 +15,7 @@ public sealed class CollectionSheet : DataAsset
     {
         public int shipStars = 1;
 
-        /// <summary>Above those that the drone is built with.</summary>
+        /// <summary>Above those that the drone is built with. Its level may take more.</summary>
         public int moreDroneStars;
 
         public int droneLevel = 1;
@@ -56,7 +56,7 @@ public sealed class CollectionCatalogue : IAssetSource
             petDataRequire = favourites.ConvertAll(drone => new BonusCollectionPetData
             {
                 petType = drone.petType,
-                star = Math.Min(drone.rarityValue + level.moreDroneStars, DroneCatalogue.MaxStars),
+                star = Math.Clamp(drone.rarityValue + level.moreDroneStars, PetData.StarsAt(level.droneLevel), DroneCatalogue.MaxStars),
                 level = level.droneLevel,
             }),
         }),

@@ -101,8 +101,9 @@ public sealed class MountDetailBonusCollection_Controller : Component
             PartnerStep.FlyTogether => Terms.Get("MountPetDetail/FlyTogether"),
             PartnerStep.WinShip => Terms.Get("MountPetDetail/HowToWin"),
             PartnerStep.EvolveShip => Terms.Get("MountPetDetail/Evolve"),
-            PartnerStep.MergeDrone => Say("MergeOf", name),
-            PartnerStep.TrainDrone => Say("Train", name),
+            // Its levels have to be full first.
+            PartnerStep.MergeDrone when PetData.CanEvolve(drone!.levelEvolution, drone.level) => Say("MergeOf", name),
+            PartnerStep.MergeDrone or PartnerStep.TrainDrone => Say("Train", name),
             _ => Say("Find", name),
         };
     }
