@@ -89,5 +89,25 @@ public sealed class OfferScreenTests : IDisposable
         Assert.Single(Save.playerData.newStarterPackData.GetAvailablesPacks());
     }
 
+    /// <summary>The way to more diamonds has brought enough of them.</summary>
+    [Fact]
+    public void WhoFetchesWhatHeLacksFindsThePriceInItsOwnColours()
+    {
+        Assert.NotNull(Save.playerData.GetEvolveShipOffer(Save.mountData.currentMountDetail, canCreateNew: true));
+        Save.playerData.Diamond = 0;
+        var popup = PopupManager.Instance.OpenFeature<PopupEvolveLevelUpOffer>("popups/offer-growth");
+        hand.Wait(1);
+        var take = popup!.Object.Find("Panel/Take")!;
+        string lacking = take.Get<Button>()!.Caption;
+        hand.Click(take);
+        hand.Wait(1);
+        Save.playerData.Diamond = 5000;
+        hand.Press(Key.Escape);
+        hand.Wait(1);
+        Assert.Contains(Markup.Lack, lacking);
+        Assert.DoesNotContain(Markup.Lack, take.Get<Button>()!.Caption);
+        Assert.Equal("primary", take.Get<Button>()!.Role);
+    }
+
     private static bool IsOpen<T>() where T : IPopupController => PopupManager.Instance.Object.GetInChildren<T>() is { IsOpen: true };
 }

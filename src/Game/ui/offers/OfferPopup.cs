@@ -23,6 +23,9 @@ public abstract class OfferPopup : IPopupController
     private int place;
     private float untilLook;
 
+    /// <summary>The offer in view, once reports know of it.</summary>
+    private string? presented;
+
     /// <summary>Those that are open now.</summary>
     protected abstract List<Page> Offers { get; }
 
@@ -39,7 +42,7 @@ public abstract class OfferPopup : IPopupController
     {
         pages = Offers;
         place = Math.Max(pages.FindIndex(page => page.Key == FirstKey), 0);
-        FirstKey = null;
+        (FirstKey, presented) = (null, null);
         seen.Clear();
         TakeBackKey($"{GetType().Name}_Close", Close);
         if (pages.Count > 0)
@@ -48,6 +51,14 @@ public abstract class OfferPopup : IPopupController
         // Whoever led here may have been late.
         if (pages.Count == 0)
             Close();
+    }
+
+    /// <summary>Whoever fetched what he lacked finds the price as he can pay it now.</summary>
+    public override void LookAgain()
+    {
+        base.LookAgain();
+        if (IsOpen)
+            Refresh();
     }
 
     /// <summary>What came has been told.</summary>
@@ -109,8 +120,12 @@ public abstract class OfferPopup : IPopupController
         var deal = page.Offer();
         seen.Add(page.Key);
         page.Show();
-        bool isOnMap = MainMenuScreenController.instance?.Place == ScreenTable.Of(ScreenID.StoryMode);
-        TallyHiveController.Instance.LogIAPShow(isOnMap ? TallyHiveController.IAP_Placement.world_map : TallyHiveController.IAP_Placement.home_popup, "pack", "popup", deal.Id);
+        if (presented != page.Key)
+        {
+            presented = page.Key;
+            bool isOnMap = MainMenuScreenController.instance?.Place == ScreenTable.Of(ScreenID.StoryMode);
+            TallyHiveController.Instance.LogIAPShow(isOnMap ? TallyHiveController.IAP_Placement.world_map : TallyHiveController.IAP_Placement.home_popup, "pack", "popup", deal.Id);
+        }
         txtTitle.Content = page.Title;
         txtPage.Content = pages.Count > 1 ? FBUtils.SafeStringFormat(Terms.Get("UI/CountOf"), place + 1, pages.Count) : "";
         txtPrice.Content = Condition(deal);
