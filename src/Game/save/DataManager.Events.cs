@@ -65,6 +65,9 @@ public partial class DataManager
     /// <summary>Nobody has come back from the last battle yet, nor seen its end.</summary>
     public bool isFlying;
 
+    /// <summary>When the next one begins or ends. Operators can let that be at any hour.</summary>
+    [NotSaved] public DateTime nextTurnOfEvents = DateTime.MaxValue;
+
     /// <summary>The dungeon event that is played.</summary>
     [NotSaved] public DungeonEventData? currentDungeonEventData;
 
@@ -124,6 +127,9 @@ public partial class DataManager
                 World.Current.Log.Error($"The event {description.eventType} {description.eventId} cannot be read", error);
             }
         }
+        // Those that are still to come are forgotten again below.
+        var now = DateTimeHelper.Instance.GetTimeNow();
+        nextTurnOfEvents = EventRecords.SelectMany(static record => new[] { record.timeToActive, record.timeToInActive }).Where(turn => turn > now).DefaultIfEmpty(DateTime.MaxValue).Min();
         CheckAndRemoveInactiveEvent();
         listEventInGameData.AddRange(Records(EventList.InGame));
         listEventInGameData.ForEach(record => Safely.Do(record.CheckWhenLogin));

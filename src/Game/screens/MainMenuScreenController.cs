@@ -22,6 +22,7 @@ public sealed partial class MainMenuScreenController : PanelController
 
     private Routine newMail;
     private RoutineSlot newDay;
+    private readonly Countdown turnOfEvents = new();
     private PanelEggOpener _eggOpener;
     private StepByStepTutorialController _steps;
 
@@ -101,6 +102,7 @@ public sealed partial class MainMenuScreenController : PanelController
             ApplicationManager.StartSeasons,
             () => DataManager.Instance.specialOfferPackData.GenerateSpecialOffer(),
             MetaEvent_NewbieQuest.GoOn,
+            AwaitTurnOfEvents,
             ApplicationManager.TurnLeague,
             () => WebserviceHelper.Instance.PostBestTeam(),
             LeagueRewards.Fetch,
@@ -178,8 +180,15 @@ public sealed partial class MainMenuScreenController : PanelController
     /// <summary>Events begin and end while home is open.</summary>
     public void GoOn()
     {
-        Safely.Do(ApplicationManager.StartSeasons, MetaEvent_NewbieQuest.GoOn, homePanel.RefreshEntries, CalculateNotificationBadge);
+        Safely.Do(ApplicationManager.StartSeasons, MetaEvent_NewbieQuest.GoOn, AwaitTurnOfEvents, homePanel.RefreshEntries, CalculateNotificationBadge);
     }
+
+    /// <summary>Prices change with an event that begins or ends: all that lies open shows that as it shows a new day.</summary>
+    private void AwaitTurnOfEvents() => turnOfEvents.Start(this, DataManager.Instance.nextTurnOfEvents, static _ => { }, () =>
+    {
+        ApplicationManager.enableSave = true;
+        ShowNewDay();
+    });
 
     /// <summary>Once for all that come at the same moment.</summary>
     private void ShowNewMail(params object[] args)

@@ -246,6 +246,33 @@ public sealed class ShopScreenTests : IDisposable
         }
     }
 
+    /// <summary>Operators can hold one for an hour of the day: a button takes what it says.</summary>
+    [Fact]
+    public void PricesFollowASaleThatTurnsWhileTheShopIsOpen()
+    {
+        var today = DateTimeHelper.Instance.GetTimeNow().Date;
+        FirebaseInit.FakeDefaultKey(FirebaseRemoteConfigKey.kValueMetaEvent05,
+            $$"""{ "eventId": "tea", "timeStart": "{{today:yyyy-MM-dd}}T16:00:00Z", "timeExpire": "{{today:yyyy-MM-dd}}T17:00:00Z", "percentDecreasePetEgg": 20 }""");
+        Open("late");
+        Save.playerData.SetStackableItemNum(ShopChest.FineDroneEgg.Id, 0);
+        Save.playerData.Diamond = 10_000;
+        Menu.GoToScreen(ScreenID.ShopPet);
+        hand.Wait(2);
+        foreach (var (hour, price) in new[] { (15, 900), (16, 720), (17, 900) })
+        {
+            MovedClock.GoTo(today.AddHours(hour));
+            hand.Wait(1);
+            var ten = All<ShopPanelRowController>()[0].Object.FindDeep("Ten");
+            Assert.Contains($"> {price}<", ten.Get<Button>().Caption);
+            int diamonds = Save.playerData.Diamond;
+            hand.Click(ten);
+            hand.Wait(1);
+            Assert.Equal((hour, price), (hour, diamonds - Save.playerData.Diamond));
+            PopupManager.Instance.CloseAll();
+            hand.Wait(1);
+        }
+    }
+
     /// <summary>What is free in them now and then calls nobody who cannot have it; what he holds does.</summary>
     [Fact]
     public void OnlyChestsThatAreThereCallThePlayer()
