@@ -43,6 +43,22 @@ public sealed class CountdownTests : IDisposable
         ["Free in 3:04", "A new tower in 3:04"],
         new[] { "UI/Shop_FreeIn", "Dungeons/TowerNew" }.Select(term => TimeLeft.Text(term, new(0, 3, 4))));
 
+    /// <summary>Nobody else has to look at the clock for it.</summary>
+    [Fact]
+    public void APriceButtonCountsDownAndOpens()
+    {
+        var end = start.AddSeconds(3);
+        var button = Assets.Load<Template>("ui/price-button").Instantiate<ShopBuyButton>(screen);
+        button.Load(new Deal("gift") { Left = () => DateTimeHelper.Instance.GetTimeNow() < end ? 0 : 1, Next = () => end }, static () => { });
+        Assert.Equal(("0:03", false), State());
+        world.Frames(70);
+        Assert.Equal(("0:02", false), State());
+        world.Frames(180);
+        Assert.Equal((Terms.Get("UI/Free"), true), State());
+
+        (string, bool) State() => (button.Get<Button>().Caption, button.Get<Button>().Interactable);
+    }
+
     [Fact]
     public void AScreenThatFillsItselfAnewAtTheEndIsToldOnce()
     {

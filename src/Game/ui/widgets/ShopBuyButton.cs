@@ -1,3 +1,4 @@
+using System.Collections;
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -16,6 +17,9 @@ public sealed class ShopBuyButton : Component, ILooksAgain
     private Deal? deal;
     private string? caption;
 
+    /// <summary>It says how long that takes, second by second, and opens then.</summary>
+    private bool isWaiting;
+
     /// <param name="buy">Called by a click while it can be had. Who has too little is told so by the <see cref="Purchase"/>.</param>
     /// <param name="words">In place of the price.</param>
     public void Load(Deal offered, Action buy, string? words = null)
@@ -30,6 +34,7 @@ public sealed class ShopBuyButton : Component, ILooksAgain
         if (deal == null)
             return;
         button.Interactable = deal.IsOpen;
+        isWaiting = deal is { IsOpen: false, Next: not null };
         if (caption != null)
         {
             button.ShowPrice("", caption, isEnough: true, role);
@@ -39,6 +44,18 @@ public sealed class ShopBuyButton : Component, ILooksAgain
         if (term != "" && deal is { IsOpen: true, Left: { } left })
             price = deal.IsFree ? RewardAdHelper.SignOf(deal.Film) + FBUtils.SafeStringFormat(Terms.Get("Battle/FreeLeft"), left()) : $"{price}, {FBUtils.SafeStringFormat(Terms.Get("Events/Left"), left())}";
         button.ShowPrice(term == "" ? "" : Terms.Get(term), price, deal.Missing == null, deal.IsFree ? "confirm" : role);
+    }
+
+    protected override void OnEnabled() => StartRoutine(Count());
+
+    private IEnumerator Count()
+    {
+        while (true)
+        {
+            yield return Wait.RealSeconds(1);
+            if (isWaiting)
+                Refresh();
+        }
     }
 
     /// <summary>Null for what is there, or never comes again.</summary>
