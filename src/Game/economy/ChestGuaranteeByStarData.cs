@@ -6,6 +6,8 @@ public class ChestGuaranteeByStarData
     private const int HighestStar = 6;
 
     public ItemInfo.ItemID itemID;
+
+    [Limits(1, 100_000_000)]
     public int openNeed;
 
     /// <summary>Of a drone or a piece of equipment.</summary>
@@ -16,6 +18,9 @@ public class ChestGuaranteeByStarData
 
     /// <summary>Openings since it last came out.</summary>
     public int currentCounter;
+
+    /// <summary>False for an egg without drones of so many stars. Gear comes with any, and chests of soul stones put off what they lack.</summary>
+    public bool CanBeKept => !ItemInfo.IsItemAnEgg(itemID) || UtilitiesForWebserviceOffline.TableOf(itemID)?.HasDrones(star) == true;
 
     public bool IsDue => currentCounter + 1 >= openNeed;
 

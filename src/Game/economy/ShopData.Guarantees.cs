@@ -6,7 +6,8 @@ public partial class ShopData
 {
     public List<ChestGuaranteeByStarData> chestGuaranteeByStarDatas = [];
 
-    public List<ChestGuaranteeByStarData> GetGuaranteeData(ItemInfo.ItemID chestId) => chestGuaranteeByStarDatas.FindAll(entry => entry.itemID == chestId);
+    /// <summary>What the operators have once said stays here, slips too: one that cannot be kept would let nobody open the egg any more.</summary>
+    public List<ChestGuaranteeByStarData> GetGuaranteeData(ItemInfo.ItemID chestId) => chestGuaranteeByStarDatas.FindAll(entry => entry.itemID == chestId && entry.CanBeKept);
 
     /// <summary>Takes over what the operators guarantee. Openings that were counted stay counted.</summary>
     public void ValidateGuarantee()

@@ -56,6 +56,19 @@ public sealed class RemoteValueTests : IDisposable
         Assert.Equal(star, (int)piece.equipment.rarity + 1);
     }
 
+    /// <summary>For an hour somebody promises what the egg does not have, or forgets after how many.</summary>
+    [Theory]
+    [InlineData("""[{ "itemId": "petEgg2", "openNeed": 3, "star": 6 }]""", 0)]
+    [InlineData("""[{ "itemId": "petEgg2", "star": 5 }]""", 1)]
+    public void NoSlipClosesAnEggOrGivesAwayItsBest(string slip, int errors)
+    {
+        FirebaseInit.FakeDefaultKey(FirebaseRemoteConfigKey.kShopChestGuaranteeByStar, slip);
+        Assert.Empty(ShopChest.FineDroneEgg.Sure);
+        var drones = Enumerable.Range(0, 8).SelectMany(_ => UtilitiesForWebserviceOffline.CreateRewardsWhenBuyEgg(ItemInfo.ItemID.petEgg2, new Random(1), useGuarantee: true)).ToList();
+        Assert.Equal((8, errors), (drones.Count, world.Log.Errors.Count()));
+        Assert.Contains(drones, drone => drone.pet.levelEvolution < 5);
+    }
+
     [Theory]
     [InlineData("10;15#15;18#", 1, 15, 18, 0)]
     [InlineData("10;15#15;18#", 2, 0, 0, 0)]

@@ -47,6 +47,8 @@ public class RewardCollectInfo : DataAsset
         return groups.Count == 0 ? null : gachaHandle.GachaThisPool(groups, randomizer);
     }
 
+    public bool HasDrones(int stars) => poolRewardPet.Exists(drone => drone.weight > 0 && DOListPet.Instance.ListPetData.Find(info => info.petType == drone.petType)?.rarityValue == stars);
+
     /// <summary>None when the table gives no equipment this time.</summary>
     public ItemInfo.ItemID GetEquipmentType(Random? randomizer) =>
         Drops(rewardEquipmentDropRate) ? Weightable.Draw(poolRewardEquipment, piece => piece.weight, randomizer)?.equipmentType ?? ItemInfo.ItemID.none : ItemInfo.ItemID.none;
