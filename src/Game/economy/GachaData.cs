@@ -104,8 +104,11 @@ public class FirebaseBannerValue
     /// <summary>The picture behind the kiln. Empty for the usual one.</summary>
     public string bannerPath = "";
 
-    // In diamonds.
+    // In diamonds. A price that somebody forgets would give away drones without end.
+    [Limits(1, 100_000_000)]
     public int price;
+
+    [Limits(1, 100_000_000)]
     public int priceX10;
 
     // Weights of the drones' stars.
