@@ -149,6 +149,18 @@ public sealed class SeasonScreenTests : IDisposable
         Assert.Equal($"{step + 1}", Screen.Object.GetInChildren<LevelBattlePassBarController>()!.Object.Find("Badge/Number")!.Get<Text>()!.Content);
     }
 
+    /// <summary>A popup that is opened for the first time has nothing to show but that.</summary>
+    [Fact]
+    public void NothingIsOfferedOnTheLastLevel()
+    {
+        Pass.AddPoints(Pass.PointsToLastStep, dispatchChanged: true);
+        Screen.OnPointBuyOpenClicked();
+        hand.Wait(0.5f);
+        var words = new List<Text>();
+        Popup<SeasonPointPurchaseDetailController>().GetAllInChildren(words);
+        Assert.DoesNotContain(words, text => text.Content == Terms.Get("Season/PointsAbout"));
+    }
+
     [Fact]
     public void ASeasonEndsBeforeThePlayersEyes()
     {

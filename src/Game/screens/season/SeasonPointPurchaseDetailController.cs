@@ -5,6 +5,8 @@ namespace Cindertide.Game;
 /// <summary>A whole level of the season for diamonds.</summary>
 public sealed class SeasonPointPurchaseDetailController : IPopupController
 {
+    private const float Height = 700, HeightWhenFull = 480;
+
     private RewardCellController_v2 cell;
     private Text txtCount;
     private Text txtLevel;
@@ -55,6 +57,7 @@ public sealed class SeasonPointPurchaseDetailController : IPopupController
         bool isFull = Pass.IsMaxedLevels();
         containerBuyPoint.Active = !isFull;
         containerFullPoint.Active = isFull;
+        Panel.Height = isFull ? HeightWhenFull : Height;
         if (isFull)
             return;
         cell.SetData(deal.Goods[0]);
