@@ -80,7 +80,10 @@ public sealed class QvAdsHelper
             ApplicationManager.LogEvent("ad_start", ("placement", film.Reported));
         var standstill = TimeScaleManager.Instance.StandStill(ScreenOverlayCanvasManager.Instance);
         var key = PressBackKeyController.instance.HoldKey(ScreenOverlayCanvasManager.Instance, "QvAdsHelper_Show", static () => { });
-        var (sound, music, sounds) = (AudioManager.instance, AudioManager.instance.musicVolumeScale, AudioManager.instance.soundVolumeScale);
+        var sound = AudioManager.instance;
+        // They may still be coming back from the advert before.
+        sound.EndFades();
+        var (music, sounds) = (sound.musicVolumeScale, sound.soundVolumeScale);
         (sound.musicVolumeScale, sound.soundVolumeScale) = (0, 0);
         if (RemoteTables.IsOn(FirebaseRemoteConfigKey.kClearRamBeforeAds))
             World.Current.Get<Display>().TidyMemory();

@@ -129,6 +129,13 @@ public sealed class AudioManager
     public static void FadeSound(float duration, float toVolumeScale, float? fromVolumeScale = null) =>
         Fade(ref instance.soundFade, fromVolumeScale ?? instance.soundVolumeScale, toVolumeScale, duration, value => instance.soundVolumeScale = value);
 
+    /// <summary>Both are at once where they were fading to.</summary>
+    public void EndFades()
+    {
+        musicFade.Kill(complete: true);
+        soundFade.Kill(complete: true);
+    }
+
     /// <summary>Takes over the volumes of the save that was loaded.</summary>
     public void Init()
     {

@@ -72,6 +72,24 @@ public sealed class AdvertTests : IDisposable
         Assert.Equal(diamonds > 0 ? 1 : 0, heard.Told.Count(told => told.Name == "ad_interstitial_show_1"));
     }
 
+    /// <summary>Whoever closes one and begins the next at once hears neither, and afterwards all as loud as before.</summary>
+    [Fact]
+    public void AdvertsOneAfterTheOtherAreSilent()
+    {
+        var patient = new Patient();
+        world.Set<IQvAdsMediation>(patient);
+        for (int i = 0; i < 3; i++)
+        {
+            QvAdsHelper.Instance.Show(AdKind.Rewarded, "place", _ => { });
+            world.Frames(60);
+            Assert.Equal((0, 0), (AudioManager.instance.musicVolumeScale, AudioManager.instance.soundVolumeScale));
+            patient.Done(AdResult.Closed);
+            world.Frames(6);
+        }
+        world.Frames(60);
+        Assert.Equal((1, 1), (AudioManager.instance.musicVolumeScale, AudioManager.instance.soundVolumeScale));
+    }
+
     /// <summary>The key would close what the advert stands in front of, or leave the battle that it brings the player back to.</summary>
     [Fact]
     public void EscapeWaitsForTheEndOfAnAdvert()
@@ -233,6 +251,16 @@ public sealed class AdvertTests : IDisposable
         public bool IsReady(AdKind kind) => result != AdResult.NotReady;
 
         public void Show(AdKind kind, string placement, Action<AdResult> done) => done(result);
+    }
+
+    /// <summary>Waits until it is told how the advert ended.</summary>
+    private sealed class Patient : IQvAdsMediation
+    {
+        public Action<AdResult> Done { get; private set; }
+
+        public bool IsReady(AdKind kind) => true;
+
+        public void Show(AdKind kind, string placement, Action<AdResult> done) => Done = done;
     }
 
     private sealed class Shop(bool pays) : IStore
