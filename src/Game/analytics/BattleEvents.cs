@@ -20,6 +20,9 @@ public sealed partial class BattleEvents(GamePlayManager battle)
     /// <summary>How often the player left this battle.</summary>
     private int exitIndex;
 
+    /// <summary>From its beginning to its end: who leaves the result leaves no battle.</summary>
+    private bool isOn;
+
     private static DataManager Save => DataManager.Instance;
 
     private static StoryModeData Story => Save.storyModeData;
@@ -52,6 +55,7 @@ public sealed partial class BattleEvents(GamePlayManager battle)
         BattleMode.Current.TellStart(this);
         if (IsTold)
             SendLevel("start", ("duration_stage_load", loading));
+        isOn = true;
     }
 
     public void StartedStory()
@@ -70,7 +74,7 @@ public sealed partial class BattleEvents(GamePlayManager battle)
     /// <summary>The window went to the background, or came back.</summary>
     public void Left(bool isBack)
     {
-        if (IsTold)
+        if (IsTold && isOn)
             SendLevel(isBack ? "reopen" : "exit", isBack ? exitIndex : exitIndex++, Course());
     }
 
@@ -93,6 +97,7 @@ public sealed partial class BattleEvents(GamePlayManager battle)
     /// <summary>After a defeat has been counted.</summary>
     public void Ended()
     {
+        isOn = false;
         if (!IsTold)
             return;
         var (result, loseBy) = battle.isWin ? ("win", "null") : battle.didQuitByUser ? ("quit", "quit") : ("lose", "out_of_live");

@@ -536,6 +536,9 @@ public sealed class ResultTests : IDisposable
         }
         battle.SetUpEndGame(isWin);
         world.RunUntil(() => battle.panelResult.IsAsking);
+        // Nobody leaves a battle that is over.
+        world.Notify(AppNotice.Paused);
+        world.Notify(AppNotice.Resumed);
         string[] expected = ["level_enter", "story_level_start", "story_level_start_0", "level_start", $"story_level_{outcome}", $"story_level_{outcome}_0", "level_end"];
         Assert.Equal(expected, sink.Told.Select(told => told.Name).Where(name => name.Contains("level_") && !name.StartsWith("level_up")));
         var end = sink.Told.Last(told => told.Name == "level_end").Values;
