@@ -37,6 +37,8 @@ public sealed partial class TestGamePlay : Component
     {
         if (!DataManager.isInited)
             DataManager.Init();
+        // The flight that led here is over; who flies from another screen gets back there.
+        GameSetting.isTestMode = false;
         ShipDungeonV2Storage.Instance.Data.CheckForRefreshDungeonOnNewDay();
     }
 

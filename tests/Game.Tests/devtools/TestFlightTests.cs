@@ -53,6 +53,27 @@ public sealed class TestFlightTests : IDisposable
         Assert.Empty(world.Log.Errors);
     }
 
+    /// <summary>Also by the ways without a result. Who then flies from home gets back there.</summary>
+    [Theory]
+    [InlineData("Endless", false)]
+    [InlineData("Tutorial", true)]
+    public void EachWayOutLeadsBack(string place, bool wins)
+    {
+        Scenes.LoadNow(Constant.SCENENAME_TestGamePlay);
+        hand.Wait(0.5f);
+        var page = world.Root.GetInChildren<TestGamePlay>().Object;
+        hand.Click(page.Find("Tabs/Where"));
+        hand.Click(page.Find("List").Get<RecycledList>().RowOf(place == "Endless" ? 1 : 2));
+        world.RunUntil(() => GamePlayManager.instance is { canShowScene: true } && !SceneLoader.Instance.isLoading);
+        hand.Wait(3);
+        if (wins)
+            GamePlayManager.instance.SetUpEndGame(isWin: true);
+        else
+            hand.Press(Key.Escape);
+        world.RunUntil(() => Scenes.Current != Constant.SCENENAME_GamePlay && Scenes.Current != Constant.SCENENAME_GamePlay_Tutorial && !SceneLoader.Instance.isLoading);
+        Assert.Equal((Constant.SCENENAME_TestGamePlay, false), (Scenes.Current, GameSetting.isTestMode));
+    }
+
     /// <summary>The test squad never lands in the developer's own save.</summary>
     [Fact]
     public void NothingIsSavedAfterATestFlightNorAfterASignIn()

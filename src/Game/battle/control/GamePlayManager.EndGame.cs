@@ -147,16 +147,14 @@ public partial class GamePlayManager
         if (post != Post.Delivered)
         {
             yield return Wait.Seconds(0.2f);
-            SceneLoader.Instance.LoadLevel(isEventOver || post == Post.Failed ? Constant.SCENENAME_MainMenu : Constant.SCENENAME_Login);
+            SceneLoader.Instance.LoadLevel(isEventOver || post == Post.Failed ? SceneOfHome : Constant.SCENENAME_Login);
             yield break;
         }
         string next = Constant.SCENENAME_MainMenu;
         // A trial brings nothing; the ship that was tried is shown at home.
         if (!GameSetting.IsDemoShip)
             yield return StartRoutine(ShowResult(chosen => next = chosen));
-        if (GameSetting.isTestMode && next == Constant.SCENENAME_MainMenu)
-            next = Constant.SCENENAME_TestGamePlay;
-        SceneLoader.Instance.LoadLevelAndSubmitScore(next);
+        SceneLoader.Instance.LoadLevelAndSubmitScore(next == Constant.SCENENAME_MainMenu ? SceneOfHome : next);
     }
 
     private IEnumerator ShowEnd()

@@ -46,7 +46,7 @@ public partial class GamePlayManager
         if (currentState is State.play or State.endgame)
             OpenPauseScreen();
         else if (HasWayBack && !SceneLoader.Instance.isLoading)
-            SceneLoader.Instance.LoadLevel(Constant.SCENENAME_MainMenu);
+            SceneLoader.Instance.LoadLevel(SceneOfHome);
     }
 
     public void ClosePauseScreen()

@@ -318,11 +318,14 @@ public partial class GamePlayManager : Component, IShownWhenReady
     /// <summary>Gives back what the battle has cost, and tells why the player is not in it. The first flight is tried again from the title.</summary>
     public string GiveUpScene() => LeadHome("Battle/NotMade");
 
+    /// <summary>Where a battle leads by itself: a developer's flight to the page where it was chosen.</summary>
+    protected static string SceneOfHome => GameSetting.isTestMode ? Constant.SCENENAME_TestGamePlay : Constant.SCENENAME_MainMenu;
+
     private string LeadHome(string reason)
     {
         GiveBackPrice();
         PlayerNotices.Tell(Terms.Get(reason));
-        return DataManager.Instance.playerData.hasCreatedAccount || !BattleMode.Current.IsLesson ? Constant.SCENENAME_MainMenu : Constant.SCENENAME_Login;
+        return DataManager.Instance.playerData.hasCreatedAccount || !BattleMode.Current.IsLesson || GameSetting.isTestMode ? SceneOfHome : Constant.SCENENAME_Login;
     }
 
     /// <summary>Once.</summary>

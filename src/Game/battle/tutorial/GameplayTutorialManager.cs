@@ -140,7 +140,7 @@ public sealed class GameplayTutorialManager : GamePlayManager
     {
         yield return StartRoutine(SayGoodbye());
         TakeHome();
-        SceneLoader.Instance.LoadLevelAfterFirstTutorial(Constant.SCENENAME_MainMenu);
+        SceneLoader.Instance.LoadLevelAfterFirstTutorial(SceneOfHome);
     }
 
     private IEnumerator SayGoodbye()
