@@ -125,7 +125,14 @@ public sealed partial class DebugOptions
 
     public void TestShake() => Battle?.shakeController?.SetUpShakeWorldPoint(0.5f, 0.2f);
 
-    public void DieInBattle() => Flown?.ForceToDie(true);
+    /// <summary>As by a hit: whoever can help does, and a return is offered.</summary>
+    public void DieInBattle()
+    {
+        if (Flown is not { currentState: IMountController.State.fly } ship)
+            return;
+        ship.hp = 0;
+        ship.SetUpDie();
+    }
 
     [Category("GameplayNe")] public void SetUpGun1() => Flown?.GetItemGun(0);
 
@@ -231,11 +238,10 @@ public sealed partial class DebugOptions
 
     [Category("New formation")] public void CreateMagicChestUltimate() => CallChest("skill");
 
-    [Category("Time Scale")] public void CheatTimeScale() => SetPace(10);
+    /// <summary>All battles, until <see cref="NormalTimeScale"/>.</summary>
+    [Category("Time Scale")] public void CheatTimeScale() => TimeScaleManager.Haste = 10;
 
-    [Category("Time Scale")] public void NormalTimeScale() => SetPace(1);
-
-    private static void SetPace(float factor) => TimeScaleManager.timeScale = TimeScaleManager.Instance.currenTimeScale = factor;
+    [Category("Time Scale")] public void NormalTimeScale() => TimeScaleManager.Haste = 1;
 
     private int SpawnFighter(int number, bool isMini)
     {

@@ -63,6 +63,7 @@ public sealed partial class DebugOptions
     {
         Ship.levelEvolution = 7;
         Ship.level = Math.Min(200, Ship.levelMax);
+        LockBeyondStars(Ship);
     }
 
     /// <summary>As if none had ever been won.</summary>

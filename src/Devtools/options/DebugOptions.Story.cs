@@ -8,6 +8,9 @@ public sealed partial class DebugOptions
 {
     private const int MostStars = 3;
 
+    /// <summary>Where nothing is left to be learned.</summary>
+    private const int MapAfterLessons = 8;
+
     [Category("Utils"), Sort(5)] public int TargetChapter { get; set; } = 10;
 
     [Category("Utils"), Sort(5)] public int cheatStageWithStar { get; set; } = MostStars;
@@ -81,7 +84,7 @@ public sealed partial class DebugOptions
         GoHome();
     }
 
-    /// <summary>As somebody who has learned all: the first chapter is won.</summary>
+    /// <summary>As somebody who has learned all: the first maps are won.</summary>
     [Category("Utils"), Sort(5)]
     public void FinishAllTutorial()
     {
@@ -90,7 +93,7 @@ public sealed partial class DebugOptions
         Save.stepByStepTutorialStageV2 = StepByStepTutorialStageV2.None;
         if (Player.level <= 1)
             (Player.exp, Player.Level) = (1, 3);
-        ClearChapters(1, MostStars);
+        ClearMaps(MapAfterLessons, MostStars);
         SaveAll();
         SceneLoader.Instance.LoadLevelAfterFirstTutorial(Constant.SCENENAME_MainMenu);
     }
@@ -102,7 +105,13 @@ public sealed partial class DebugOptions
 
     private static void ClearChapters(int chapters, int stars)
     {
-        int maps = MapsIn(chapters);
+        ClearMaps(MapsIn(chapters), stars);
+        // The gate to the next one opens at home.
+        Story.lastCurrentStage = chapters - 1;
+    }
+
+    private static void ClearMaps(int maps, int stars)
+    {
         for (int map = 0; map < Story.stars.Count; map++)
         {
             Story.listStarData[map] = new(map < maps ? stars : 0);
@@ -110,7 +119,7 @@ public sealed partial class DebugOptions
         }
         Story.currentMap = maps;
         Story.Select(Math.Min(maps, StoryModeData.TotalMaps - 1));
-        Story.lastCurrentStage = chapters - 1;
+        Story.lastCurrentStage = Story.currentStage;
         // What begins with a map begins here too: the missions of the season.
         Save.OnIncreaseMap();
     }

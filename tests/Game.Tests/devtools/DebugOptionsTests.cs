@@ -280,6 +280,37 @@ public sealed class DebugOptionsTests : IDisposable
     }
 
     [Fact]
+    public void AShipThatIsToldToDieIsOfferedAReturn()
+    {
+        var battle = TestBattle.Begin(world, map: 40, level: 40);
+        battle.Mount.myCallbackManager.onFirstTouch();
+        world.Frames(60);
+        Options.Current.DieInBattle();
+        world.RunUntil(() => battle.panelAskForRevive.IsShown);
+        // The console can be opened over the offer.
+        Options.Current.DieInBattle();
+        world.Frames(30);
+        battle.panelAskForRevive.OnButtonReviveFree();
+        world.RunUntil(() => battle.Mount.currentState == IMountController.State.fly);
+        Assert.False(battle.panelAskForRevive.IsShown);
+        Assert.Empty(world.Log.Errors);
+    }
+
+    /// <summary>Each wave has a pace of its own.</summary>
+    [Fact]
+    public void ABattleIsFastUntilItIsToldToStop()
+    {
+        var battle = TestBattle.Begin(world, map: 10, level: 40);
+        battle.Mount.Protect(IMountController.Protection.Scripted);
+        battle.Mount.myCallbackManager.onFirstTouch();
+        Options.Current.CheatTimeScale();
+        world.RunUntil(() => battle.waveManager.indexWave == 3);
+        Assert.InRange(Time.Scale, 9.9f, 11);
+        Options.Current.NormalTimeScale();
+        Assert.InRange(Time.Scale, 0.99f, 1.1f);
+    }
+
+    [Fact]
     public void AGunIsFasterOnlyUntilItIsToldToStop()
     {
         var battle = TestBattle.Begin(world);

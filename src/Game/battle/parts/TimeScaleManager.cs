@@ -7,6 +7,7 @@ public sealed class TimeScaleManager
 {
     private Tween tweenTime;
     private float multiplier = 1;
+    private float haste = 1;
     private int standstills;
 
     /// <summary>What the battle asks for, also during a standstill.</summary>
@@ -21,6 +22,16 @@ public sealed class TimeScaleManager
         set
         {
             Instance.multiplier = value;
+            Instance.Apply();
+        }
+    }
+
+    /// <summary>A developer's own factor. It stays, whatever battles make of their time.</summary>
+    public static float Haste
+    {
+        set
+        {
+            Instance.haste = value;
             Instance.Apply();
         }
     }
@@ -90,7 +101,7 @@ public sealed class TimeScaleManager
     private void Apply()
     {
         if (standstills == 0)
-            Time.Scale = multiplier * pace;
+            Time.Scale = haste * multiplier * pace;
     }
 
     private void Stop()
