@@ -89,7 +89,7 @@ public sealed partial class DebugOptions
         ? mode.myMapDetail?.listStagesInfo.ElementAtOrDefault(battle.waveManager.indexStage) : null;
 
     /// <summary>Nobody new comes, for the rest of the battle.</summary>
-    [Category("Test enemy")] public void StopSpawnWave() => Battle?.waveManager.Object.Active = false;
+    [Category("Test enemy")] public void StopSpawnWave() => Battle?.waveManager?.StopForGood();
 
     [Category("Test enemy"), Sort(4)] public void QuitGame() => Battle?.Quit();
 
@@ -275,7 +275,12 @@ public sealed partial class DebugOptions
     {
         if (Battle is not { } battle)
             return;
-        battle.waveManager.CreateWaveMagicChest();
+        // An egg, or a chest for later, waits for the next one.
+        var waves = battle.waveManager;
+        int number = waves.indexMagicChest;
+        waves.indexOfMagicChestContainEgg += waves.indexOfMagicChestContainEgg == number ? 1 : 0;
+        waves.indexOfMagicChestContainAdditionalRewardChest = Math.Max(waves.indexOfMagicChestContainAdditionalRewardChest, number);
+        waves.CreateWaveMagicChest();
         battle.StartRoutine(Fill());
 
         IEnumerator Fill()

@@ -296,6 +296,30 @@ public sealed class DebugOptionsTests : IDisposable
         Assert.Empty(world.Log.Errors);
     }
 
+    /// <summary>Also the one in which an egg would be. Nobody else comes.</summary>
+    [Fact]
+    public void AChestThatIsCalledHoldsWhatItWasCalledFor()
+    {
+        var battle = TestBattle.Begin(world, map: 10, level: 40);
+        battle.Mount.Protect(IMountController.Protection.Scripted);
+        battle.Mount.myCallbackManager.onFirstTouch();
+        world.Frames(120);
+        Options.Current.StopSpawnWave();
+        battle.waveManager.indexOfMagicChestContainEgg = battle.waveManager.indexMagicChest;
+        Options.Current.CreateMagicChestSuperShot();
+        world.Frames(60);
+        var enemies = battle.enemyContainer.listEnemies;
+        enemies.OfType<MagicChestController>().Single().SetUpDie();
+        world.Frames(5);
+        var fallen = Pools.Of(Constant.poolNameItem).SubPools.Where(items => items.Spawned.Count > 0).Select(items => items.Template.Name);
+        Assert.Equal(["super"], fallen.Where(name => !name.StartsWith("coin")));
+        int wave = battle.waveManager.indexWave;
+        enemies.ToList().ForEach(enemy => enemy.SetUpDie());
+        world.Frames(600);
+        Assert.Equal((wave, 0), (battle.waveManager.indexWave, enemies.Count));
+        Assert.Empty(world.Log.Errors);
+    }
+
     /// <summary>Each wave has a pace of its own.</summary>
     [Fact]
     public void ABattleIsFastUntilItIsToldToStop()

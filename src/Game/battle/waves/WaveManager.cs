@@ -52,6 +52,9 @@ public partial class WaveManager : Component
 
     public bool isInstalled { get; protected set; }
 
+    /// <summary>Neither wave nor guardian comes any more.</summary>
+    private bool forceStop;
+
     /// <summary>The newest wave of the battle, from 1.</summary>
     public int indexWave;
 
@@ -157,6 +160,14 @@ public partial class WaveManager : Component
         }
     }
 
+    /// <summary>The same for the rest of the battle, guests included.</summary>
+    public void StopForGood()
+    {
+        forceStop = true;
+        EndWaves();
+        Object.Active = false;
+    }
+
     protected WaveLeaderController SpawnLeader()
     {
         var template = Assets.Load<Template>(Mode.currentPathOfWaveLeader);
@@ -169,7 +180,7 @@ public partial class WaveManager : Component
     private void CreateWaveAtCurrentIndex()
     {
         // The last wave can outlive the battle's scene.
-        if (!isInstalled || GamePlayManager.instance is not { IsEnding: false })
+        if (!isInstalled || forceStop || GamePlayManager.instance is not { IsEnding: false })
             return;
         if (Battle.Mount is not { } ship || ship.currentState == IMountController.State.waitToRevive)
         {
