@@ -48,6 +48,28 @@ public sealed class ModeResultTests : IDisposable
         Assert.Equal(hasAnother, battle.panelResult.btnPlace.Object.Active);
     }
 
+    /// <summary>Nothing leads back to an event that is over when the battle is. The league always goes on.</summary>
+    /// <param name="leadsToItsPlace">By a button of the world. The wreck has a larger one.</param>
+    [Theory]
+    [InlineData(GamePlayMode.Endless, 0, true, true)]
+    [InlineData(GamePlayMode.Endless, 5, true, true)]
+    [InlineData(GamePlayMode.SurvivalDodging, 0, true, true)]
+    [InlineData(GamePlayMode.SurvivalDodging, 5, false, true)]
+    [InlineData(GamePlayMode.SubmarineVolcano, 0, true, true)]
+    [InlineData(GamePlayMode.SubmarineVolcano, 5, false, false)]
+    [InlineData(GamePlayMode.TowerOfTrials, 0, true, true)]
+    [InlineData(GamePlayMode.ShipDungeon, 0, true, false)]
+    public void WhatStillRunsIsOfferedAgain(GamePlayMode mode, int days, bool isOffered, bool leadsToItsPlace)
+    {
+        var battle = Begin(mode);
+        Save.storyModeData.currentMap = 200;
+        MovedClock.GoTo(DateTimeHelper.Instance.GetTimeNow().AddDays(days));
+        End(battle, isWin: false);
+        var result = battle.panelResult;
+        Assert.Equal(isOffered, new[] { result.btnMain, result.btnSecond }.Any(button => button.Object.Active && button.Caption.StartsWith(Terms.Get("UI/Again"), StringComparison.Ordinal)));
+        Assert.Equal(leadsToItsPlace, result.btnPlace.Object.Active);
+    }
+
     /// <summary>A score judges the dungeon, however the battle came to its end.</summary>
     [Theory]
     [InlineData(-1, true, false, 0)]

@@ -166,7 +166,8 @@ public abstract class IGameOverUIController : HudPart
     /// <summary>Else the way home leads back to the screen where the battle was begun, and says so.</summary>
     private static bool IsBegunAtHome => MainMenuScreenController.OpensWith is ScreenID.Home;
 
-    protected Way? Again => playAgain == null || BattleMode.Current.Offer is { CanFly: false } ? null : new("UI/Again", PlayAgain, StaminaAgain);
+    /// <summary>Not where an event has ended with the battle. The league goes on and on.</summary>
+    protected Way? Again => playAgain != null && BattleMode.Current is { IsLeague: true } or { Offer.CanFly: true } ? new("UI/Again", PlayAgain, StaminaAgain) : null;
 
     protected void SetButtons(Way main, Way? second)
     {
@@ -178,7 +179,7 @@ public abstract class IGameOverUIController : HudPart
         btnPlace.Click = () => Leave(GoToPlace);
         // One way there is enough.
         btnPlace.Object.Active = main.Go != GoToPlace && second?.Go != GoToPlace && MainMenuScreenController.OpensWith != BattleMode.Current.Screen
-            && !DataManager.Instance.isInGamePlayTutorial && MainMenuScreenController.IsOpen(BattleMode.Current.Screen);
+            && !DataManager.Instance.isInGamePlayTutorial && MainMenuScreenController.CanGoTo(BattleMode.Current.Screen);
         Set(btnMain, main);
         if (second != null)
             Set(btnSecond, second);
