@@ -58,6 +58,7 @@ public sealed class ModeResultTests : IDisposable
     [InlineData(GamePlayMode.SubmarineVolcano, 0, true, true)]
     [InlineData(GamePlayMode.SubmarineVolcano, 5, false, false)]
     [InlineData(GamePlayMode.TowerOfTrials, 0, true, true)]
+    [InlineData(GamePlayMode.TowerOfTrials, 8, false, true)]
     [InlineData(GamePlayMode.ShipDungeon, 0, true, false)]
     public void WhatStillRunsIsOfferedAgain(GamePlayMode mode, int days, bool isOffered, bool leadsToItsPlace)
     {
@@ -260,7 +261,8 @@ public sealed class ModeResultTests : IDisposable
         world.Frames(120);
         battle.panelResult.btnMain.Click();
         world.Frames(60);
-        Assert.Equal((0, 0, 1), (next.placeSelected, next.currentMap, next.GetPlayIndexAt(0)));
+        // After a defeat there is no "Again": that dive is gone.
+        Assert.Equal((0, 0, isWin ? 1 : 0), (next.placeSelected, next.currentMap, next.GetPlayIndexAt(0)));
     }
 
     private GamePlayManager Begin(GamePlayMode mode)

@@ -166,8 +166,9 @@ public abstract class IGameOverUIController : HudPart
     /// <summary>Else the way home leads back to the screen where the battle was begun, and says so.</summary>
     private static bool IsBegunAtHome => MainMenuScreenController.OpensWith is ScreenID.Home;
 
-    /// <summary>Not where an event has ended with the battle. The league goes on and on.</summary>
-    protected Way? Again => playAgain != null && BattleMode.Current is { IsLeague: true } or { Offer.CanFly: true } ? new("UI/Again", PlayAgain, StaminaAgain) : null;
+    /// <summary>Not where an event has ended with the battle, or has begun anew with other maps. The league goes on and on.</summary>
+    protected Way? Again => playAgain != null && BattleMode.Current is { IsLeague: true } or { Offer.CanFly: true } && !(BattleMode.Current.MovesOn && Battle.Promise.IsOver)
+        ? new("UI/Again", PlayAgain, StaminaAgain) : null;
 
     protected void SetButtons(Way main, Way? second)
     {
