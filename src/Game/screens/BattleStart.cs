@@ -65,7 +65,11 @@ public static class BattleStart
         if (!CanPay(GameInformation.instance.endlessModeInfo.energyCost))
             return false;
         var price = new StackableItemData(ItemInfo.ItemID.stamina, GameInformation.instance.endlessModeInfo.energyCost);
-        WebserviceHelper.Instance.StartGame((_, _, reply) => Note(reply, GamePlayMode.Endless, price));
+        WebserviceHelper.Instance.StartGame((_, _, reply) =>
+        {
+            DataManager.Instance.leaderboardDataV2.playIndex++;
+            Note(reply, GamePlayMode.Endless, price);
+        });
         return true;
     }
 

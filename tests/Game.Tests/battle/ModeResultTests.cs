@@ -71,6 +71,20 @@ public sealed class ModeResultTests : IDisposable
         Assert.Equal(leadsToItsPlace, result.btnPlace.Object.Active);
     }
 
+    /// <summary>Reports number them: also those that are flown on from a result.</summary>
+    [Fact]
+    public void EachFlightOfTheLeagueCounts()
+    {
+        var battle = Begin(GamePlayMode.Endless);
+        int first = BattleMode.Current.Position.Plays;
+        End(battle, isWin: false);
+        world.Frames(120);
+        Assert.StartsWith(Terms.Get("UI/Again"), battle.panelResult.btnMain.Caption, StringComparison.Ordinal);
+        battle.panelResult.btnMain.Click();
+        world.RunUntil(() => !battle.Alive());
+        Assert.Equal((1, 2), (first, BattleMode.Current.Position.Plays));
+    }
+
     /// <summary>A score judges the dungeon, however the battle came to its end.</summary>
     [Theory]
     [InlineData(-1, true, false, 0)]

@@ -81,10 +81,8 @@ public sealed class LeagueLeaderboardPanelV2Controller : PanelController
 
     public static void Fly()
     {
-        if (!BattleStart.Endless())
-            return;
-        Save.leaderboardDataV2.playIndex++;
-        MainMenuScreenController.OpensWith = ScreenID.LeaderboardLeague;
+        if (BattleStart.Endless())
+            MainMenuScreenController.OpensWith = ScreenID.LeaderboardLeague;
     }
 
     internal static string BattleCaption => Markup.Priced(Terms.Get("UI/Battle"), $"{Markup.Icon("stamina")} {GameInformation.instance.endlessModeInfo.energyCost}");
