@@ -356,6 +356,36 @@ public sealed class ResultTests : IDisposable
         world.RunUntil(() => story.ChapterOfChest < 0 && PopupManager.Instance.HasActivePopup);
     }
 
+    /// <summary>It may be an old one, far below: the player finds himself again where the story goes on.</summary>
+    [Fact]
+    public void TheMapComesBackFromAnOldChest()
+    {
+        DataManager.Instance = new();
+        BattleSetup.Story(12, level: 90);
+        var story = DataManager.Instance.storyModeData;
+        for (int map = 0; map < 12; map++)
+            (story.stars[map], story.listStarData[map]) = (3, new(3));
+        story.lastCurrentStage = story.currentStage;
+        MainMenuScreenController.OpensWith = ScreenID.StoryMode;
+        UIStoryMode_Controller.NextErrand = UIStoryMode_Controller.Errand.chest;
+        Scenes.LoadNow(Constant.SCENENAME_MainMenu);
+        world.RunUntil(() =>
+        {
+            bool isOpen = story.ListChapterRewardUnlockData.Exists(record => record.IsOpened.Contains(true));
+            // Other news comes first.
+            if (!isOpen)
+                PopupManager.Instance.CloseAll();
+            return isOpen;
+        });
+        var way = MainMenuScreenController.instance.Object.GetInChildren<UIStoryMode_WorldMap_Controller>();
+        Assert.Equal(0, way.ChapterInView);
+        world.RunUntil(() =>
+        {
+            PopupManager.Instance.CloseAll();
+            return way.ChapterInView == 2;
+        });
+    }
+
     private void CloseLevel()
     {
         world.RunUntil(() => PopupManager.Instance.Object.GetInChildren<LevelUpPanelController>() != null);

@@ -272,10 +272,13 @@ public sealed class UIStoryMode_Controller : PanelController
             worldMapController.FindMap(asked);
     }
 
-    /// <summary>It may stand in another chapter than the one in view. Nothing else happens until the player has seen what was in it.</summary>
+    /// <summary>
+    /// It may stand in another chapter than the one in view, which then comes back. Nothing else happens until the player has seen what
+    /// was in it.
+    /// </summary>
     private IEnumerator OpenChest()
     {
-        int chapter = Story.ChapterOfChest;
+        int chapter = Story.ChapterOfChest, before = worldMapController.ChapterInView;
         if (chapter < 0)
             yield break;
         yield return worldMapController.GlideToChapter(chapter);
@@ -285,6 +288,8 @@ public sealed class UIStoryMode_Controller : PanelController
         if (!rewardUnlockController.OpenNext())
             rewardExtraUnlockController.OpenNext();
         yield return Wait.While(() => PopupManager.Instance.HasActivePopup || rewardUnlockController.IsOpening || rewardExtraUnlockController.IsOpening);
+        if (chapter != before)
+            worldMapController.FindMap(Story.MapToPlay);
     }
 
     private IEnumerator OpenChapter()

@@ -45,12 +45,14 @@ public sealed partial class UIStoryMode_WorldMap_Controller : Component
     private List<BackgroundRoadData> backgroundRoadDatas = [];
 
     private UIStoryMode_Controller storyMode;
-    private int chapterInView;
     private float gatesFadedAt;
     private Tween glide;
 
     /// <summary>The map whose neighbours spring up first as the player opens the map; -1 when it stands.</summary>
     private int appearsFrom = -1;
+
+    /// <summary>In the middle of the view.</summary>
+    public int ChapterInView { get; private set; }
 
     private static StoryModeData Story => DataManager.Instance.storyModeData;
 
@@ -77,7 +79,7 @@ public sealed partial class UIStoryMode_WorldMap_Controller : Component
         listChapters.Show(chapters, (row, i) => ShowChapter(row.Get<UIStoryMode_WorldMap_ChapterController>(), chapters - 1 - i), fromTop: false);
         appearsFrom = -1;
         nodeMover.Stand(Memory.MarkerAt < 0 ? Story.MapToPlay : Math.Min(Memory.MarkerAt, Story.currentMap));
-        (chapterInView, gatesFadedAt) = (-1, float.NaN);
+        (ChapterInView, gatesFadedAt) = (-1, float.NaN);
         TellChapter();
     }
 
@@ -142,21 +144,21 @@ public sealed partial class UIStoryMode_WorldMap_Controller : Component
     /// <summary>Leads to another chapter.</summary>
     public void Turn(int step)
     {
-        int chapter = Math.Clamp(chapterInView + step, 0, Table.MaxStageStoryMode - 1);
+        int chapter = Math.Clamp(ChapterInView + step, 0, Table.MaxStageStoryMode - 1);
         CenterStage(MiddleOf(chapter), 0.5f, 0.5f);
     }
 
     /// <summary>Leads to the first chapter out of view where something waits, if there is one.</summary>
     public void ScrollDownForChapterReward()
     {
-        if (Story.FindRewardElsewhere(chapterInView) is >= 0 and var chapter)
+        if (Story.FindRewardElsewhere(ChapterInView) is >= 0 and var chapter)
             CenterStage(MiddleOf(chapter), 0.5f, GlideTime);
     }
 
     /// <summary>Ends when the chapter is there; until then nothing can be pressed.</summary>
     public IEnumerator GlideToChapter(int chapter)
     {
-        if (chapter < 0 || chapter == chapterInView)
+        if (chapter < 0 || chapter == ChapterInView)
             yield break;
         ApplicationManager.BlockTouch(true, GlideTime);
         CenterStage(MiddleOf(chapter), 0.5f, GlideTime);
@@ -254,7 +256,7 @@ public sealed partial class UIStoryMode_WorldMap_Controller : Component
             return;
         gatesFadedAt = scrolled;
         // Those out of sight, too: they may come back into it at once.
-        for (int chapter = Math.Max(chapterInView - 2, 0); chapter <= Math.Min(chapterInView + 1, Table.MaxStageStoryMode - 1); chapter++)
+        for (int chapter = Math.Max(ChapterInView - 2, 0); chapter <= Math.Min(ChapterInView + 1, Table.MaxStageStoryMode - 1); chapter++)
         {
             float fromTop = -PlaceOfGate(chapter).Y - scrolled;
             float fromFoot = scrollRect.Viewport.Height - fromTop;
@@ -267,9 +269,9 @@ public sealed partial class UIStoryMode_WorldMap_Controller : Component
     {
         float middle = scrollRect.VerticalNormalizedPosition * (scrollRect.Content.Height - scrollRect.Viewport.Height) + scrollRect.Viewport.Height / 2;
         int chapter = Math.Clamp((int)((middle - bottomPadding) / chapterHeight), 0, Table.MaxStageStoryMode - 1);
-        if (chapter == chapterInView)
+        if (chapter == ChapterInView)
             return;
-        chapterInView = chapter;
+        ChapterInView = chapter;
         callbackOnChapter?.Invoke(chapter);
     }
 }
