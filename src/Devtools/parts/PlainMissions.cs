@@ -73,7 +73,7 @@ public sealed class MissionCellCompletedPropController : Component
         missionIcon.Picture = mission.GetMissionInfo()?.missionIcon;
     }
 
-    public void OnClickButtonDetailPanel() => PopupManager.Instance.Open<MissionDetailPanelController>("popups/mission", popup => popup.Init(missionDetail, isLater: false, static () => { }));
+    public void OnClickButtonDetailPanel() => PopupManager.Instance.Open<MissionDetailPanelController>("popups/mission", popup => popup.Init(missionDetail, isLater: false, static _ => { }));
 }
 
 /// <summary>The third week, and all of it is done.</summary>

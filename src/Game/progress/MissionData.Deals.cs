@@ -9,6 +9,10 @@ public partial class MissionData : IDeals
         .Where(mission => !mission.isClaimedReward && mission.GetMissionInfo() != null)
         .OrderByDescending(mission => mission.CanBeClaimed).ThenByDescending(mission => mission.GetRequirement() is var (progress, target) ? (float)progress / Math.Max(target, 1) : 0);
 
+    /// <summary>Those of a day or a season begin anew with the next one.</summary>
+    public WSOrderedMissionDetail AsItIsNow(WSOrderedMissionDetail mission) =>
+        dailyMissions.Concat<WSOrderedMissionDetail>(OpenWeeklyMissions).FirstOrDefault(other => other.missionId == mission.missionId) ?? mission;
+
     /// <summary>Season points in daily missions that are done and not claimed, each as often as it was done.</summary>
     public int UnclaimedSeasonPoints => dailyMissions.Where(static mission => !mission.isClaimedReward && (mission.IsCompleted() || mission.pendingFinishedButNotClaim > 0))
         .Sum(static mission => Math.Min(mission.GetMissionInfo()?.DailyLoop ?? 0, mission.pendingFinishedButNotClaim) * mission.GetEarnBPPoint());

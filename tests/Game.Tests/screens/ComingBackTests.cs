@@ -272,6 +272,63 @@ public sealed class ComingBackTests : IDisposable
         Assert.False(PopupManager.Instance.HasActivePopup);
     }
 
+    /// <summary>"Go" leads away from a popup, which then shows what was done there.</summary>
+    [Theory]
+    [InlineData("menu")]
+    [InlineData("fireworks")]
+    public void AMissionThatWasDoneOnTheWayIsDone(string home)
+    {
+        Open(home);
+        if (home == "menu")
+        {
+            Menu.GoToScreen(ScreenID.BattlePass);
+            hand.Wait(1);
+            MissionIn(Menu.Object).OnClickButtonDetailPanel();
+        }
+        else
+        {
+            PopupManager.Instance.Open<Event_Firework_PopupGetToken>("popups/fireworks-tokens", popup => popup.Init(DataManager.Instance.metaEvent_Fireworks));
+        }
+        hand.Wait(1);
+        MissionIn(PopupManager.Instance.Object).OnClickButtonGo();
+        hand.Wait(1);
+        Assert.Equal(ScreenTable.Of(ScreenID.TimeBox), Menu.Place);
+        DataManager.Instance.missionData.AddValueToOrderedMission(MissionInfomation.MissionValueType.OpenEgg, 5);
+        Menu.GoBack();
+        hand.Wait(1);
+        Assert.False(MissionIn(PopupManager.Instance.Object).ButtonGo.Active);
+
+        static DailyMissionListRowController MissionIn(SceneObject place)
+        {
+            var rows = new List<DailyMissionListRowController>();
+            place.GetAllInChildren(rows, includeInactive: true);
+            return rows.Find(row => row.missionDetail?.IsOfType(MissionInfomation.MissionValueType.OpenEgg) == true)!;
+        }
+    }
+
+    /// <summary>The rows behind the popup have changed their places by then.</summary>
+    [Fact]
+    public void AnAchievementThatWasReachedOnTheWayIsClaimedWhereItWasLookedAt()
+    {
+        Open("menu");
+        Menu.GoToScreen(ScreenID.Mission);
+        hand.Wait(1);
+        var wheel = DataManager.Instance.achievementData.achievements.Find(achievement => achievement.IsOfType(AchievementValueType.RollLuckyWheel))!;
+        var rows = new List<AchievementRowController>();
+        Menu.Object.GetAllInChildren(rows);
+        hand.Click(rows.Find(row => row.achievementDetail == wheel)!.Object);
+        hand.Wait(1);
+        var popup = PopupManager.Instance.Object.GetInChildren<AchievementDetailPanelController>()!.Object;
+        hand.Click(popup.FindDeep("Go", includeInactive: false));
+        hand.Wait(1);
+        DataManager.Instance.achievementData.AddValueToAchievement(AchievementValueType.RollLuckyWheel, wheel.GetCurrentTarget());
+        Menu.GoBack();
+        hand.Wait(1);
+        hand.Click(popup.FindDeep("Claim", includeInactive: false));
+        hand.Wait(1);
+        Assert.Equal(1, wheel.Steps.Claimed);
+    }
+
     private void LookIntoTheShop()
     {
         Menu.GoToScreen(ScreenID.ShopDiamond);

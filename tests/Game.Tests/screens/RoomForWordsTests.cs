@@ -58,7 +58,7 @@ public sealed class RoomForWordsTests : IDisposable
             Save.inventoryData.equipments.Remove(piece);
         }
         foreach (var achievement in Save.achievementData.achievements)
-            Read(() => Popups.Open<AchievementDetailPanelController>("popups/achievement", popup => popup.Init(achievement, () => { })));
+            Read(() => Popups.Open<AchievementDetailPanelController>("popups/achievement", popup => popup.Init(achievement, _ => { })));
         foreach (int map in Enumerable.Range(0, StoryCatalogue.MapCount))
             Read(() => Popups.Open<UIPanelStoryMapDetail>("popups/stage", popup => popup.Init(map)));
         Assert.Empty(world.Log.Errors);

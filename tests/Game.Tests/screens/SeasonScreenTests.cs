@@ -178,6 +178,24 @@ public sealed class SeasonScreenTests : IDisposable
         Assert.Equal(Save.nextSeasonPassDate, Pass.GetNextSeasonPassResetTime(isStarter: false));
     }
 
+    /// <summary>Who looks at a pass then is shown what the new season sells: nothing lies behind the player there.</summary>
+    [Fact]
+    public void APassBelongsToTheSeasonThatRuns()
+    {
+        Pass.StarterPassStatus = 1;
+        hand.Click(Prize(0, SeasonTrack.Premium).Lock);
+        hand.Wait(0.5f);
+        string rookie = Title();
+        MovedClock.GoTo(Save.nextSeasonPassDate.AddSeconds(-1));
+        hand.Wait(3);
+        hand.Click(Popup<PopupNewSeason>().Find("Panel/Sheet/Go"));
+        hand.Wait(1);
+        Assert.NotEqual(rookie, Title());
+        Assert.Equal(SeasonPassPanel.NameOf(SeasonTrack.Premium), Title());
+
+        static string Title() => Popup<SeasonPassPurchaseDetailController>().Find("Panel/Title/Label")!.Get<Text>()!.Content;
+    }
+
     private static SceneObject Popup<T>() where T : Component => PopupManager.Instance.Object.GetInChildren<T>()!.Object;
 
     private static RewardItemUI Prize(int step, SeasonTrack track)

@@ -6,9 +6,9 @@ public sealed partial class GalleryPopups
     private void AddMissions()
     {
         Add("Mission", () => PopupManager.Instance.Open<MissionDetailPanelController>("popups/mission",
-            popup => popup.Init(DataManager.Instance.missionData.AllStarterMissions[0], isLater: false, () => Say("claimed"))));
+            popup => popup.Init(DataManager.Instance.missionData.AllStarterMissions[0], isLater: false, _ => Say("claimed"))));
         Add("Achievement", () => PopupManager.Instance.Open<AchievementDetailPanelController>("popups/achievement",
-            popup => popup.Init(DataManager.Instance.achievementData.achievements[0], () => Say("claimed"))));
+            popup => popup.Init(DataManager.Instance.achievementData.achievements[0], _ => Say("claimed"))));
         Add("Season pass", () => ShowPass(SeasonTrack.Premium));
         Add("Season pass, super", () => ShowPass(SeasonTrack.SuperPremium));
         Add("Season points", from => PopupManager.Instance.Open<SeasonPointPurchaseDetailController>("popups/season-points", popup => popup.Init(from.Object, () => Say("bought"))));

@@ -11,16 +11,25 @@ public sealed class AchievementDetailPanelController : IPopupController
     private AchievementRowController row;
 
     /// <param name="claim">What "Claim" does once the popup has gone.</param>
-    public void Init(WSAchievementDetail achievement, Action claim)
+    public void Init(WSAchievementDetail achievement, Action<WSAchievementDetail> claim)
     {
         txtTitle.Content = Terms.Get(achievement.GetAchievementInfoFromListAll()!.nameTerm);
         row.SetData(achievement, _ =>
         {
             Close();
-            claim();
+            claim(achievement);
         });
-        Panel.Height = row.HasFoot ? Height : HeightWithoutFoot;
+        Fit();
         TakeBackKey("AchievementDetailPanelController_Close", Close);
         Show();
     }
+
+    /// <summary>Its "Go" leads away, and something may have been done there.</summary>
+    public override void LookAgain()
+    {
+        base.LookAgain();
+        Fit();
+    }
+
+    private void Fit() => Panel.Height = row.HasFoot ? Height : HeightWithoutFoot;
 }

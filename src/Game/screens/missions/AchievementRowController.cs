@@ -66,7 +66,7 @@ public sealed class AchievementRowController : Component, ILooksAgain
     }
 
     /// <summary>A click on the row itself.</summary>
-    public void OnClickButtonDetailPanel() => PopupManager.Instance.Open<AchievementDetailPanelController>("popups/achievement", popup => popup.Init(achievementDetail, () => claim(this)));
+    public void OnClickButtonDetailPanel() => PopupManager.Instance.Open<AchievementDetailPanelController>("popups/achievement", popup => popup.Init(achievementDetail, ClaimBeside));
 
     public void LightStars()
     {
@@ -82,6 +82,14 @@ public sealed class AchievementRowController : Component, ILooksAgain
                 MainMenuScreenController.Current.GoToScreen(PlaceOf(achievementDetail.GetAchievementInfoFromListAll()!.type));
         };
         buttonClaim.Click = () => claim(this);
+    }
+
+    private void ClaimBeside(WSAchievementDetail achievement)
+    {
+        if (this.Beside(row => row.achievementDetail == achievement) is { } row)
+            row.claim(row);
+        else
+            Purchase.Start(achievement.Reward);
     }
 
     private static ScreenID PlaceOf(AchievementValueType type) => UIAchievement_Controller.GetScreenIdFromAchievementType(type);

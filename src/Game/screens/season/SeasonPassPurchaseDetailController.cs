@@ -30,6 +30,30 @@ public sealed class SeasonPassPurchaseDetailController : IPopupController
     public void Init(SeasonTrack track, Action<SeasonTrack>? whenBought = null)
     {
         (passType, bought) = (track, whenBought);
+        Fill(track);
+        TakeBackKey("SeasonPassPurchaseDetailController_Hide", Close);
+        Show();
+        ApplicationManager.LogEvent("battle_pass_purchase_popup_open", ("battle_pass_season_id", Pass.ID));
+    }
+
+    /// <summary>Another season can have begun meanwhile: what it sells is another pass.</summary>
+    public override void LookAgain()
+    {
+        base.LookAgain();
+        Fill(passType);
+    }
+
+    public void OnBuySeasonPass() => Purchase.Start(Deal, given =>
+    {
+        if (given == null)
+            return;
+        var told = bought;
+        Close();
+        told?.Invoke(passType);
+    }, shows: false);
+
+    private void Fill(SeasonTrack track)
+    {
         bool isSuper = track == SeasonTrack.SuperPremium, isOwned = Pass.Owns(track);
         txtTitle.Content = SeasonPassPanel.NameOf(track);
         coloured.ForEach(image => image.Palette = isSuper ? "danger" : "primary");
@@ -51,19 +75,7 @@ public sealed class SeasonPassPurchaseDetailController : IPopupController
         buyBtn.Object.Active = !isOwned;
         purchased.Active = isOwned;
         buyBtn.ShowPrice(Terms.Get("Season/GetThePass"), Deal);
-        TakeBackKey("SeasonPassPurchaseDetailController_Hide", Close);
-        Show();
-        ApplicationManager.LogEvent("battle_pass_purchase_popup_open", ("battle_pass_season_id", Pass.ID));
     }
-
-    public void OnBuySeasonPass() => Purchase.Start(Deal, given =>
-    {
-        if (given == null)
-            return;
-        var told = bought;
-        Close();
-        told?.Invoke(passType);
-    }, shows: false);
 
     /// <summary>Things of a kind together: what is promoted, then perks, then what is worth most.</summary>
     private static IEnumerable<WSRewardData> Merge(IEnumerable<RewardInfo?> rewards, List<ItemInfo.ItemID>? promoted = null) =>

@@ -23,4 +23,8 @@ public static class TemplateRows
         while (rows.Count < count)
             yield return () => rows.Add(template.Instantiate<T>(holder));
     }
+
+    /// <summary>Of a list that may have been put in order since: the row that shows now what this one did.</summary>
+    public static T? Beside<T>(this T row, Predicate<T> isMeant) where T : Component =>
+        row.Object.Parent!.Children.Where(static child => child.Active).Select(static child => child.Get<T>()).FirstOrDefault(other => other != null && isMeant(other));
 }

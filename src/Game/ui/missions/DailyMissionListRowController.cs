@@ -93,7 +93,7 @@ public class DailyMissionListRowController : Component, ILooksAgain
     }
 
     /// <summary>A click on the row itself.</summary>
-    public void OnClickButtonDetailPanel() => PopupManager.Instance.Open<MissionDetailPanelController>("popups/mission", popup => popup.Init(missionDetail, isWaiting, OnClickButtonClaim));
+    public void OnClickButtonDetailPanel() => PopupManager.Instance.Open<MissionDetailPanelController>("popups/mission", popup => popup.Init(missionDetail, isWaiting, ClaimBeside));
 
     protected override void OnCreated() => (buttonGo.Click, buttonClaim.Click) = (OnClickButtonGo, OnClickButtonClaim);
 
@@ -101,6 +101,14 @@ public class DailyMissionListRowController : Component, ILooksAgain
     {
         if (!GoodsFlight.HasJustTaken)
             HomePanelController.GoToMissionType(missionDetail.GetMissionInfo()!.type);
+    }
+
+    private void ClaimBeside(WSOrderedMissionDetail mission)
+    {
+        if (this.Beside(row => row.missionDetail == mission) is { } row)
+            row.OnClickButtonClaim();
+        else
+            Purchase.Start(mission.Reward);
     }
 
     private void OnClickButtonClaim()
