@@ -72,6 +72,25 @@ public sealed class EventScreenTests : IDisposable
         Assert.Equal("screens/forge", MainMenuScreenController.instance.Place?.Template);
     }
 
+    /// <summary>"New missions in ...", and then they are there.</summary>
+    [Fact]
+    public void MissionsOfTheForgeChangeBeforeThePlayersEyes()
+    {
+        Scenes.LoadNow("gallery/forge");
+        hand.Wait(3);
+        PopupManager.Instance.CloseAll();
+        hand.Wait(1);
+        hand.Click(MainMenuScreenController.instance.Object.GetInChildren<UISubmarineVolcano_Controller>()!.Object.FindDeep("Pages", includeInactive: false).Find("Missions"));
+        hand.Wait(0.5f);
+        var (forge, due) = (Save.SubmarineVolcanoData, Save.SubmarineVolcanoData.DateMissionExpired);
+        // What a new day brings by itself has come before.
+        MovedClock.GoTo(due.AddSeconds(-1));
+        hand.Wait(2);
+        MovedClock.GoTo(due);
+        hand.Wait(2);
+        Assert.True(forge.DateMissionExpired > due);
+    }
+
     /// <summary>Until the program ends, and for tokens alone.</summary>
     [Fact]
     public void WhoTradesALotIsAskedOnce()

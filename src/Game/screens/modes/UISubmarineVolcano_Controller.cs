@@ -101,9 +101,8 @@ public sealed class ForgeMissions : ForgePage
         list.PlaceOf = item => GoodsFlight.PursesBeside(Object)(item);
         list.Changed = Changed;
         list.Show(forge.EventMissions);
-        // Who is looking at them keeps them until the next look.
         txtRefresh.Object.Active = forge.Reaches(forge.DateMissionExpired);
-        txtRefresh.Load(forge.DateMissionExpired);
+        txtRefresh.Load(forge.DateMissionExpired, Changed);
         txtRefresh.Play();
     }
 }
