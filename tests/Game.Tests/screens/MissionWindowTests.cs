@@ -68,6 +68,19 @@ public sealed class MissionWindowTests : IDisposable
         Assert.Equal((2, false), (Save.dailyLoginRewardData.Day, Save.dailyLoginRewardData.Gift.IsOpen));
     }
 
+    /// <summary>"Go" did nothing there.</summary>
+    [Fact]
+    public void NobodyIsSentToWhatOperatorsHaveClosed()
+    {
+        FirebaseInit.FakeDefaultKey(FirebaseRemoteConfigKey.kUnlockFeatureData, """[{"featureTypeString": "Lucky_wheel", "stage": 1000000}]""");
+        Scenes.LoadNow("gallery/menu");
+        hand.Wait(1);
+        MainMenuScreenController.instance.GoToScreen(ScreenID.Mission);
+        hand.Wait(1);
+        var wheel = Rows().Find(row => row.achievementDetail.IsOfType(AchievementValueType.RollLuckyWheel))!;
+        Assert.False(wheel.Object.Find("Go")!.Active);
+    }
+
     /// <summary>To the list that it stands in, whatever waits elsewhere.</summary>
     [Theory]
     [InlineData(1, "screens/missions", "first")]
