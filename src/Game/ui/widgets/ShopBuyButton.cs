@@ -54,7 +54,7 @@ public sealed class ShopBuyButton : Component, ILooksAgain
         {
             yield return Wait.RealSeconds(1);
             if (isWaiting)
-                Refresh();
+                LookAgain();
         }
     }
 
