@@ -30,6 +30,7 @@ public partial class ClaimRewardHelper
     /// <param name="onlyReceive">The caller announces, counts and saves by itself.</param>
     public List<WSRewardData> StartClaimReward(List<WSRewardData> listItem, bool onlyReceive, Action? actionBeforeSave, ResourceLogParams resourcesLog)
     {
+        isUntold |= mailChanged;
         Sent = [];
         var player = DataManager.Instance.playerData;
         int level = player.level;

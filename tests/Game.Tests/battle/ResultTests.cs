@@ -356,6 +356,21 @@ public sealed class ResultTests : IDisposable
         world.RunUntil(() => story.ChapterOfChest < 0 && PopupManager.Instance.HasActivePopup);
     }
 
+    /// <summary>The drone that a victory brings finds no room, and the player is told where it went.</summary>
+    [Fact]
+    public void WhatFindsNoRoomIsTold()
+    {
+        DataManager.Instance = new();
+        BattleSetup.Story(1, level: 90);
+        while (DataManager.Instance.petData.totalPetSlotsEmpty > 0)
+            DataManager.Instance.petData.AddNewPet(IPetInfo.PetType.Pet_01, 1);
+        var battle = Begin();
+        battle.SetUpEndGame(true);
+        world.RunUntil(() => PopupManager.Instance.Object.GetInChildren<ToastController>()?.Words == Terms.Get("UI/checkMailBox"));
+        Assert.True(battle.panelResult.IsAsking);
+        Assert.Equal(2, DataManager.Instance.mailBoxData.listMails.Count(mail => mail.reward?.type == WSRewardData.RewardType.pet));
+    }
+
     /// <summary>It may be an old one, far below: the player finds himself again where the story goes on.</summary>
     [Fact]
     public void TheMapComesBackFromAnOldChest()

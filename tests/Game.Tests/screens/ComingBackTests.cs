@@ -239,7 +239,7 @@ public sealed class ComingBackTests : IDisposable
         Open("menu");
         var missions = DataManager.Instance.missionData;
         var mission = missions.dailyMissions.First(mission => !mission.CanBeClaimed && HomePanelController.PlaceOfMission(mission.GetMissionInfo().type) != ScreenID.Home);
-        PopupManager.Instance.Open<MissionDetailPanelController>("popups/mission", popup => popup.Init(mission, isLater: false, () => { }));
+        PopupManager.Instance.Open<MissionDetailPanelController>("popups/mission", popup => popup.Init(mission, isLater: false, _ => { }));
         hand.Wait(1);
         var detail = PopupManager.Instance.Object.GetInChildren<DailyMissionListRowController>();
         hand.Click(detail.ButtonGo);

@@ -65,6 +65,24 @@ public sealed class MailBoxTests : IDisposable
         Assert.Equal(2, box.listMails.Count(mail => mail.reward?.type == WSRewardData.RewardType.pet));
     }
 
+    /// <summary>Nobody who gives something has to think of it, and what comes next does not hide it.</summary>
+    [Fact]
+    public void WhatFoundNoRoomIsToldOnceAllIsQuiet()
+    {
+        while (Save.petData.totalPetSlotsEmpty > 0)
+            Save.petData.AddNewPet(IPetInfo.PetType.Pet_01, 1);
+        PopupManager.Instance.CreatePopupMessage("", "", Constant.kOk, null);
+        Give(ItemInfo.ItemID.Random_Drone_3_Star);
+        Give(ItemInfo.ItemID.gold);
+        hand.Wait(4);
+        Assert.NotEqual(Terms.Get("UI/checkMailBox"), Words());
+        PopupManager.Instance.CloseAll();
+        Assert.True(hand.Until(() => Words() == Terms.Get("UI/checkMailBox"), 5));
+
+        static void Give(ItemInfo.ItemID item) => ClaimRewardHelper.Instance.StartClaimReward([new(item, 1)], false, null, null);
+        static string Words() => PopupManager.Instance.Object.GetInChildren<ToastController>()?.Words;
+    }
+
     /// <summary>A season that is over sends drones to feed with, and gear: they need no answer as long as there is room.</summary>
     [Theory]
     [InlineData(10, 0)]

@@ -81,6 +81,20 @@ public sealed class MissionWindowTests : IDisposable
         Assert.False(wheel.Object.Find("Go")!.Active);
     }
 
+    /// <summary>It flies to its day, and would be looked for in the nests.</summary>
+    [Fact]
+    public void AnEggOfTheDayThatFindsNoNestIsToldOf()
+    {
+        foreach (var nest in Save.inventoryData.eggStoreData.slots)
+            (nest.egg, nest.status) = (ItemInfo.ItemID.silverEgg, EggStatus.NewEgg);
+        Save.dailyLoginRewardData.NumberOfRewardReceived = DailyLoginRewardData.Calendar.FindIndex(day => ItemInfo.IsItemTimeEggChest(day.reward.reward));
+        MainMenuScreenController.instance.GoToScreen(ScreenID.DailyGift);
+        hand.Wait(1);
+        hand.Click(Window.Object.Find("Sheet/gift/Twice"));
+        hand.Wait(2);
+        Assert.Equal(Terms.Get("UI/checkMailBox"), PopupManager.Instance.Object.GetInChildren<ToastController>()?.Words);
+    }
+
     /// <summary>To the list that it stands in, whatever waits elsewhere.</summary>
     [Theory]
     [InlineData(1, "screens/missions", "first")]

@@ -42,6 +42,21 @@ public sealed class SuperBonusScreenTests : IDisposable
         Assert.Equal(9, Gifts.Select(gift => gift.Object.LocalPosition).Distinct().Count());
     }
 
+    /// <summary>The card shows the drone, the hangar does not.</summary>
+    [Fact]
+    public void ADroneThatFindsNoRoomIsToldOf()
+    {
+        OpenCards();
+        while (DataManager.Instance.petData.totalPetSlotsEmpty > 0)
+            DataManager.Instance.petData.AddNewPet(IPetInfo.PetType.Pet_01, 1);
+        Bonus.rewards.ForEach(static reward => reward.isReceived = reward.rewardData!.type != WSRewardData.RewardType.pet);
+        hand.Click(Find("Start"));
+        hand.Wait(2);
+        hand.Click(Gifts.Find(gift => !gift.IsReceived)!.Object);
+        hand.Wait(2);
+        Assert.Equal(Terms.Get("UI/checkMailBox"), PopupManager.Instance.Object.GetInChildren<ToastController>()?.Words);
+    }
+
     /// <summary>The gifts change below the cards, so whoever has mixed them on Sunday sees what he chooses among, and has paid nothing.</summary>
     [Fact]
     public void CardsThatWereMixedLieOpenOnMonday()

@@ -211,6 +211,8 @@ public abstract class IGameOverUIController : HudPart
         yield return Wait.Seconds(PauseOfParts);
         yield return ShowParts();
         yield return UntilNothingIsOpen();
+        // A drone or a piece of gear among it may have found no room.
+        ClaimRewardHelper.Instance.CheckStatusMailChanged();
         OpensChestByItself();
     }
 

@@ -94,6 +94,8 @@ public sealed class DailyLoginRewardController : MissionPage
         Window.CheckBadgetNotify();
         if (given.Exists(reward => !promised.Exists(good => good.ToString() == reward.ToString())))
             ClaimRewardHelper.Instance.ShowClaimRewardUi(given, null);
+        else
+            ClaimRewardHelper.Instance.CheckStatusMailChanged();
     }
 }
 

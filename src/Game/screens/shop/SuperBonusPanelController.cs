@@ -118,6 +118,7 @@ public sealed class SuperBonusPanelController : IPopupController
             yield return found.Turn(isFaceDown: false);
             left.Remove(found);
             yield return Moment.Play("prize-won", found.Object);
+            ClaimRewardHelper.Instance.CheckStatusMailChanged();
             for (int i = 0; i < cells.Count; i++)
             {
                 if (left.Contains(cells[i]))

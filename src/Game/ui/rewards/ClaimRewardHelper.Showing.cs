@@ -4,8 +4,21 @@ using Cindertide.Engine;
 namespace Cindertide.Game;
 
 // Telling the player what came.
-public partial class ClaimRewardHelper
+public partial class ClaimRewardHelper : WorldSystem
 {
+    private const double TimeToTell = 3;
+
+    /// <summary>Something went to the mail box, and other things have come since.</summary>
+    private bool isUntold;
+
+    /// <summary>From then on nothing was to be seen but the screen itself.</summary>
+    private double quietSince;
+
+    public override FramePhase Phase => FramePhase.Drawing;
+
+    private static bool IsQuiet => MainMenuScreenController.instance != null && !SceneLoader.Instance.isLoading && !PopupManager.Instance.HasActivePopup
+        && !ScreenOverlayCanvasManager.Instance.IsVisible;
+
     public void StartClaimAndShowUi(List<WSRewardData> listItem, Action callback, ResourceLogParams resourceLog) =>
         ShowClaimRewardUi(StartClaimReward(listItem, false, null, resourceLog), callback);
 
@@ -60,12 +73,21 @@ public partial class ClaimRewardHelper
         CheckStatusMailChanged();
     }
 
-    /// <summary>A word about what went to the mail box in the last claim.</summary>
+    /// <summary>Whoever shows what came in a way of his own, and does not tell of the mail box at the best moment, has it told once all is quiet.</summary>
+    public override void Run()
+    {
+        if (!(mailChanged || isUntold) || !IsQuiet)
+            quietSince = Time.RealNow;
+        else if (Time.RealNow - quietSince >= TimeToTell)
+            CheckStatusMailChanged();
+    }
+
+    /// <summary>A word about what went to the mail box.</summary>
     public void CheckStatusMailChanged()
     {
-        if (!mailChanged)
+        if (!mailChanged && !isUntold)
             return;
-        Sent = [];
+        (Sent, isUntold) = ([], false);
         DataManager.Instance.mailBoxData.hasNews = true;
         PopupManager.Instance.CreateToast(Terms.Get("UI/checkMailBox"));
     }
