@@ -87,7 +87,9 @@ public sealed class OptionsList : Component
             Object.GetInParents<DebugConsole>()?.Turn();
         option.Press();
         World.Log.Info($"Option {option.Name}");
-        // Most change what home shows.
+        // Most change what the player has: it is kept, and whatever lies open shows it.
+        ApplicationManager.enableSave = true;
+        PopupManager.Instance.LookAgain();
         MainMenuScreenController.instance?.UpdateCashValue();
         if (!list.Alive())
             return;

@@ -64,27 +64,36 @@ public sealed class DebugOptionsTests : IDisposable
         Assert.Equal((2, ItemInfo.ItemID.goldEgg), (battle.collectionInfo.numberOfEgg, battle.collectionInfo.eggType));
     }
 
-    /// <summary>The bar at home follows at once.</summary>
-    [Fact]
-    public void WhatAnOptionGivesIsSeenAtHome()
+    /// <summary>Whatever lies open below the console follows, and the save keeps it.</summary>
+    [Theory]
+    [InlineData(ScreenID.Home, "CheatGold")]
+    [InlineData(ScreenID.PombrelDetail, "SetShipLevel")]
+    public void WhatAnOptionGivesIsSeenAtOnce(ScreenID screen, string option)
     {
-        Scenes.LoadNow("MainMenu");
+        Scenes.LoadNow("gallery/menu");
         world.Frames(30);
+        if (screen != ScreenID.Home)
+            MainMenuScreenController.Current.GoToScreen(screen);
+        world.Frames(60);
+        Options.Current.ShipLevel = 3;
         var console = AppWide<DebugConsole>.Get("gallery/console");
         console.Turn();
-        console.Object.GetInChildren<OptionsList>().Search("CheatGold");
+        console.Object.GetInChildren<OptionsList>().Search(option);
         world.Frames(2);
-        string before = Purses();
+        string before = Words();
+        DataManager.unsavedChanges = false;
         var buttons = new List<Button>();
         console.Object.GetAllInChildren(buttons);
         buttons.First(button => button.Object.Name == "Press" && button.Object.ActiveInScene).Click();
-        Assert.NotEqual(before, Purses());
+        Assert.True(DataManager.unsavedChanges);
+        world.Frames(2);
+        Assert.NotEqual(before, Words());
 
-        static string Purses()
+        static string Words()
         {
-            var purses = new List<CurrencyBinder>();
-            World.Current.Root.GetAllInChildren(purses);
-            return string.Join('|', purses.Select(purse => purse.Object.GetInChildren<Text>()?.Content));
+            var texts = new List<Text>();
+            MainMenuScreenController.Current.Object.GetAllInChildren(texts);
+            return string.Join('|', texts.Where(text => text.Object.ActiveInScene && !text.Content.Contains(':')).Select(text => text.Content));
         }
     }
 
