@@ -33,9 +33,11 @@ public sealed class Event_Firework_PopupGetToken : IPopupController
         Show();
     }
 
+    /// <summary>The page that is not in view, too.</summary>
     public override void LookAgain()
     {
         base.LookAgain();
+        missions.Refresh();
         Mark();
     }
 
