@@ -41,7 +41,7 @@ public sealed class OperatorValueTests
     [InlineData(typeof(FireBase_MetaEvent_19_Value), "ValueMetaEvent19", "percentGoldBonus", "{ 'eventId': '1', 'percentGoldBonus': -300 }")]
     [InlineData(typeof(FirebaseBannerValue), "Rotating_Banner_07", "expiredDays", "{ 'expiredDays': 1000000000 }")]
     [InlineData(typeof(FirebaseBannerValue), "Rotating_Banner_01", "timeStart", "{ 'timeStart': 'soon' }")]
-    [InlineData(typeof(FirebaseBannerValue), "Rotating_Banner_02", "droprate5", "{ 'droprate5': 0 }")]
+    [InlineData(typeof(FirebaseBannerValue), "Rotating_Banner_02", "droprate5", "{ 'price': 90, 'priceX10': 800, 'droprate5': 0 }")]
     [InlineData(typeof(List<CustomCashShopInfo>), "cashShopInfoOffset", "[0].offset", "[{ 'packageId': 1, 'offset': '0:999:-100000' }]")]
     [InlineData(typeof(TimeBoxConfig), "TimeBoxConfig", "dayHireSlot", "{ 'diamondHireSlot': 50 }")]
     [InlineData(typeof(List<string>), "InstantRewards", "[0]", "['<99999:1>:1']")]
