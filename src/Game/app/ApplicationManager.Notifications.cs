@@ -21,7 +21,7 @@ public partial class ApplicationManager
         ScheduleFreeBoxShop();
         foreach (var land in save.treasureHuntV2Data.TreasureLandDatas.Where(land => land.IsHunting))
             Remind(ENUM_NOTI.TREASURE_HUNT, "UI/TreasureHuntNotificationTitle", "UI/TreasureHuntNotificationDescription", land.TimeEnd, keepsDistance: true);
-        if (save.specialOfferPackData.Of(SpecialOfferPackType.WeeklyOffer) is { } weekly)
+        if (RemoteTables.IsOn(FirebaseRemoteConfigKey.freeWeeklyOffer) && save.specialOfferPackData.Of(SpecialOfferPackType.WeeklyOffer) is { } weekly)
             Remind(ENUM_NOTI.FREE_WEEKLY_OFFER, "UI/FreeWeeklyOfferNotificationTitle", "UI/FreeEggNotificationDescription", weekly.expireTime, keepsDistance: false);
     }
 
@@ -43,19 +43,22 @@ public partial class ApplicationManager
             QvMobileNotification.Instance.CancelAll();
     }
 
-    /// <summary>Chests of the shop that cost nothing then. Nobody is called for a gear chest alone.</summary>
+    /// <summary>Chests that the shop has and that cost nothing then. Nobody is called for a gear chest alone.</summary>
     private void ScheduleFreeBoxShop()
     {
         if (!StageUnlockFeatureController.Instance.IsUnlocked(UnlockFeatureType.Banner))
             return;
         foreach (var (kind, title, chest) in new[]
         {
-            (ENUM_NOTI.DRONE_BOX, "UI/FreeEggNotificationTitle", FreeOffers.DroneEgg),
-            (ENUM_NOTI.PREMIUM_DRONE_BOX, "UI/FreePremiumDroneNotificationTitle", FreeOffers.FineDroneEgg),
-            (ENUM_NOTI.PREMIUM_EQUIPMENT_CHEST, "UI/FreePremiumEquipmentNotificationTitle", FreeOffers.FineGearChest),
-            (ENUM_NOTI.SHIP_SHARD, "UI/FreePremiumDroneNotificationTitle", FreeOffers.ShipChest),
+            (ENUM_NOTI.DRONE_BOX, "UI/FreeEggNotificationTitle", ShopChest.DroneEgg),
+            (ENUM_NOTI.PREMIUM_DRONE_BOX, "UI/FreePremiumDroneNotificationTitle", ShopChest.FineDroneEgg),
+            (ENUM_NOTI.PREMIUM_EQUIPMENT_CHEST, "UI/FreePremiumEquipmentNotificationTitle", ShopChest.FineGearChest),
+            (ENUM_NOTI.SHIP_SHARD, "UI/FreePremiumDroneNotificationTitle", ShopChest.StoneChest),
         })
-            Remind(kind, title, "UI/FreeEggNotificationDescription", chest.Next, keepsDistance: false);
+        {
+            if (chest.NextFree is { } next)
+                Remind(kind, title, "UI/FreeEggNotificationDescription", next, keepsDistance: false);
+        }
     }
 
     private void Remind(ENUM_NOTI kind, string titleTerm, string descriptionTerm, DateTime ready, bool keepsDistance)

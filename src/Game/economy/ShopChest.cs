@@ -83,6 +83,9 @@ public sealed class ShopChest(ItemInfo.ItemID id, FreeOffer? free = null)
     /// <summary>Some are held, or one is free where the shop has it now.</summary>
     public bool IsToOpen => ForNothing.Any();
 
+    /// <summary>When another one can be had for nothing; null where the shop does not have it.</summary>
+    public DateTime? NextFree => IsThere ? Free?.Next?.Invoke() : null;
+
     /// <summary>More are held than <see cref="Waiting"/> opens.</summary>
     public static bool IsMoreHeld => All.Any(chest => chest.Held > Many);
 
@@ -101,12 +104,15 @@ public sealed class ShopChest(ItemInfo.ItemID id, FreeOffer? free = null)
         {
             if (Held > 0)
                 yield return OpenHeld(HeldAtOnce);
-            if ((IsCommon || IsForSale) && Free is { IsOpen: true } free)
+            if (IsThere && Free is { IsOpen: true } free)
                 yield return free;
         }
     }
 
     private static DataManager Save => DataManager.Instance;
+
+    /// <summary>Common ones always are.</summary>
+    private bool IsThere => IsCommon || IsForSale;
 
     private bool IsCommon => id is ItemInfo.ItemID.petEgg1 or ItemInfo.ItemID.equipmentEgg1;
 

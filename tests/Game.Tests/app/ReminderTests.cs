@@ -103,4 +103,24 @@ public class ReminderTests
         Assert.Contains(Terms.Get("UI/FreeEggNotificationTitle"), titles);
         Assert.DoesNotContain(Terms.Get("UI/TreasureHuntNotificationTitle"), titles);
     }
+
+    /// <summary>With the great wheel in their place, or without the week's gift.</summary>
+    [Theory]
+    [InlineData("", 3)]
+    [InlineData(FirebaseRemoteConfigKey.kEnableGachaWheel, 1)]
+    [InlineData(FirebaseRemoteConfigKey.freeWeeklyOffer, 2)]
+    public void NobodyIsCalledToWhatTheShopDoesNotHave(string changed, int gifts)
+    {
+        using var world = new World(1);
+        world.Clock.Device = world.Clock.Trusted = () => new DateTime(2026, 3, 10, 12, 0, 0);
+        DataManager.ResetToDefault();
+        var save = DataManager.Instance;
+        save.storyModeData.currentMap = 80;
+        if (changed != "")
+            FirebaseInit.FakeDefaultKey(changed, changed == FirebaseRemoteConfigKey.kEnableGachaWheel ? "1" : "0");
+        save.metaEvent_GachWheel = new() { timeToInActive = DateTimeHelper.Instance.GetTimeNow().AddDays(1) };
+        save.specialOfferPackData.GenerateSpecialOffer();
+        ApplicationManager.instance.ScheduleNotifications();
+        Assert.Equal(gifts, QvMobileNotification.Instance.Pending.Count(reminder => reminder.Text == Terms.Get("UI/FreeEggNotificationDescription")));
+    }
 }
