@@ -35,6 +35,9 @@ public sealed class ShopChest(ItemInfo.ItemID id, FreeOffer? free = null)
     /// <summary>Common ones are only free now and then, unless the shop's table has a price for them.</summary>
     public bool IsForSale => CommonPrice is { } own ? own.currency != PriceInfo.Currency.none : !IsWheelInstead && (IsOfStones ? Event is { canShow: true } : Table != null);
 
+    /// <summary>The shop has it now, if only as a gift.</summary>
+    public bool IsThere => IsCommon || IsForSale;
+
     /// <summary>When it goes; null for one that stays.</summary>
     public DateTime? Ends => Event is { isForever: false } season ? season.timeToInActive : null;
 
@@ -110,9 +113,6 @@ public sealed class ShopChest(ItemInfo.ItemID id, FreeOffer? free = null)
     }
 
     private static DataManager Save => DataManager.Instance;
-
-    /// <summary>Common ones always are.</summary>
-    private bool IsThere => IsCommon || IsForSale;
 
     private bool IsCommon => id is ItemInfo.ItemID.petEgg1 or ItemInfo.ItemID.equipmentEgg1;
 

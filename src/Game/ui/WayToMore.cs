@@ -97,7 +97,7 @@ public sealed record WayToMore(ScreenID Place, string Icon, string Title, string
 
     /// <summary>The drone itself hatches there, without any shards. Many have a chance in their tables that nobody lives to see.</summary>
     private static WayToMore? InEggs(ItemInfo.ItemID item) =>
-        IsDroneShard(item) && new[] { ItemInfo.ItemID.petEgg1, ItemInfo.ItemID.petEgg2 }.SelectMany(Odds.Of).SelectMany(static rank => rank.Things)
+        IsDroneShard(item) && new[] { ShopChest.DroneEgg, ShopChest.FineDroneEgg }.Where(static egg => egg.IsThere).SelectMany(static egg => Odds.Of(egg.Id)).SelectMany(static rank => rank.Things)
             .Any(chance => chance.Share >= LeastChance && chance.Thing.pet is { } drone && ItemInfo.ItemIdFromPetType(drone.petType) == item)
             ? new(ScreenID.ShopPet, "egg-drone", Terms.Get("Events/DroneEggs"), Terms.Get("MountPetDetail/DroneCanHatch"))
             : null;

@@ -79,15 +79,20 @@ public sealed class WayToMoreTests : IDisposable
         Assert.Equal((ScreenID.StoryMode, "30 in stage 1-3"), (nearest.Place, nearest.Line));
     }
 
-    /// <summary>Strange Eggs leave eight kinds of drones in the eggs of the shop.</summary>
+    /// <summary>Strange Eggs leave eight kinds of drones in the eggs of the shop. Many hatch only from fine ones, which can make room for the great wheel.</summary>
     [Fact]
     public void EggsAreNamedForTheDronesThatTheyHold()
     {
         MovedClock.GoTo(new(2026, 3, 18, 12, 0, 0));
+        Save.storyModeData.currentMap = 80;
         int Named() => Roster.Instance.Drones.Count(drone => Line(ItemInfo.ItemIdFromPetType((IPetInfo.PetType)drone.Type), ScreenID.ShopPet) != null);
         int before = Named();
+        Save.metaEvent_GachWheel = new() { timeToInActive = DateTimeHelper.Instance.GetTimeNow().AddDays(1) };
+        FirebaseInit.FakeDefaultKey(FirebaseRemoteConfigKey.kEnableGachaWheel, "1");
+        int withWheel = Named();
+        FirebaseInit.FakeDefaultKey(FirebaseRemoteConfigKey.kEnableGachaWheel, "0");
         GameInformation.instance.Festival.Begin(IEventData.Type.MetaEvent_06);
-        Assert.Equal((true, true), (before > 100, Named() is > 0 and < 12));
+        Assert.Equal((true, true, true), (before > 100, withWheel > 0 && withWheel < before, Named() is > 0 and < 12));
     }
 
     /// <summary>Operators choose whose soul stones lie in its gift boxes.</summary>
