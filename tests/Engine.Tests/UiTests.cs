@@ -490,6 +490,31 @@ public class UiTests : IDisposable
         Assert.Equal("ab", field.Content);
     }
 
+    // '<' is the Backspace key; all of it comes in one frame
+    [Theory]
+    [InlineData("Hie", "<ê", "Hiê")]
+    [InlineData("Tieengs", "<<<<<ếng", "Tiếng")]
+    [InlineData("Hiê", "\u0301", "Hiế")]
+    [InlineData("", "A\u0309nh Tu\u00E2\u0301n", "Ảnh Tuấn")]
+    [InlineData("Bx", "\u0301", "Bx")]
+    [InlineData("twelve lette", "\u0303", "twelve lettẽ")]
+    public void WhatHelpsToWriteVietnameseReachesTheField(string before, string typed, string expected)
+    {
+        var field = ButtonAt(0, 0).Object.Add<TextField>();
+        (field.MaxLength, field.Kind, field.Content) = (12, TextKind.Name, before);
+        field.Focus();
+        Press(Key.End);
+        foreach (char letter in typed)
+        {
+            if (letter == '<')
+                Input.Press(Key.Backspace);
+            else
+                Input.Text += letter;
+        }
+        Step();
+        Assert.Equal(expected, field.Content);
+    }
+
     [Fact]
     public void ArrowsMoveTheFocusAndEnterPresses()
     {

@@ -31,6 +31,8 @@ public sealed class Pointer
 /// <summary>What the player does in this frame. The window fills it; tests and bots fill it too.</summary>
 public sealed class Input
 {
+    public const char Back = '\b';
+
     private readonly HashSet<Key> held = [];
     private readonly HashSet<Key> pressed = [];
     private readonly HashSet<Key> released = [];
@@ -47,7 +49,10 @@ public sealed class Input
     /// <summary>Notches since the last frame; up is positive.</summary>
     public float Wheel { get; set; }
 
-    /// <summary>Letters typed in this frame.</summary>
+    /// <summary>
+    /// Letters typed in this frame, and <see cref="Back"/> for each press of Backspace among them: programs that help to write take some
+    /// letters back and type others in their place, all at once.
+    /// </summary>
     public string Text { get; set; } = "";
 
     public Func<string> ReadClipboard { get; set; } = () => "";
@@ -69,6 +74,8 @@ public sealed class Input
     {
         held.Add(key);
         pressed.Add(key);
+        if (key == Key.Backspace)
+            Text += Back;
     }
 
     public void Release(Key key)

@@ -142,10 +142,14 @@ public sealed class TextField : Selectable, IDragTarget, IClickTarget
         bool control = input.IsHeld(Key.LeftControl) || input.IsHeld(Key.RightControl);
         if (control)
             TakeShortcut(input);
-        else if (input.Text.Length > 0)
-            Insert(input.Text);
-        if (input.IsPressed(Key.Backspace))
-            Erase(control ? WordEdge(caret, -1) : caret - 1);
+        string[] typed = input.Text.Split(Input.Back);
+        for (int i = 0; i < typed.Length; i++)
+        {
+            if (i > 0)
+                Erase(control ? WordEdge(caret, -1) : caret - 1);
+            if (!control && typed[i].Length > 0)
+                Insert(typed[i]);
+        }
         if (input.IsPressed(Key.Delete))
             Erase(control ? WordEdge(caret, 1) : caret + 1);
         if (input.IsPressed(Key.Left))
@@ -182,6 +186,11 @@ public sealed class TextField : Selectable, IDragTarget, IClickTarget
     private void Insert(string text)
     {
         var (from, to) = Selected;
+        if (from > 0 && text.Length > 0 && VietnameseTones.Join(content[from - 1], text[0]) is { } joined)
+        {
+            text = joined + text[1..];
+            from--;
+        }
         string added = Clean(text, content.Length - (to - from));
         if (added.Length == 0 && (text.Length > 0 || from == to))
             return;
@@ -204,6 +213,11 @@ public sealed class TextField : Selectable, IDragTarget, IClickTarget
         var clean = new System.Text.StringBuilder();
         foreach (char letter in text ?? "")
         {
+            if (clean.Length > 0 && VietnameseTones.Join(clean[^1], letter) is { } joined)
+            {
+                clean[^1] = joined;
+                continue;
+            }
             if (MaxLength > 0 && alreadyWritten + clean.Length >= MaxLength)
                 break;
             if (IsAllowed(letter) && Filter?.Invoke(letter) != false)
