@@ -467,6 +467,9 @@ public class UiTests : IDisposable
         field.Kind = TextKind.Name;
         field.Focus();
 
+        Type("\U0001F525\U00020BB7");
+        Assert.Equal("\U00020BB7", field.Content);
+        Press(Key.Backspace);
         Type("Maro\t the <b>");
         Assert.Equal("Maro the b", field.Content);
         Press(Key.Home);

@@ -211,8 +211,9 @@ public sealed class TextField : Selectable, IDragTarget, IClickTarget
     private string Clean(string? text, int alreadyWritten = 0)
     {
         var clean = new System.Text.StringBuilder();
-        foreach (char letter in text ?? "")
+        for (int i = 0; i < text?.Length; i++)
         {
+            char letter = text[i];
             if (clean.Length > 0 && VietnameseTones.Join(clean[^1], letter) is { } joined)
             {
                 clean[^1] = joined;
@@ -220,7 +221,7 @@ public sealed class TextField : Selectable, IDragTarget, IClickTarget
             }
             if (MaxLength > 0 && alreadyWritten + clean.Length >= MaxLength)
                 break;
-            if (IsAllowed(letter) && Filter?.Invoke(letter) != false)
+            if (IsAllowed(letter, isLetter: char.IsLetterOrDigit(text, i > 0 && char.IsSurrogatePair(text, i - 1) ? i - 1 : i)) && Filter?.Invoke(letter) != false)
                 clean.Append(letter);
         }
         if (clean.Length > 0 && char.IsHighSurrogate(clean[^1]))
@@ -228,13 +229,14 @@ public sealed class TextField : Selectable, IDragTarget, IClickTarget
         return clean.ToString();
     }
 
-    private bool IsAllowed(char letter) => Kind switch
+    /// <param name="isLetter">With the other half, where it is one. Small pictures are none: not every system can draw them.</param>
+    private bool IsAllowed(char letter, bool isLetter) => Kind switch
     {
         _ when letter == '\n' => SeveralLines,
         _ when char.IsControl(letter) => false,
         TextKind.Digits => char.IsAsciiDigit(letter),
         TextKind.Number => char.IsAsciiDigit(letter) || letter is '.' or '-',
-        TextKind.Name => char.IsLetterOrDigit(letter) || char.IsSurrogate(letter) || letter is ' ' or '_' or '-' or '.' or '\'',
+        TextKind.Name => isLetter || letter is ' ' or '_' or '-' or '.' or '\'',
         TextKind.Email => char.IsAsciiLetterOrDigit(letter) || "@.!#$%&'*+/=?^_`{|}~-".Contains(letter),
         _ => true,
     };
