@@ -519,6 +519,30 @@ public class UiTests : IDisposable
     }
 
     [Fact]
+    public void ASyllableThatIsStillGrowingBelongsToTheNameWhenThePlayerClicksElsewhere()
+    {
+        int forgotten = 0;
+        Input.ForgetDraft = () => forgotten++;
+        var field = ButtonAt(0, 200).Object.Add<TextField>();
+        var other = ButtonAt(0, -200).Object.Add<TextField>();
+        field.Content = "Maro";
+        field.Focus();
+        field.Select(0, 4);
+        Assert.Equal("ㅎ 하 한 한ㄱ 한글 한 한ㄱ", string.Join(' ', Compose("", "ㅎ"), Compose("", "하"), Compose("", "한"), Compose("한", "ㄱ"), Compose("", "글"), Compose("", ""), Compose("", "ㄱ")));
+        Assert.Equal("한ㄱㄱ", Compose("ㄱ", "ㄱ"));
+        Touch(new(0, -200));
+        Step();
+        Assert.Equal(("한ㄱㄱ", "", "", 1), (field.Content, other.Content, Input.Draft, forgotten));
+
+        string Compose(string text, string draft)
+        {
+            (Input.Text, Input.Draft) = (text, draft);
+            Step();
+            return field.Content;
+        }
+    }
+
+    [Fact]
     public void ArrowsMoveTheFocusAndEnterPresses()
     {
         var clicked = new List<string>();

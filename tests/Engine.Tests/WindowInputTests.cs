@@ -66,6 +66,24 @@ public class WindowInputTests : IDisposable
     }
 
     [Fact]
+    public void ASyllableThatStandsIsNotTypedAgainByTheSystem()
+    {
+        var field = new SceneObject("Field", Canvas.Create("Canvas").Object).Add<TextField>();
+        input.ForgetDraft = window.ForgetDraft;
+        field.Focus();
+        window.Draft("그");
+        Step();
+        world.Get<KeyFocus>().Set(null);
+        window.Type("그");
+        field.Focus();
+        Step();
+        Assert.Equal("그", field.Content);
+        window.Type("그");
+        Step();
+        Assert.Equal("그그", field.Content);
+    }
+
+    [Fact]
     public void AnotherSizeOfTheWindowDragsNothing()
     {
         window.PressMouse(SDLButton.SDL_BUTTON_LEFT, Vector2.Zero);

@@ -75,6 +75,11 @@ public sealed class GameWindow : IDisposable
         input.ReadClipboard = () => SDL3.SDL_GetClipboardText() ?? "";
         input.WriteClipboard = text => SDL3.SDL_SetClipboardText(text);
         windowInput = new WindowInput(input, display);
+        input.ForgetDraft = () =>
+        {
+            windowInput.ForgetDraft();
+            window.ForgetDraft();
+        };
         painter = world.Get<Painter>();
         renderer = new Renderer();
         surroundings = new Surroundings();
@@ -404,6 +409,9 @@ public sealed class GameWindow : IDisposable
                 break;
             case SDL_EventType.SDL_EVENT_TEXT_INPUT:
                 windowInput.Type(Marshal.PtrToStringUTF8((nint)happened.text.text) ?? "");
+                break;
+            case SDL_EventType.SDL_EVENT_TEXT_EDITING:
+                windowInput.Draft(Marshal.PtrToStringUTF8((nint)happened.edit.text) ?? "");
                 break;
         }
     }

@@ -36,6 +36,8 @@ internal sealed unsafe class NativeWindow : IDisposable
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
         SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
         SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
+        // Text fields show themselves what is being composed.
+        SDL_SetHint(SDL_HINT_IME_IMPLEMENTED_UI, "composition");
         SDL_SetAppMetadata(title, null, title.ToLowerInvariant());
         if (SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
         {
@@ -128,6 +130,13 @@ internal sealed unsafe class NativeWindow : IDisposable
             if (!wrote)
                 SDL_StartTextInput(window);
         }
+    }
+
+    /// <summary>What is being composed belongs to a place that the player has left. Only asked to clear it, not every system does.</summary>
+    public void ForgetDraft()
+    {
+        SDL_StopTextInput(window);
+        SDL_StartTextInput(window);
     }
 
     /// <summary>Where it is, or was before it filled the screen.</summary>

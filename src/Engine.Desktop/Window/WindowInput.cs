@@ -11,9 +11,15 @@ internal sealed class WindowInput(Input input, Display display)
 {
     private const int Mouse = -1;
 
+    /// <summary>Seconds; nobody writes a syllable faster.</summary>
+    private const double TimeOfEcho = 0.2;
+
     private static readonly Dictionary<SDL_Scancode, Key> keys = MapKeys();
 
     private readonly Dictionary<SDL_Scancode, Key> down = [];
+
+    private string draft = "", forgotten = "";
+    private double forgottenAt;
 
     /// <summary>Who holds each pointer down: the mouse or a finger by its own number.</summary>
     private readonly Dictionary<long, Pointer> holders = [];
@@ -107,7 +113,18 @@ internal sealed class WindowInput(Input input, Display display)
     /// <summary>The window has another size, so the same place on the table is another one in the world.</summary>
     public void Displace() => displaced.UnionWith(holders.Keys);
 
-    public void Type(string text) => input.Text += text;
+    public void Type(string text)
+    {
+        bool isEcho = text == forgotten && Time.RealNow < forgottenAt + TimeOfEcho;
+        input.Draft = draft = forgotten = "";
+        if (!isEcho)
+            input.Text += text;
+    }
+
+    public void Draft(string text) => input.Draft = draft = text;
+
+    /// <summary>It stands where it was written. Some systems type it once more when they are told so.</summary>
+    public void ForgetDraft() => (forgotten, forgottenAt, draft) = (draft, Time.RealNow, "");
 
     /// <summary>Lets go of everything, as the window no longer hears of releases.</summary>
     public void ReleaseAll()

@@ -55,6 +55,15 @@ public sealed class Input
     /// </summary>
     public string Text { get; set; } = "";
 
+    /// <summary>
+    /// Letters that the system's help for writing may still change, as a Korean syllable that grows with each key. Whatever is typed next
+    /// takes their place.
+    /// </summary>
+    public string Draft { get; set; } = "";
+
+    /// <summary>Called where the player has gone on and the draft stays as it is: the system begins another one.</summary>
+    public Action ForgetDraft { get; set; } = () => { };
+
     public Func<string> ReadClipboard { get; set; } = () => "";
 
     public Action<string> WriteClipboard { get; set; } = _ => { };

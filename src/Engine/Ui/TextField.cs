@@ -45,6 +45,10 @@ public sealed class TextField : Selectable, IDragTarget, IClickTarget
     private string content = "";
     private int caret;
     private int anchor;
+
+    /// <summary>It is part of the content, and selected, so that what comes next takes its place.</summary>
+    private string draft = "";
+
     private TextMarks? marks;
     private double caretSince;
 
@@ -97,6 +101,7 @@ public sealed class TextField : Selectable, IDragTarget, IClickTarget
         base.OnPointerDown(pointer);
         if (!IsUsable)
             return;
+        SettleDraft();
         int index = IndexAt(pointer.Position);
         if (pointer.Clicks == 2)
             Select(WordEdge(index, -1), WordEdge(index, 1));
@@ -122,6 +127,7 @@ public sealed class TextField : Selectable, IDragTarget, IClickTarget
 
     internal override void LoseFocus()
     {
+        SettleDraft();
         anchor = caret;
         Ended?.Invoke(content);
     }
@@ -147,8 +153,16 @@ public sealed class TextField : Selectable, IDragTarget, IClickTarget
         {
             if (i > 0)
                 Erase(control ? WordEdge(caret, -1) : caret - 1);
-            if (!control && typed[i].Length > 0)
-                Insert(typed[i]);
+            if (control || typed[i].Length == 0)
+                continue;
+            Insert(typed[i]);
+            draft = "";
+        }
+        if (input.Draft != draft)
+        {
+            int from = Selected.From;
+            Insert(draft = input.Draft);
+            Select(draft == "" ? caret : from, caret);
         }
         if (input.IsPressed(Key.Delete))
             Erase(control ? WordEdge(caret, 1) : caret + 1);
@@ -180,6 +194,16 @@ public sealed class TextField : Selectable, IDragTarget, IClickTarget
             Insert("");
         if (input.IsPressed(Key.V))
             Insert(input.ReadClipboard());
+    }
+
+    private void SettleDraft()
+    {
+        if (draft == "")
+            return;
+        anchor = caret;
+        var input = World.Get<Input>();
+        input.Draft = draft = "";
+        input.ForgetDraft();
     }
 
     /// <summary>In place of what is selected.</summary>
