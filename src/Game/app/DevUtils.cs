@@ -4,6 +4,9 @@ namespace Cindertide.Game;
 
 public static partial class DevUtils
 {
+    /// <summary>Windows opens no longer address, and a Japanese letter counts as nine.</summary>
+    private const int LongestAddress = 2000;
+
     /// <summary>Opens a letter to the support in the player's own mail program, with the facts that help to answer it.</summary>
     /// <param name="issue">What the player has written already.</param>
     /// <returns>False when no program has opened.</returns>
@@ -12,7 +15,15 @@ public static partial class DevUtils
         var player = DataManager.Instance?.playerData;
         var machine = World.Current.Find<Machine>() ?? new();
         string subject = $"{Constant.productName} ticket {FBUtils.GenerateRandomString(8)}";
-        string body = $"""
+        string address = With(issue == "" ? Terms.Get("UI/TypeYourProblem") : issue);
+        if (address.Length > LongestAddress && issue != "")
+        {
+            World.Current.Get<Input>().WriteClipboard(issue);
+            address = With(Terms.Get("UI/SupportTooLong"));
+        }
+        return OpenLink(address);
+
+        string With(string words) => $"mailto:{Makers.Support}?subject={Uri.EscapeDataString(subject)}&body={Uri.EscapeDataString($"""
             Version: {VersionInfoData.fullVersionCode}
             System: {machine.System}, {machine.Memory} MB
             Graphics: {Known(machine.Graphics)}, {machine.GraphicsMemory} MB
@@ -20,10 +31,9 @@ public static partial class DevUtils
             Level: {Known(player?.level.ToString())}, VIP {Known(player?.vipData.vipLevel.ToString())}
             Story map: {Known(DataManager.Instance?.storyModeData.currentMap.ToString())}
 
-            {(issue == "" ? Terms.Get("UI/TypeYourProblem") : issue)}
+            {words}
 
-            """;
-        return OpenLink($"mailto:{Makers.Support}?subject={Uri.EscapeDataString(subject)}&body={Uri.EscapeDataString(body)}");
+            """)}";
     }
 
     /// <summary>In the player's own program for it. Who has none is told the address.</summary>

@@ -58,6 +58,17 @@ public sealed class MakersTests : IDisposable
         Assert.Equal("My ship is upside down", fields[1].Content);
     }
 
+    [Fact]
+    public void ALetterThatNoSystemHandsOnWholeWaitsOnTheClipboard()
+    {
+        Set("help@harbour.org", "");
+        string link = "", clipboard = "", issue = new('船', 300);
+        world.Get<Display>().OpenLink = opened => link = opened;
+        world.Get<Input>().WriteClipboard = text => clipboard = text;
+        DevUtils.SendSupportEmail(issue);
+        Assert.Equal((issue, true, true), (clipboard, link.Length < 2000, link.Contains(Uri.EscapeDataString(Terms.Get("UI/SupportTooLong")))));
+    }
+
     /// <summary>Its gift comes once, and only when the page has opened.</summary>
     [Fact]
     public void TheFirstVisitOfAGroupBringsAGift()
