@@ -111,6 +111,9 @@ public sealed class SettingsTests : IDisposable
         hand.Click(list.RowOf(1));
         hand.Wait(0.1f);
         Assert.Equal(1, list.Count);
+        // As Windows copies it.
+        var field = popup.Object.GetInChildren<TextField>()!;
+        field.Content = $"\"{field.Content}\"";
         popup.Use();
         Assert.Equal(Path.Combine(shared, "games"), CloudFolder.Chosen);
     }

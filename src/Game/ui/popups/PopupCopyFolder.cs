@@ -13,6 +13,9 @@ public sealed class PopupCopyFolder : IPopupController
     /// <summary>The way up comes first.</summary>
     private List<(string Name, string Path)> folders = [];
 
+    /// <summary>Windows copies paths in quotes.</summary>
+    private string Written => fieldFolder.Content.Trim(' ', '"');
+
     public override void StartShow()
     {
         fieldFolder.SetSilently(CloudFolder.Chosen);
@@ -23,7 +26,7 @@ public sealed class PopupCopyFolder : IPopupController
 
     public void Use()
     {
-        if (Path.IsPathFullyQualified(fieldFolder.Content.Trim()) && CloudFolder.Choose(fieldFolder.Content.Trim()))
+        if (Path.IsPathFullyQualified(Written) && CloudFolder.Choose(Written))
             Close();
         else
             PopupManager.Instance.CreateToast(Terms.Get("Setting/FolderRefused"));
@@ -56,7 +59,7 @@ public sealed class PopupCopyFolder : IPopupController
     /// <summary>Of the place in the field; while it is being written, of the last folder that is there.</summary>
     private void ShowFolders()
     {
-        string folder = fieldFolder.Content.Trim();
+        string folder = Written;
         if (!Path.IsPathFullyQualified(folder))
             folder = Environment.GetFolderPath(Environment.SpecialFolder.UserProfile);
         while (!Directory.Exists(folder) && Path.GetDirectoryName(folder) is { } above)
