@@ -367,6 +367,27 @@ public sealed class MonsterTrickTests : IDisposable
         Assert.True(Pools.Of(Constant.poolNameItem).CountSpawned > 0);
     }
 
+    /// <summary>Poison does not stop while it is away. Its gold lay ninety units above the view.</summary>
+    [Theory]
+    [InlineData("hushveil", false)]
+    [InlineData("hushveil", true)]
+    [InlineData("slinkhue", false)]
+    public void WhoDiesElsewhereFallsWhereItWasSeen(string name, bool isSentAway)
+    {
+        var battle = TestBattle.Begin(world);
+        battle.Mount.Object.Position = new(0, -20);
+        var monster = Spawn("battle/monsters/" + name, new(0, 3));
+        world.RunUntil(() => monster.state == IEnemyController.State.attack);
+        world.RunUntil(() => !monster.IsInsideView);
+        bool? isSeen = null;
+        battle.callbackManager.callbackDestroyEnemy += enemy => isSeen = enemy.IsInsideView;
+        if (isSentAway)
+            monster.Retreat();
+        monster.SetUpPoison(Shot(1), 5, 1e6f);
+        world.RunUntil(() => isSeen != null);
+        Assert.True(isSeen);
+    }
+
     /// <summary>It was just on its way to another place.</summary>
     [Fact]
     public void WhoIsSentAwayAsItFadesFadesToTheEnd()

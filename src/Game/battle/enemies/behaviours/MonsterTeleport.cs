@@ -28,6 +28,9 @@ public class MonsterTeleport : MonsterBehaviour
     private Phase phase;
     private float timeLeft;
 
+    /// <summary>Where it was last seen.</summary>
+    private Vector2? lastPlace;
+
     public override bool StandsFirm => phase != Phase.Here;
 
     public override bool HoldsFire => phase != Phase.Here || monster.Clips.State == "FadeIn";
@@ -35,6 +38,7 @@ public class MonsterTeleport : MonsterBehaviour
     public override void Run()
     {
         phase = Phase.Away;
+        lastPlace = null;
         timeLeft = timeAway * World.Random.Value;
         monster.Object.Position = defaultPos;
     }
@@ -51,6 +55,7 @@ public class MonsterTeleport : MonsterBehaviour
         }
         phase = Phase.Away;
         timeLeft = timeAway;
+        lastPlace = monster.Object.Position;
         monster.Object.Position = defaultPos;
     }
 
@@ -58,6 +63,9 @@ public class MonsterTeleport : MonsterBehaviour
     {
         if (monster.state == IEnemyController.State.retreat && phase != Phase.Fading)
             FadeOut();
+        // Poison goes on while it is away. Its gold falls where the player can take it.
+        else if (monster.state == IEnemyController.State.die && monster.Object.Position == defaultPos && lastPlace is { } seen)
+            monster.Object.Position = seen;
     }
 
     protected override void OnFrame()
