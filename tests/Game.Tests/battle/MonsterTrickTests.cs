@@ -216,6 +216,29 @@ public sealed class MonsterTrickTests : IDisposable
         Assert.Equal((1, 0), (ends, Pools.Of(Constant.poolNameMonster).SubPools.SelectMany(pool => pool.Spawned).Count(member => member.Get<IEnemyController>() != null)));
     }
 
+    /// <summary>Whoever came out of them would be left behind.</summary>
+    [Theory]
+    [InlineData("twinseam", true)]
+    [InlineData("twinseam", false)]
+    [InlineData("cluckfuse", false)]
+    public void NobodyComesOutOfGoldNorOfThoseWhoFallWithTheLastGuardian(string name, bool isGold)
+    {
+        var battle = TestBattle.Begin(world);
+        battle.Mount.Object.Position = new(0, -20);
+        var parent = Spawn("battle/monsters/" + name, new(0, 3));
+        world.Frames(30);
+        if (isGold)
+            parent.SetUpDieForceDrop();
+        else
+        {
+            battle.waveManager.currentState = WaveManager.State.CreateWaveBoss;
+            parent.SetUpDie();
+            battle.waveManager.GuardianFalls();
+        }
+        world.Frames(30);
+        Assert.Equal(0, Pools.Of(Constant.poolNameMonster).SubPools.SelectMany(pool => pool.Spawned).Count(member => member.Get<IEnemyController>() != null));
+    }
+
     /// <summary>A guardian's end takes along whoever still waits for his turn; the wave must not wait for the show of somebody who never came.</summary>
     [Fact]
     public void WhoDiesBeforeHisTurnHoldsNobodyUp()

@@ -25,6 +25,9 @@ public partial class IEnemyController
     /// <summary>The wave turns all its members to gold.</summary>
     public void SetUpDieForceDrop() => BeginToDie(forceGolden: true);
 
+    /// <summary>It becomes gold, with all that is in it.</summary>
+    protected internal bool TurnsToGold => state == State.die && lastSteps.IsGolden;
+
     /// <summary>What is left of its death happens in this call.</summary>
     public void BurstNow()
     {
@@ -231,16 +234,17 @@ public partial class IEnemyController
         private const int Steps = 6;
 
         private int done;
-        private bool forceGolden;
 
         public object Current => null!;
 
         public bool AreUnderWay => done is > 0 and < Steps;
 
+        public bool IsGolden { get; private set; }
+
         public void Begin(bool isForcedGolden)
         {
             Reset();
-            forceGolden = isForcedGolden;
+            IsGolden = isForcedGolden;
         }
 
         public void Reset() => done = 0;
@@ -253,10 +257,10 @@ public partial class IEnemyController
                     return true;
                 case 1:
                     enemy.PlaySoundWhenDie();
-                    enemy.TryToDrop(forceGolden);
+                    enemy.TryToDrop(IsGolden);
                     return true;
                 case 2:
-                    enemy.ShowDeath(forceGolden);
+                    enemy.ShowDeath(IsGolden);
                     return true;
                 case 3:
                     if (enemy.shakeCameraInfo.canShake)

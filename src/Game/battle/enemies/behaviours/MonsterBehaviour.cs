@@ -11,6 +11,9 @@ public abstract class MonsterBehaviour : Component
     /// <summary>What clips and plans call late does nothing.</summary>
     protected bool CanAct => monster is { IsFighting: true, IsFalling: false };
 
+    /// <summary>He takes everybody along: whoever comes out of them now would stay behind.</summary>
+    protected static bool IsLastGuardianFalling => GamePlayManager.instance is { waveManager.subState: WaveManager.SubState.BossIsDying };
+
     /// <summary>True while nothing pushes, pulls or stuns the monster.</summary>
     public virtual bool StandsFirm => false;
 

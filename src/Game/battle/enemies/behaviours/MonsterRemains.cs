@@ -19,6 +19,8 @@ public class MonsterRemains : MonsterBehaviour
             GamePlayManager.instance?.effectManager?.CreateEffectPoolOfEnemy(left, monster.bodyCentre)?.Get<Effect>()?.SetPalette(monster.element.Palette());
             return;
         }
+        if (IsLastGuardianFalling)
+            return;
         var made = Pools.Of(Constant.poolNameMonster).Spawn<IMonsterController>(left, Object.Position);
         made.Install(monster.hpLevel, monster.atkLevel, monster.index + 5);
         made.Run();

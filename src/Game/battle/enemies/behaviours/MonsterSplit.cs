@@ -22,6 +22,8 @@ public class MonsterSplit : MonsterBehaviour
 
     public override void OnDied()
     {
+        if (monster.TurnsToGold || IsLastGuardianFalling)
+            return;
         int count = World.Random.Range((int)numberOfChildSpawnedWhenDie.min, (int)numberOfChildSpawnedWhenDie.max + 1);
         living = count;
         for (int i = 0; i < count; i++)
