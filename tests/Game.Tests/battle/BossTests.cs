@@ -763,6 +763,23 @@ public sealed class BossTests : IDisposable
         Assert.True(boss.IsInsideView);
     }
 
+    /// <summary>Of poison, above the view in a leap or below it after a ram. His gold was lost there.</summary>
+    [Theory]
+    [InlineData("clawfoot", typeof(BossSkillLeap))]
+    [InlineData("gavelgrim", typeof(BossSkillDash))]
+    [InlineData("doorwheel", typeof(BossSkillDash))]
+    public void WhoDiesOutOfSightComesBackToFall(string name, Type skill)
+    {
+        var boss = Meet("battle/bosses/" + name);
+        boss.Order(boss.Skills.First(skill.IsInstanceOfType));
+        world.RunUntil(() => !boss.IsInsideView);
+        boss.SetUpPoison(new IBulletInfo { isInstalled = true }, 5, 1e9f);
+        bool? isSeen = null;
+        GamePlayManager.Current.callbackManager.callbackEnemyDie += () => isSeen ??= boss.IsInsideView;
+        world.RunUntil(() => isSeen != null);
+        Assert.True(isSeen);
+    }
+
     /// <summary>Poison works on where he is. The sign of his rage would hang in an empty sky.</summary>
     [Fact]
     public void WhoHasVanishedRagesWhenHeIsBack()

@@ -9,6 +9,7 @@ namespace Cindertide.Game;
 public partial class IBossController
 {
     private const float TimeToFall = 2;
+    private const float TimeToComeBack = 0.4f;
     private const float LongestExplosionPause = 0.2f, ShortestExplosionPause = 0.05f;
     private const float SlowMotion = 0.25f;
     private const float TimeOfSlowMotion = 0.5f;
@@ -92,6 +93,9 @@ public partial class IBossController
 
     protected override IEnumerator DoActionDie(bool forceGolden)
     {
+        // Poison goes on while he is above the view in a leap, or below it after a ram.
+        if (!IsInsideView)
+            yield return ComeBackToFall();
         SlowDown();
         AudioManager.PlaySound(DataAudioList.Instance.listAudioInGamePlay.bossDie);
         if (myAnimator.Alive())
@@ -125,6 +129,17 @@ public partial class IBossController
         }
         SlowDown();
         yield return LastSteps(forceGolden);
+    }
+
+    private IEnumerator ComeBackToFall()
+    {
+        var above = standing with { Y = Constant.CameraTopRight().Y + bodyCharInfo.sizeOnCamera.Y };
+        for (float way = 0; way < 1;)
+        {
+            way = MathF.Min(way + Time.Delta / TimeToComeBack, 1);
+            Object.Position = Vector2.Lerp(above, standing, Ease.OutQuad.At(way));
+            yield return null;
+        }
     }
 
     protected override void PlaySoundWhenDie() => AudioManager.PlaySound(DataAudioList.Instance.listAudioInGamePlay.explosionBomb);
