@@ -48,6 +48,23 @@ public sealed class StageTests : IDisposable
         string Pause() => battle.btnPause.IsShown ? " with pause" : "";
     }
 
+    /// <summary>Its wave was on the way when the guardian fell, or the stage was over without one.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void NoChestComesWhenNobodyCanShootAnyMore(bool hasGuardian)
+    {
+        var battle = TestBattle.Begin(world);
+        battle.waveManager.CreateWaveMagicChest();
+        world.Frames(1);
+        battle.waveManager.currentState = hasGuardian ? WaveManager.State.CreateWaveBoss : WaveManager.State.ChangeStage;
+        if (hasGuardian)
+            battle.waveManager.GuardianFalls();
+        world.Frames(240);
+        Assert.DoesNotContain(battle.enemyContainer.listEnemies, static enemy => enemy is MagicChestController);
+        Assert.Empty(world.Log.Errors);
+    }
+
     /// <summary>Where a guardian in the middle of the waves is the map's only boss.</summary>
     [Fact]
     public void AnAmbushIsAFightWithABoss()

@@ -151,6 +151,16 @@ public partial class WaveManager
     private void CreateWaveMagicChest(bool withSuperShot) =>
         Guest(WaveLeaderController.TypePattern.magicChest, Mode.listWaveMagicChest, withSuperShot: withSuperShot);
 
+    /// <summary>Chests and captives that are still on the way: from now on nobody can shoot, or stay with them.</summary>
+    private void KeepGiftsBack()
+    {
+        foreach (var leader in listWaveSpawned)
+        {
+            if (leader is { isInstalled: true, HasBroughtAll: false, currentTypePattern: WaveLeaderController.TypePattern.magicChest or WaveLeaderController.TypePattern.save_hostage })
+                leader.EndWaves();
+        }
+    }
+
     /// <summary>Groups of the stage's own monsters, all at once, for a ship that runs over them.</summary>
     public void CreateWavesForDash(int count)
     {

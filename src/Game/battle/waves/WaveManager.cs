@@ -73,6 +73,7 @@ public partial class WaveManager : Component
             if (value == State.ChangeStage && former != value)
             {
                 subState = SubState.None;
+                KeepGiftsBack();
                 LookForVictory();
             }
             TellOfBoss();
@@ -340,6 +341,7 @@ public partial class WaveManager : Component
         if (!hasGuardianFallen || currentState != State.CreateWaveBoss && !(HasOnlyMiniBoss && (areWavesOver || lastWave is { IsSpent: true })))
             return;
         subState = SubState.BossIsDying;
+        KeepGiftsBack();
         LookForVictory();
     }
 
