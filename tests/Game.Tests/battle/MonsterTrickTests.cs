@@ -239,15 +239,24 @@ public sealed class MonsterTrickTests : IDisposable
         Assert.Equal(0, Pools.Of(Constant.poolNameMonster).SubPools.SelectMany(pool => pool.Spawned).Count(member => member.Get<IEnemyController>() != null));
     }
 
-    /// <summary>A guardian's end takes along whoever still waits for his turn; the wave must not wait for the show of somebody who never came.</summary>
-    [Fact]
-    public void WhoDiesBeforeHisTurnHoldsNobodyUp()
+    /// <summary>A guardian falls while others still wait for their turn. They come, and can be shot down: nobody waits for the end of a show that has never begun.</summary>
+    [Theory]
+    [InlineData("juggle-pomgrin")]
+    [InlineData("columns-gumsnap")]
+    [InlineData("columns-squeakhound")]
+    [InlineData("trio+columns-corkpuff")]
+    public void WhoWaitsForHisTurnAsTheGuardianFallsHoldsNobodyUp(string wave)
     {
-        var battle = Meet("juggle-pomgrin");
+        var battle = Meet(wave);
         world.Frames(10);
         foreach (var enemy in battle.enemyContainer.listEnemies.ToList())
             enemy.SetUpDie();
-        world.Frames(60 * 25);
+        for (int second = 0; second < 25; second++)
+        {
+            world.Frames(60);
+            foreach (var enemy in battle.enemyContainer.listEnemies.ToList().Where(static enemy => enemy is { IsInsideView: true, Object.ActiveInScene: true }))
+                enemy.SetUpHit(Shot(1e9f), enemy.Object.Position);
+        }
         Assert.Empty(battle.enemyContainer.listEnemies);
     }
 

@@ -114,12 +114,12 @@ public class IMonsterController : IEnemyController
     }
 
     /// <summary>
-    /// A behaviour may have something to do first; it then calls <see cref="DieNow"/>. Whom a boss takes along while he still
-    /// waits for his turn dies without a show: his start would break it off, and nothing would ever end it.
+    /// A behaviour may have something to do first; it then calls <see cref="DieNow"/>. Whoever still waits for his turn is not
+    /// there to die: his start would break off the show, and nothing would ever end it.
     /// </summary>
     public override void SetUpDie()
     {
-        if (!IsFighting || IsFalling)
+        if (!IsFighting || IsFalling || !Object.IsThere())
             return;
         foreach (var behaviour in behaviours)
         {
