@@ -270,6 +270,28 @@ public sealed class ObstacleTests : IDisposable
         Assert.True(next.Object.Position.Y < 5.5f);
     }
 
+    /// <summary>Back to the place from where it was taken, and on from there: nobody goes on walking in the air.</summary>
+    [Theory]
+    [InlineData("carrier")]
+    [InlineData("wall")]
+    public void WhoIsPushedOffAnObstacleComesBack(string name)
+    {
+        IObstacleController obstacle = name == "carrier"
+            ? Put<Obstacle02Controller>(name, new(-2.8f, 2), new Obstacle01Info { percentLength = new(0.8f, 0.8f) }, "capnut")
+            : Put<Obstacle03Controller>(name, new(0, 3), new Obstacle03Info { height = 4, monster02CanMove = true, monster02Speed = 0.5f, startMoveMonster02Distance = 50, randomedBezierPoints = straight }, "capnut");
+        world.Frames(60);
+        var rider = RiderOf(obstacle);
+        var along = name == "carrier" ? Vector2.UnitX : Vector2.UnitY;
+        var across = Vector2.One - along;
+        var place = rider.Object.LocalPosition;
+        rider.SetUpKnockBack(0.3f, 0.6f * across);
+        world.Frames(15);
+        Assert.InRange(Vector2.Dot(rider.Object.LocalPosition - place, across), 0.4f, 0.7f);
+        world.Frames(60);
+        Assert.Equal(0, Vector2.Dot(rider.Object.LocalPosition - place, across), 0.001f);
+        Assert.True(Vector2.Dot(rider.Object.LocalPosition - place, along) > 0.1f);
+    }
+
     private static RandomBezierPoint PointAt(float left, float right, float height) =>
         new() { randomPositionPoint = [new() { xRange = new(left, right), yRange = new(height, height) }] };
 

@@ -10,10 +10,16 @@ namespace Cindertide.Game;
 /// </summary>
 public class IObstacleController : MonsterWithCustomPathController
 {
+    /// <summary>Units a second in which a rider comes back that something has pushed or pulled away.</summary>
+    private const float SpeedBack = 2;
+
     /// <summary>Units from its place to its upper edge: with that below the view it is gone.</summary>
     public float destroyOffset = 0.4f;
 
     protected readonly List<IMonsterController> riders = [];
+
+    /// <summary>Of each rider: its place on the obstacle, and whether something has taken it from there.</summary>
+    private readonly List<(Vector2 Place, bool IsAway)> seats = [];
 
     public IObstacleController()
     {
@@ -35,6 +41,7 @@ public class IObstacleController : MonsterWithCustomPathController
         rider.Object.SetParent(Object);
         rider.Object.LocalPosition = offset;
         riders.Add(rider);
+        seats.Add((offset, false));
     }
 
     public override void Retreat()
@@ -51,7 +58,7 @@ public class IObstacleController : MonsterWithCustomPathController
     {
         base.OnDespawned();
         // With its scene it goes back to the pool as it is.
-        riders.Clear();
+        ForgetRiders();
     }
 
     /// <summary>Neither ice nor poison nor fire bites into iron, and nobody hears that it did not.</summary>
@@ -64,6 +71,41 @@ public class IObstacleController : MonsterWithCustomPathController
         base.OnFrame();
         if (IsFighting && state == State.attack && Object.Position.Y + destroyOffset < -Constant.HalfSizeOfCamera().Y)
             Escape();
+        for (int i = 0; i < riders.Count; i++)
+            seats[i] = KeepSeat(riders[i], seats[i]);
+    }
+
+    protected bool IsStillHere(IMonsterController rider) => rider.Alive() && rider.Object.Parent == Object && rider.IsFighting;
+
+    /// <summary>The obstacle may move it: nobody else has it, and it is not on its way back from there.</summary>
+    protected bool Leads(IMonsterController rider) => IsStillHere(rider) && !rider.IsHeld && !seats[riders.IndexOf(rider)].IsAway;
+
+    /// <summary>What it is in moves, and it moves along; also the place to which it comes back.</summary>
+    protected void Carry(int rider, Vector2 step)
+    {
+        seats[rider] = seats[rider] with { Place = seats[rider].Place + step };
+        if (Leads(riders[rider]))
+            riders[rider].Object.LocalPosition += step;
+    }
+
+    private (Vector2 Place, bool IsAway) KeepSeat(IMonsterController rider, (Vector2 Place, bool IsAway) seat)
+    {
+        if (!IsStillHere(rider))
+            return seat;
+        if (rider.IsHeld)
+            return seat with { IsAway = true };
+        if (!seat.IsAway || rider.state == State.retreat)
+            return (rider.Object.LocalPosition, false);
+        var way = seat.Place - rider.Object.LocalPosition;
+        float step = SpeedBack * rider.pace * Time.Delta;
+        rider.Object.LocalPosition = way.Length() > step ? rider.Object.LocalPosition + Vector2.Normalize(way) * step : seat.Place;
+        return seat with { IsAway = way.Length() > step };
+    }
+
+    private void ForgetRiders()
+    {
+        riders.Clear();
+        seats.Clear();
     }
 
     /// <summary>Who is still in view flies away; who has not been seen or is below it is gone with the obstacle.</summary>
@@ -79,7 +121,7 @@ public class IObstacleController : MonsterWithCustomPathController
             else if (rider.Object.ActiveInScene)
                 rider.Escape();
         }
-        riders.Clear();
+        ForgetRiders();
     }
 }
 

@@ -180,7 +180,7 @@ public class Obstacle02Controller : Obstacle01Controller
         for (int i = 0; i < riders.Count && IsFighting && way != Vector2.Zero; i++)
         {
             var rider = riders[i];
-            if (!rider.Alive() || rider.Object.Parent != Object || !rider.IsFighting || rider.IsHeld)
+            if (!Leads(rider))
                 continue;
             float place = Vector2.Dot(rider.Object.LocalPosition, way);
             if (place > length - Margin)

@@ -179,8 +179,8 @@ public class Obstacle03Controller : ObstacleBarrier
         float step = moveLeft * info.moveSpeed * attackSpeedMulplierThisLevel * Time.Delta;
         shift += step;
         goldHolder.LocalPosition = new(shift, 0);
-        if (riders.Count > 0 && !info.monster02CanMove && IsStillHere(riders[0]))
-            riders[0].Object.LocalPosition += new Vector2(step, 0);
+        if (riders.Count > 0 && !info.monster02CanMove)
+            Carry(0, new(step, 0));
         float side = Constant.HalfSizeOfCamera().X;
         if (reach.Min + shift < -side)
             moveLeft = 1;
@@ -263,9 +263,13 @@ public class Obstacle03Controller : ObstacleBarrier
         // His wave wakes him a moment after the wall.
         while (IsStillHere(rider) && !IsNearShip(info.startMoveMonster02Distance, rider.Object.LocalPosition.Y))
             yield return null;
-        for (float way = 0; way < curve.Length && IsStillHere(rider); way += info.monster02Speed * rider.pace * Time.Delta)
+        for (float way = 0; way < curve.Length && IsStillHere(rider);)
         {
-            rider.Object.LocalPosition = curve.AtDistance(way) + new Vector2(shift, 0);
+            if (Leads(rider))
+            {
+                rider.Object.LocalPosition = curve.AtDistance(way) + new Vector2(shift, 0);
+                way += info.monster02Speed * rider.pace * Time.Delta;
+            }
             yield return null;
         }
         while (other != null && IsStillHere(rider) && IsStillHere(other))
@@ -273,12 +277,11 @@ public class Obstacle03Controller : ObstacleBarrier
             var way = other.Object.LocalPosition - rider.Object.LocalPosition;
             if (way.Length() <= 1)
                 break;
-            rider.Object.LocalPosition += Vector2.Normalize(way) * info.monster02Speed * rider.pace * Time.Delta;
+            if (Leads(rider))
+                rider.Object.LocalPosition += Vector2.Normalize(way) * info.monster02Speed * rider.pace * Time.Delta;
             yield return null;
         }
     }
-
-    private bool IsStillHere(IMonsterController rider) => rider.Alive() && rider.Object.Parent == Object && rider.IsFighting;
 }
 
 /// <summary>One row of a wall: a piece from each side of the view up to its gap.</summary>

@@ -263,8 +263,6 @@ public class Obstacle05Controller : ObstacleBarrier
 
     private bool HasMonsters() => riders.Exists(IsStillHere);
 
-    private bool IsStillHere(IMonsterController rider) => rider.Alive() && rider.Object.Parent == Object && rider.IsFighting;
-
     private IEnumerator Patrol(IMonsterController rider, MonsterGroupInfoForObstacle group, int place)
     {
         var way = group.movePath;
@@ -276,6 +274,11 @@ public class Obstacle05Controller : ObstacleBarrier
         int next = 0, step = 1;
         while (IsStillHere(rider))
         {
+            if (!Leads(rider))
+            {
+                yield return null;
+                continue;
+            }
             var target = PlaceOf(way[next]) - rider.Object.LocalPosition;
             float most = speed * rider.pace * Time.Delta;
             if (target.Length() > most)
