@@ -37,6 +37,9 @@ public sealed class Animator : Component
     /// <summary>Name of the state it is in; empty while its object is not active.</summary>
     public string State => current?.Name ?? "";
 
+    /// <summary>How many it has entered. A clip that is cut short still runs its last events before the next one counts.</summary>
+    public int Entries => entries;
+
     /// <summary>Share of the state's clip that has passed.</summary>
     public float Progress => current == null ? 0 : time / current.Clip.BuiltLength;
 

@@ -14,6 +14,29 @@ public sealed class BossDeedTests : IDisposable
         world.Dispose();
     }
 
+    /// <summary>Also when the last blow still swings out: everybody sees each of them coming.</summary>
+    [Theory]
+    [InlineData("barnuncle", "Shot")]
+    [InlineData("coilcousin", "Throw")]
+    public void EachBlowIsWoundUp(string name, string clip)
+    {
+        TestBattle.Begin(world);
+        var boss = Pools.Of(Constant.poolNameBoss).Spawn<IBossController>(Assets.Load<Template>("battle/bosses/" + name), default);
+        boss.Install(10, 100, 0);
+        int[] times = [.. Enumerable.Range(0, 3).Select(_ => TimeToStrike())];
+        Assert.True(times[0] > 10);
+        Assert.All(times, time => Assert.InRange(time, times[0] - 1, times[0] + 1));
+
+        int TimeToStrike()
+        {
+            var blow = boss.Beside(boss.Act(clip));
+            int frames = 0;
+            for (; !blow.IsDone; frames++)
+                world.Frames(1);
+            return frames;
+        }
+    }
+
     [Fact]
     public void FromTheMiddleHeGoesToEitherSide()
     {

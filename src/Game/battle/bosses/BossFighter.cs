@@ -20,6 +20,7 @@ public abstract class BossFighter : IEnemyController
 
     private readonly List<Routine> beside = [];
     private bool hasStruck;
+    private int entriesBefore;
 
     /// <summary>The ship in play; a fallen one that waits to return is no target.</summary>
     public SceneObject? transformPlayer =>
@@ -108,13 +109,17 @@ public abstract class BossFighter : IEnemyController
         hasStruck = myAnimator?.HasState(trigger) != true;
         if (hasStruck)
             yield break;
+        entriesBefore = Clips.Entries;
         Clips.Trigger(trigger);
         for (float left = Patience; !hasStruck && left > 0; left -= OwnDelta)
             yield return null;
     }
 
-    /// <summary>Called by clips. The end of a clip calls it too, so that one cut short holds nobody up.</summary>
-    public void Strike() => hasStruck = true;
+    /// <summary>
+    /// Called by clips. The end of a clip calls it too, so that one cut short holds nobody up; the end of the clip before is no
+    /// strike of the next one.
+    /// </summary>
+    public void Strike() => hasStruck |= Clips.Entries != entriesBefore;
 
     /// <summary>Leaves the last pose of a clip that holds it.</summary>
     public void Relax()
