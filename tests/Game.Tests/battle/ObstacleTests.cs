@@ -270,6 +270,32 @@ public sealed class ObstacleTests : IDisposable
         Assert.True(next.Object.Position.Y < 5.5f);
     }
 
+    /// <summary>They are most of what some guns can do. Through three rows of cells one hurts as much as through one.</summary>
+    [Fact]
+    public void BeamsHurtWhatStandsInTheWay()
+    {
+        (battle.currentState, battle.Mount.currentState) = (GamePlayManager.State.play, IMountController.State.fly);
+        Assert.True(Burn<DestroyableObstacleController>("......b.....") > 0);
+        float thin = Burn<Obstacle05Controller>("......#....."), thick = Burn<Obstacle05Controller>("......#.....", "......#.....", "......#.....");
+        Assert.True(thin > 0);
+        Assert.InRange(thick / thin, 0.5f, 1.5f);
+
+        float Burn<T>(params List<string> rows) where T : IObstacleController
+        {
+            var grid = Put<Obstacle05Controller>("grid", new(0, 1), new Obstacle05Info { rows = rows });
+            world.Frames(5);
+            var beam = Assets.Load<Template>("battle/guns/ally-beam-surge").Instantiate<GunLaserController>(battle.Object, new(0.24f, -1));
+            beam.Install(battle.Mount, 1);
+            beam.SetUpShot();
+            world.Frames(60);
+            var burnt = grid.Object.GetInChildren<T>();
+            float lost = burnt.maxHp - burnt.hp;
+            beam.Object.DestroyNow();
+            grid.DestroyEnemy();
+            return lost;
+        }
+    }
+
     /// <summary>Back to the place from where it was taken, and on from there: nobody goes on walking in the air.</summary>
     [Theory]
     [InlineData("carrier")]

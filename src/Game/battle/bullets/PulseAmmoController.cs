@@ -1,3 +1,4 @@
+using System.Numerics;
 using System.Runtime.InteropServices;
 using Cindertide.Engine;
 
@@ -68,9 +69,11 @@ public class PulseAmmoController : BulletController
 
     protected override void OnContactStay(Collider other)
     {
-        if (!isInstalled || other.Object.Tag != Constant.tagEnemy || other.Owner<IEnemyController>() is not { } enemy)
+        bool isObstacle = other.Object.Tag == Constant.tagObstacle;
+        if (!isInstalled || !isObstacle && other.Object.Tag != Constant.tagEnemy || other.Owner<IEnemyController>() is not { } enemy)
             return;
-        ref var touch = ref TouchWith(other);
+        // However many pieces of a wall it goes through.
+        ref var touch = ref TouchWith(isObstacle ? enemy.mainCollider ?? other : other);
         if (Time.Now < touch.NextHit)
             return;
         touch.NextHit = Time.Now + timeBetweenHits;
@@ -78,7 +81,8 @@ public class PulseAmmoController : BulletController
         if (showsHit)
             touch.NextEffect = Time.Now + timeEffectHit;
         bulletInfo.callbackShowEffectHit = null;
-        var place = enemy.bodyCentre;
+        // A wall is hit where the beam enters it.
+        var place = isObstacle ? Vector2.Clamp(Object.Position, other.Bounds.Min, other.Bounds.Max) : enemy.bodyCentre;
         enemy.isHitInVain = !enemy.canBeDamaged;
         if (!enemy.isHitInVain)
             enemy.SetUpHit(bulletInfo, place);
