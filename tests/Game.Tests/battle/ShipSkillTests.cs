@@ -175,6 +175,23 @@ public sealed class ShipSkillTests
         }
     }
 
+    [Fact]
+    public void ThunderPickedUpInASilenceWaitsForItsEnd()
+    {
+        var fires = ShootingRange.Watch(new(), 1, range =>
+        {
+            range.Ship.SetUpSilent(false);
+            range.Ship.GetItemWeapon(TypePowerUp.ThunderBall);
+            var weapons = new List<TemporaryWeapon>();
+            range.Ship.Object.GetAllInChildren(weapons);
+            var gun = weapons.Find(static weapon => weapon.IsShooting)!.guns[0];
+            bool meanwhile = CheckLogicGamePlay.CanAttack(gun);
+            range.Ship.SetUpFinishSilent();
+            return (meanwhile, CheckLogicGamePlay.CanAttack(gun));
+        });
+        Assert.Equal((false, true), fires);
+    }
+
     /// <summary>A tap sends souls to the other ring in half a second; only there do they take up its pace.</summary>
     [Theory]
     [InlineData(0, 1.1f, 90)]

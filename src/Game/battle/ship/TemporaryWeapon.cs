@@ -124,6 +124,9 @@ public class TemporaryWeapon : Component
             if (hasBodies)
                 Tween.Scale(gun.Object, 1, TimeToGrow).Eased(Ease.OutBack);
         }
+        // Picked up while the ship is silent already.
+        if (hasBodies && host.isSilent)
+            Pause();
         shown?.SetActiveEx(true);
     }
 
