@@ -83,6 +83,23 @@ public sealed class DroneTrickTests : IDisposable
         Assert.InRange(Vector2.Distance(drone.Object.Position, drone.objFollow.Position), 0, 0.5f);
     }
 
+    /// <summary>On its way to something, and while it enjoys what it has got.</summary>
+    [Theory]
+    [InlineData("Bean", 10)]
+    [InlineData("Bean", 60)]
+    [InlineData("Rill", 60)]
+    public void AFetcherComesHomeWhenTheBattleIsWon(string name, int frames)
+    {
+        (battle.Mount.Object.Position, battle.Mount.currentState) = (new(0, -4), IMountController.State.fly);
+        var drone = Launch(name);
+        battle.itemManager.CreateItem(Assets.Load<Template>("battle/items/score"), new(1.5f, 2.5f));
+        world.RunUntil(() => !drone.canFollow);
+        world.Frames(frames);
+        battle.SetUpEndGame(true);
+        world.Frames(240);
+        Assert.InRange(Vector2.Distance(drone.Object.Position, drone.objFollow.Position), 0, 0.5f);
+    }
+
     /// <summary>A drone without an element begins as one of fire.</summary>
     [Fact]
     public void AChangingBeamBurnsFirst()

@@ -50,9 +50,15 @@ public class DroneFetches : DroneBehaviour
     {
         if (!IsAtWork || drone.isPause)
             return;
+        bool isOver = GamePlayManager.Current.IsEnding;
         switch (state)
         {
-            case State.none when !drone.isSilent && finder.FindTarget()?.Get<PowerUpController>() is { canBeCollected: true } found:
+            // Its ship leaves the field, and does not wait for it.
+            case State.collectPowerUp or State.shotFaster when isOver:
+                Calm();
+                GoHome();
+                break;
+            case State.none when !isOver && !drone.isSilent && finder.FindTarget()?.Get<PowerUpController>() is { canBeCollected: true } found:
                 (prey, state, drone.canFollow) = (new(found), State.collectPowerUp, false);
                 gun.PauseShot();
                 break;
