@@ -100,6 +100,23 @@ public sealed class DroneTrickTests : IDisposable
         Assert.InRange(Vector2.Distance(drone.Object.Position, drone.objFollow.Position), 0, 0.5f);
     }
 
+    /// <summary>Otherwise all that one of them lets go misses the field.</summary>
+    [Fact]
+    public void TwoRingsOfSoulsAreMirrorImages()
+    {
+        var left = Launch("Loop");
+        var right = left.petDetail!.GetCurrentModelInfo().prefab.Instantiate<IPetController>(battle.playerManager.Object);
+        right.Install(left.petDetail, battle.Mount);
+        right.SetUpFollow(battle.Mount.slotPetOnRight);
+        right.InstallGun();
+        right.SetUpFly();
+        right.Object.Position = right.objFollow.Position;
+        world.Frames(150);
+        var souls = Pools.Of(Constant.poolNameBulletsOfPlayer).SubPools.SelectMany(pool => pool.Spawned).Select(soul => soul.Position).ToList();
+        Assert.Equal(10, souls.Count);
+        Assert.All(souls, soul => Assert.Contains(souls, other => Vector2.Distance(other, soul * new Vector2(-1, 1)) < 0.05f));
+    }
+
     /// <summary>A drone without an element begins as one of fire.</summary>
     [Fact]
     public void AChangingBeamBurnsFirst()

@@ -140,6 +140,12 @@ public class DroneTilts : DroneBehaviour
     }
 }
 
+/// <summary>On the right of the ship its ring is the mirror image of one on the left: what leaves the ring would miss the field.</summary>
+public class DroneMirrorsRing : DroneBehaviour
+{
+    public override void GunInstalled() => ((GunRingController)gun).isMirrored = drone.host is { } ship && drone.objFollow.Position.X > ship.Object.Position.X;
+}
+
 /// <summary>Its head follows the gun from side to side.</summary>
 public class DroneTurnsHead : DroneBehaviour
 {

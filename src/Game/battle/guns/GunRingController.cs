@@ -68,6 +68,9 @@ public class GunRingController : GunController
     /// <summary>Held, they do not turn with the ring.</summary>
     public bool keepsUpright;
 
+    /// <summary>It turns the other way, and lets go to the other side.</summary>
+    public bool isMirrored { get; set; }
+
     // Seconds of a thrust: it draws back, darts, holds and returns. A faster ship shortens all but the dart, which would leap over enemies.
     private const float TimeToDrawBack = 0.2f, TimeToDart = 0.2f, TimeToHold = 0.1f, TimeToReturn = 0.3f;
     private const float WayBack = 0.3f;
@@ -232,6 +235,8 @@ public class GunRingController : GunController
                 continue;
             }
             float at = PlaceInRing(bullet.indexOfBullet, out float far);
+            if (isMirrored)
+                at = 180 - at;
             bullet.Object.Position = Object.Position + Angles.Direction(at) * far + dart;
             bullet.myCompass.Rotation = thrust > 0 || keepsUpright ? 0 : at - 90;
         }
