@@ -74,6 +74,21 @@ public sealed class SuccessionTests : IDisposable
         Assert.False(time.IsShown);
     }
 
+    /// <summary>The player's own ship waits there.</summary>
+    [Fact]
+    public void WhatFallsBelowTheViewIsLostToAPartner()
+    {
+        Begin(GamePlayMode.Endless);
+        Fall();
+        world.RunUntil(() => battle.Mount is { isPartner: true, currentState: IMountController.State.fly });
+        battle.Mount.Protect(IMountController.Protection.Scripted);
+        battle.Mount.Object.Position = new(-2, 2);
+        var coin = battle.itemManager.CreateItem(Assets.Load<Template>("battle/items/coin-300"), new(0, -4));
+        coin.AddForce(default);
+        world.RunUntil(() => !coin.isInstalled);
+        Assert.InRange(battle.collectionInfo.gold, 0, 299);
+    }
+
     /// <summary>Where one of the squad was missing, another has joined. The partner's own drone has the place now.</summary>
     [Fact]
     public void NoTwoDronesFlyInOnePlace()

@@ -227,6 +227,9 @@ public abstract class ItemController : Component
                     SetUpAbsorbed();
                 continue;
             }
+            // While a friend flies, the player's own ship waits below the view.
+            if (reach[i] != ship.myVirtualCollider)
+                continue;
             HandleTakenItem(ship);
             return;
         }
