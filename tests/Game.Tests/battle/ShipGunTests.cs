@@ -119,6 +119,22 @@ public sealed class ShipGunTests : IDisposable
         Assert.Equal(0, gun.emitter.Count);
     }
 
+    /// <summary>It moves with the ship, but not when that one has fallen and waits below the view, nor when it comes back.</summary>
+    [Fact]
+    public void AShotThatFliesAlongStaysWhenTheShipFalls()
+    {
+        Fire(new() { fliesAlong = true, path = [new(0, 4)], timeOfPath = 2 }, new(0, -2));
+        List<Vector2> places = [];
+        foreach (var ship in new Vector2[] { new(1, -2), new(0, -7), new(0, -3) })
+        {
+            gun.Object.Position = ship;
+            world.Frames(6);
+            places.Add(gun.emitter.Live[0].Position);
+        }
+        Assert.Equal([1, 1, 1], places.Select(static place => place.X), (a, b) => MathF.Abs(a - b) < 0.01f);
+        Assert.All(places.Zip(places.Skip(1)), pair => Assert.InRange(pair.Second.Y - pair.First.Y, 0.1f, 0.4f));
+    }
+
     /// <summary>All arms turn the same way, and faster shots are sooner at the end of theirs.</summary>
     [Fact]
     public void PiecesFollowTheArmsOfASpiral()

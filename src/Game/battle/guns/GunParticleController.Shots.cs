@@ -85,10 +85,12 @@ public partial class GunParticleController
         /// <summary>What it shows as the first or the last piece of a beam.</summary>
         public Picture? End;
 
-        /// <summary>Of a drawn way: where it begins, and where it leads.</summary>
-        public Vector2 Start;
+        /// <summary>Of a drawn way: where it begins, seen from the gun if it flies along with that one, and where it leads.</summary>
+        public Vector2 Start, Gun;
 
         public float Heading;
+
+        public bool FliesAlong;
 
         /// <summary>Seconds of its flight; pieces first leave whom they come from.</summary>
         public float Harmless;
@@ -280,7 +282,8 @@ public partial class GunParticleController
             shot.Target = prey;
         if (kind.HasWay)
         {
-            (shot.Start, shot.Heading) = (kind.fliesAlong ? place - Object.Position : place, heading);
+            (shot.FliesAlong, shot.Gun, shot.Heading) = (kind.fliesAlong, kind.fliesAlong ? Object.Position : Vector2.Zero, heading);
+            shot.Start = place - shot.Gun;
             (bullet.Life, bullet.Acceleration) = (kind.timeOfPath * kind.speed / speed, Vector2.Zero);
         }
         bullet.Record = shot;

@@ -80,9 +80,11 @@ public partial class GunParticleController
     private void FollowPath(ref Bullet bullet, Shot shot, float delta)
     {
         var way = shot.Kind.OnPath(MathF.Min((bullet.Age + delta) / bullet.Life, 1)) * new Vector2(shot.Side, 1);
-        var next = shot.Start + Angles.Rotate(way, shot.Heading);
-        if (shot.Kind.fliesAlong)
-            next += Object.Position;
+        // A ship that has fallen is put below the view: its shots fly on where they are.
+        shot.FliesAlong &= !Constant.IsOutOfSceneGamePlay(Object.Position);
+        if (shot.FliesAlong)
+            shot.Gun = Object.Position;
+        var next = shot.Start + shot.Gun + Angles.Rotate(way, shot.Heading);
         bullet.Velocity = (next - bullet.Position) / delta;
     }
 
