@@ -332,6 +332,7 @@ public sealed class ShipSkillTests
     [Fact]
     public void ATapTurnsTheShipToTheNextElementOnce()
     {
+        var signs = new List<string>();
         var elements = ShootingRange.Watch(Only(IPassiveSkillInfo.Type.ElementSwitch), 1, range =>
         {
             var seen = new List<ICharacterController.Element>();
@@ -340,6 +341,7 @@ public sealed class ShipSkillTests
                 range.Battle.callbackManager.callbackTap(default);
                 range.Battle.callbackManager.callbackTap(default);
                 seen.Add(range.Ship.listGunController[^1].currentElementOfBullet);
+                signs.Add(range.Battle.collectObject.uiIconGun.Object.GetInChildren<Image>().Palette);
                 range.Ship.currentActiveSkill.SetUpShot();
                 var great = Pools.Of(Constant.poolNameBulletsOfPlayer).SubPools.Single(pool => pool.Template == range.Ship.currentActiveSkill.CurrentBulletPrefab);
                 seen.Add(great.Spawned[^1].Get<BulletController>().bulletInfo.valueDetail.element);
@@ -349,8 +351,9 @@ public sealed class ShipSkillTests
             return seen;
         });
         Assert.Equal([ICharacterController.Element.water, ICharacterController.Element.wood, ICharacterController.Element.fire], elements.Where((_, i) => i % 2 == 0));
-        // So does the special skill.
+        // So do the special skill, and the signs of the guns.
         Assert.Equal(elements.Where((_, i) => i % 2 == 0), elements.Where((_, i) => i % 2 == 1));
+        Assert.Equal(["water", "wood", "fire"], signs);
     }
 
     [Fact]

@@ -152,6 +152,7 @@ public class ElementSwitchWeapon : TemporaryWeapon
         Host.element = Host.element.Next();
         foreach (var gun in Host.listGunController.Concat(guns))
             gun.currentElementOfBullet = Host.element;
+        GamePlayManager.instance?.collectObject?.SwitchToGun(Host.CurrentIndexGun, Host.CurrentLevelGun);
         AudioManager.PlaySound(sfxBegin);
         shown?.Get<ElementRing>()!.Show(Host.element);
         if (ringLeft <= 0)
