@@ -226,6 +226,7 @@ public sealed class BoosterTests : IDisposable
         FirebaseInit.FakeDefaultKey(FirebaseRemoteConfigKey.kBoosterDropConfig, """[{ "Type": 1, "Weight": 0 }, { "Type": 2, "IsEnable": false }, { "Type": 4, "AvailableModes": [0] }]""");
         var drawn = Enumerable.Range(0, 100).Select(_ => table.GetItemDrop(GamePlayMode.StoryMode).Type).Distinct();
         Assert.Equal([EBoosterType.ALCHEMY], drawn);
+        Assert.False(table.DropItems.Find(static row => row.Type == EBoosterType.DROP_DRONE).IsAvailableToSpawn(GamePlayMode.StoryMode));
         Assert.Equal(4, table.DropItems[0].stageUnlock);
     }
 

@@ -19,8 +19,10 @@ public class BoosterDropRateItem
 
     public List<GamePlayMode> AvailableModes = [];
 
+    /// <summary>A drone only while one is at home.</summary>
     public bool IsAvailableToSpawn(GamePlayMode mode) =>
-        IsEnable && DataManager.Instance.storyModeData.currentMap >= stageUnlock && AvailableModes.Contains(mode);
+        IsEnable && DataManager.Instance.storyModeData.currentMap >= stageUnlock && AvailableModes.Contains(mode)
+        && (Type != EBoosterType.DROP_DRONE || DataManager.Instance.petData.CanSpawnBoosterDropDrone());
 }
 
 /// <summary>The booster that a chest holds; the operators can change each row.</summary>
@@ -43,12 +45,8 @@ public class DOBoostersDroprateConfig : DataAsset
     }
 
     /// <summary>Null when nothing can drop there now.</summary>
-    public BoosterDropRateItem? GetItemDrop(GamePlayMode mode)
-    {
-        bool hasDrone = DataManager.Instance.petData.CanSpawnBoosterDropDrone();
-        var candidates = GetConfigs().FindAll(row => row.IsAvailableToSpawn(mode) && (hasDrone || row.Type != EBoosterType.DROP_DRONE));
-        return Weightable.Draw(candidates, static row => row.Weight);
-    }
+    public BoosterDropRateItem? GetItemDrop(GamePlayMode mode) =>
+        Weightable.Draw(GetConfigs().FindAll(row => row.IsAvailableToSpawn(mode)), static row => row.Weight);
 
     /// <summary>What the operators leave out stays as the author has set it.</summary>
     private sealed class RemoteRow
