@@ -134,6 +134,33 @@ public sealed class BonusStageTests : IDisposable
         Assert.Empty(world.Log.Errors);
     }
 
+    /// <summary>His time would be over in the middle of the rush, and the player's own ship would come back without the magnet.</summary>
+    [Fact]
+    public void APartnerWhoHasWonStaysForTheGold()
+    {
+        var battle = Begin(4);
+        battle.letsMrTolvikHelpToRevive = false;
+        ListPartnerInfo.Init();
+        battle.playerManager.SetDataForPartner(ListPartnerInfo.masterTolvikInfo!);
+        battle.playerManager.timePartnerActive = 4;
+        while (battle.waveManager.currentState != WaveManager.State.CreateWaveBoss)
+        {
+            world.Frames(30);
+            battle.Mount!.Protect(IMountController.Protection.Scripted);
+            battle.waveManager.TurnAllMonstersToGold();
+        }
+        world.RunUntil(() => battle.enemyContainer.listEnemies.Exists(static enemy => enemy is { isBoss: true, state: IEnemyController.State.attack }));
+        battle.Mount!.Unprotect(~IMountController.Protection.None);
+        battle.Mount.hp = 0;
+        battle.Mount.SetUpDie();
+        world.RunUntil(() => battle.Mount is { isPartner: true, TimeAsPartner: > 0 });
+        var partner = battle.Mount;
+        partner.Protect(IMountController.Protection.Scripted);
+        battle.enemyContainer.listEnemies.Find(static enemy => enemy.isBoss)!.SetUpDieForceDrop();
+        world.RunUntil(() => battle.IsEnding);
+        Assert.Equal((partner, 0f, true), (battle.Mount, partner.TimeAsPartner, battle.isWin));
+    }
+
     /// <summary>A map of the story, by a ship that needs no help there.</summary>
     private GamePlayManager Begin(int map, Action<DataManager> prepare = null)
     {

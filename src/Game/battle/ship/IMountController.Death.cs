@@ -128,7 +128,14 @@ public partial class IMountController
     private IEnumerator LeaveAfter(float seconds)
     {
         for (TimeAsPartner = seconds; TimeAsPartner > 0; TimeAsPartner -= CheckLogicGamePlay.CheckCanCountDownTimeOfPartner(this) ? Time.PhysicsStep : 0)
+        {
             yield return Wait.PhysicsStep;
+            if (Battle?.waveManager is not { IsMapBeaten: true })
+                continue;
+            // Who has won stays for the gold.
+            TimeAsPartner = 0;
+            yield break;
+        }
         Fall();
     }
 
