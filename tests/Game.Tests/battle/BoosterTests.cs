@@ -85,6 +85,21 @@ public sealed class BoosterTests : IDisposable
         Assert.Equal((1f, 1f), (TimeScaleManager.timeScaleMultiplier, Time.Scale));
     }
 
+    /// <summary>His time is over long before: the beam would rush on without a ship.</summary>
+    [Fact]
+    public void APartnerFinishesHisDash()
+    {
+        var battle = Begin();
+        var partner = battle.Mount;
+        partner.isPartner = true;
+        partner.SetUpPartnerAutoDestroy(1);
+        battle.boosterManager.ApplyBooster(EBoosterType.HYPER_DASH, "");
+        world.Frames(150);
+        Assert.Equal((0f, IMountController.State.fly), (MathF.Max(partner.TimeAsPartner, 0), partner.currentState));
+        world.RunUntil(() => partner.currentState != IMountController.State.fly);
+        Assert.Equal((true, 1f), (battle.boosterManager.activeBooster == null, TimeScaleManager.timeScaleMultiplier));
+    }
+
     /// <summary>The end of the protection after a hit belongs to the ship, not to the dash.</summary>
     [Theory]
     [InlineData("time")]

@@ -127,7 +127,9 @@ public partial class IMountController
 
     private IEnumerator LeaveAfter(float seconds)
     {
-        for (TimeAsPartner = seconds; TimeAsPartner > 0; TimeAsPartner -= CheckLogicGamePlay.CheckCanCountDownTimeOfPartner(this) ? Time.PhysicsStep : 0)
+        // A dash would go on without him.
+        for (TimeAsPartner = seconds; TimeAsPartner > 0 || protection.HasFlag(Protection.Booster);
+            TimeAsPartner -= CheckLogicGamePlay.CheckCanCountDownTimeOfPartner(this) ? Time.PhysicsStep : 0)
         {
             yield return Wait.PhysicsStep;
             if (Battle?.waveManager is not { IsMapBeaten: true })
