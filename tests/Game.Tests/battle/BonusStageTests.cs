@@ -161,6 +161,34 @@ public sealed class BonusStageTests : IDisposable
         Assert.Equal((partner, 0f, true), (battle.Mount, partner.TimeAsPartner, battle.isWin));
     }
 
+    /// <summary>The dash would bring the ship back into view when it has flown off, whether the gold is over or the player leaves before.</summary>
+    [Theory]
+    [InlineData(8, false)]
+    [InlineData(3, true)]
+    public void ADashOfTheLastMomentEndsWithTheVictory(int seconds, bool quits)
+    {
+        var battle = Begin(4);
+        while (!battle.waveManager.IsMapBeaten)
+        {
+            world.Frames(30);
+            battle.Mount!.Protect(IMountController.Protection.Scripted);
+            battle.waveManager.TurnAllMonstersToGold();
+        }
+        world.RunUntil(() => battle.Mount!.myMagnetAura.rect.Width > 10);
+        world.Frames(60 * seconds);
+        battle.boosterManager.ApplyBooster(EBoosterType.HYPER_DASH, "");
+        Assert.False(battle.IsEnding);
+        if (quits)
+        {
+            world.Frames(60);
+            battle.OpenPauseScreen();
+            world.Frames(30);
+            battle.Quit();
+        }
+        world.RunUntil(() => battle.panelResult!.IsAsking);
+        Assert.True(battle.Mount!.Object.Position.Y > Constant.CameraTopRight().Y);
+    }
+
     /// <summary>A map of the story, by a ship that needs no help there.</summary>
     private GamePlayManager Begin(int map, Action<DataManager> prepare = null)
     {

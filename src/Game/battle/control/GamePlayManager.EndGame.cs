@@ -232,6 +232,8 @@ public partial class GamePlayManager
     {
         if (Mount is not { currentState: IMountController.State.fly } || panelVictory == null)
             yield break;
+        // A dash would bring the ship back when it has flown off.
+        boosterManager.ClearAllBoosters();
         btnPause?.Hide();
         yield return Wait.Seconds(1);
         panelVictory.Init(BattleMode.Current.Stars(this));
