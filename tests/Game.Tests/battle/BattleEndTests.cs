@@ -23,6 +23,30 @@ public sealed class BattleEndTests : IDisposable
 
     private static string Told(IEnumerable<WSRewardData> rewards) => string.Join(", ", rewards.Select(static reward => $"{reward.item.infoId} {reward.item.quantity}"));
 
+    /// <summary>The display that made room for the boss's name does not come back behind the result, and his music is not heard there.</summary>
+    [Theory]
+    [InlineData(5)]
+    [InlineData(120)]
+    public void WhoFallsAsABossIsAnnouncedSeesTheResultAlone(int frames)
+    {
+        var battle = TestBattle.Begin(world, map: 20, level: 150);
+        battle.Mount.myCallbackManager.onFirstTouch();
+        while (battle.waveManager.currentState != WaveManager.State.CreateWaveBoss)
+        {
+            world.Frames(5);
+            battle.Mount.Protect(IMountController.Protection.Scripted);
+            battle.waveManager.TurnAllMonstersToGold();
+        }
+        world.RunUntil(() => !battle.btnPause.IsShown);
+        world.Frames(frames);
+        battle.Mount.ForceToDie(isQuit: false);
+        world.RunUntil(() => battle.panelResult.IsAsking);
+        var music = Music.Clip;
+        world.Frames(240);
+        Assert.Equal((false, false, music), (battle.btnPause.IsShown, battle.btnSkill.IsShown, Music.Clip));
+        Assert.False(battle.bossWarning.Object.Active);
+    }
+
     /// <summary>The next week's tower begins at its first floor; the old one's last floor still is the whole tower.</summary>
     [Theory]
     [InlineData(8, 0, 0, 9)]

@@ -232,7 +232,7 @@ public class WaveLeaderController : Component
         Battle.itemManager?.CreateItemsAfterWaveLeaderFinished(listItemCanDrop, count, 1, timeDelayToCreateItemAtLastPatern, new(-2, 2), new(-5, 5));
     }
 
-    /// <summary>The display makes room for the boss's name, and the music changes.</summary>
+    /// <summary>The display makes room for the boss's name, and the music changes. Should the last ship fall meanwhile, nothing comes back behind the result.</summary>
     private IEnumerator Announce(WaveController wave)
     {
         var battle = Battle;
@@ -253,21 +253,28 @@ public class WaveLeaderController : Component
             AudioManager.PlaySound(sounds.bossWarning);
             var warning = IEnemyController.IsBigBoss(wave.Boss?.typeEnemy ?? default) ? battle.bigBossWarning ?? battle.bossWarning : battle.bossWarning;
             warning?.Show(wave.Boss?.element ?? default, wave.Boss?.myName ?? "", BattleMode.Current.LevelOfBoss);
-            yield return Wait.Seconds(0.5f);
+            yield return UnlessOver(0.5f);
             AudioManager.PlaySound(sounds.bossComing);
-            yield return Wait.Seconds(1);
-            if (wave.Boss is IBossController { music: { } own })
-                AudioManager.PlayMusic(own);
-            else
-                AudioManager.PlayMusic(BattleMode.Current.BossMusic(sounds));
-            // Its first bars are calm enough to stand beside the warning.
-            AudioManager.FadeMusic(0.1f, 1);
-            yield return Wait.Seconds(1.5f);
+            yield return UnlessOver(1);
+            if (!battle.IsEnding)
+            {
+                if (wave.Boss is IBossController { music: { } own })
+                    AudioManager.PlayMusic(own);
+                else
+                    AudioManager.PlayMusic(BattleMode.Current.BossMusic(sounds));
+                // Its first bars are calm enough to stand beside the warning.
+                AudioManager.FadeMusic(0.1f, 1);
+            }
+            yield return UnlessOver(1.5f);
             if (warning != null)
                 yield return warning.Hide();
         }
+        if (battle.IsEnding)
+            yield break;
         foreach (var part in parts)
             part?.Show();
+
+        Wait UnlessOver(float seconds) => Wait.Elapsed(() => battle.IsEnding ? 0 : seconds);
     }
 
     private void OnWaveFinished(IWaveController wave)
