@@ -47,6 +47,29 @@ public sealed class BattleEndTests : IDisposable
         Assert.False(battle.bossWarning.Object.Active);
     }
 
+    /// <summary>His words would go on over the offer to return, and over the result. A partner's time waits, too.</summary>
+    [Fact]
+    public void NobodyFallsWhileABossHasTheWord()
+    {
+        var battle = TestBattle.Begin(world, map: 14, level: 150, static save => save.storyModeData.currentMap = 14);
+        battle.Mount.myCallbackManager.onFirstTouch();
+        while (!Dialogue_Manager.IsSpeaking)
+        {
+            world.Frames(5);
+            battle.Mount.Protect(IMountController.Protection.Scripted);
+            battle.waveManager.TurnAllMonstersToGold();
+        }
+        battle.Mount.Unprotect(~IMountController.Protection.None);
+        (battle.Mount.hp, battle.Mount.isPartner) = (1, true);
+        battle.Mount.SetUpPartnerAutoDestroy(1);
+        battle.Mount.SetUpHitByEnemy();
+        world.Frames(90);
+        Assert.Equal((true, 1f, 1f), (Dialogue_Manager.IsSpeaking, battle.Mount.hp, battle.Mount.TimeAsPartner));
+        world.RunUntil(() => !Dialogue_Manager.IsSpeaking);
+        battle.Mount.SetUpHitByEnemy();
+        Assert.Equal(0, battle.Mount.hp);
+    }
+
     /// <summary>The next week's tower begins at its first floor; the old one's last floor still is the whole tower.</summary>
     [Theory]
     [InlineData(8, 0, 0, 9)]

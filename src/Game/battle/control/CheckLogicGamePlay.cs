@@ -48,7 +48,7 @@ public static class CheckLogicGamePlay
 
     public static bool CheckCanBeCollided(IMountController mount) =>
         !mount.immortal && GamePlayManager.instance is { IsPauseGame: false } battle && battle.currentState != GamePlayManager.State.endgame && !IsChangingStage(battle)
-        && battle.waveManager?.subState != WaveManager.SubState.BossIsDying && IsFlying(mount);
+        && battle.waveManager is not ({ subState: WaveManager.SubState.BossIsDying } or { IsTalking: true }) && IsFlying(mount);
 
     /// <summary>Goes on in a pause, where time stands still, and after the end of the battle. Who is protected at the last moment is asked again.</summary>
     public static bool CheckCanBurningLife(IMountController mount) =>
@@ -56,10 +56,10 @@ public static class CheckLogicGamePlay
         && (battle.currentState == GamePlayManager.State.play || battle.currentSubState == GamePlayManager.SubState.none) && !IsChangingStage(battle);
 
     public static bool CheckCanCountDownTimeOfPartner(IMountController mount) =>
-        IsFlying(mount) && GamePlayManager.instance is { } battle && !IsChangingStage(battle);
+        IsFlying(mount) && GamePlayManager.instance is { waveManager: not { IsTalking: true } } battle && !IsChangingStage(battle);
 
     public static bool CheckCanGetItemPowerUpAttack(IMountController mount) =>
-        CheckCanCountDownTimeOfPartner(mount) && GamePlayManager.Current.currentState != GamePlayManager.State.endgame;
+        IsFlying(mount) && GamePlayManager.instance is { } battle && !IsChangingStage(battle) && battle.currentState != GamePlayManager.State.endgame;
 
     private static bool IsFlying([NotNullWhen(true)] IMountController? mount) => mount.Alive() && mount.currentState == IMountController.State.fly;
 

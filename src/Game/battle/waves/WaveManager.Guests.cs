@@ -85,7 +85,7 @@ public partial class WaveManager
     {
         EventSystemServiceStatic.RemoveListener(this, callForSuperShotName, callForSuperShot);
         // Whoever leaves need not listen to the end.
-        if (isTalking)
+        if (IsTalking)
             Dialogue_Manager.HideDialogueList();
     }
 

@@ -35,7 +35,6 @@ public partial class WaveManager : Component
     private State _currentState;
 
     private readonly List<WaveLeaderController> listWaveSpawned = [];
-    private bool isTalking;
 
     /// <summary>Brings the last monsters of the stage, as long as somebody of them is there.</summary>
     private WaveLeaderController? lastWave;
@@ -98,6 +97,9 @@ public partial class WaveManager : Component
     private bool HasBoss => Mode.canSummonBoss && !HasOnlyMiniBoss;
 
     private bool HasOnlyMiniBoss => BattleMode.Current.IsStory && Map?.IsUseOnlyMiniBoss() == true;
+
+    /// <summary>A boss has the word. Shots that are still in the air hurt nobody who listens.</summary>
+    public bool IsTalking { get; private set; }
 
     /// <summary>At the end of the stage, or in the middle of its waves.</summary>
     public bool IsBossThere => currentState == State.CreateWaveBoss || isSpawnedMiniBoss && !isMiniBossDied;
@@ -304,9 +306,9 @@ public partial class WaveManager : Component
 
     private IEnumerator Say(DataDialogueList words)
     {
-        isTalking = true;
+        IsTalking = true;
         yield return Dialogue_Manager.StartShowDialogueList(words);
-        isTalking = false;
+        IsTalking = false;
     }
 
     /// <summary>Whenever one may have come or gone.</summary>
