@@ -168,6 +168,27 @@ public sealed class SecondTimeTests
         Assert.Equal([true, true, true], fires.Item2);
     }
 
+    /// <summary>"Silenced!" above a ship that falls just then, and comes back below.</summary>
+    [Fact]
+    public void WordsStayWhereTheShipHasFallen()
+    {
+        var (before, fallen, back) = ShootingRange.Watch(new(), 1, range =>
+        {
+            range.Ship.Object.Position = new(1, 1);
+            range.Ship.SetUpSilent(true);
+            Pass(0.1f);
+            var words = World.Current.Root.GetInChildren<BattleNotice>()!.Object;
+            var before = words.Position;
+            range.Ship.HideAndWaitToRevive();
+            Pass(0.1f);
+            var fallen = words.Position;
+            range.Ship.SetUpRevive();
+            Pass(0.3f);
+            return (before, fallen, words.Position);
+        });
+        Assert.Equal((before, before), (fallen, back));
+    }
+
     /// <summary>Against a boss who is still there: the bonus of a ship and that of its drones.</summary>
     [Fact]
     public void WhoComesBackFightsTheBossAsBefore()

@@ -24,6 +24,7 @@ public class EffectController : Component
     private const float SmallBody = 0.4f, LargeBody = 1.2f;
 
     private SceneObject? followed;
+    private IMountController? shipFollowed;
     private int lifeOfFollowed;
     private Vector2 offsetToFollowed;
     private float timeLeft;
@@ -32,7 +33,7 @@ public class EffectController : Component
     public void SetFollow(SceneObject target, Vector2 offset)
     {
         if (followed == null)
-            (followed, lifeOfFollowed, offsetToFollowed) = (target, target.LifeNumber, offset);
+            (followed, shipFollowed, lifeOfFollowed, offsetToFollowed) = (target, target.Get<IMountController>(), target.LifeNumber, offset);
     }
 
     /// <summary>As large as the body that was hit; heavy hits, of type 1, grow twice as much.</summary>
@@ -74,11 +75,16 @@ public class EffectController : Component
 
     protected override void OnAfterFrame()
     {
+        // One that has fallen is put below the view, where nobody looks for its words.
+        if (shipFollowed is { currentState: IMountController.State.waitToRevive })
+            LetGo();
         if (followed.IsThere() && followed.LifeNumber == lifeOfFollowed)
             Object.Position = followed.Position + offsetToFollowed;
     }
 
-    protected override void OnDespawned() => followed = null;
+    protected override void OnDespawned() => LetGo();
+
+    private void LetGo() => (followed, shipFollowed) = (null, null);
 }
 
 /// <summary>
