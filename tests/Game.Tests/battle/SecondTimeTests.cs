@@ -189,6 +189,20 @@ public sealed class SecondTimeTests
         Assert.Equal((before, before), (fallen, back));
     }
 
+    [Fact]
+    public void BladesThatCircleAShipFallWithIt()
+    {
+        var blades = ShootingRange.Watch(new() { Skill = IPassiveSkillInfo.Type.MeleeBlade }, 1, range =>
+        {
+            var ring = range.Ship.Object.GetInChildren<GunOrbitController>()!;
+            while (!ring.bodies[0].Object.Active)
+                World.Current.Frame();
+            range.Ship.HideAndWaitToRevive();
+            return ring.bodies.ConvertAll(static blade => blade.Object.Active);
+        });
+        Assert.All(blades, Assert.False);
+    }
+
     /// <summary>Against a boss who is still there: the bonus of a ship and that of its drones.</summary>
     [Fact]
     public void WhoComesBackFightsTheBossAsBefore()

@@ -90,6 +90,9 @@ public class GunOrbitController : IGunController
             return;
         currentState = State.none;
         canShot = false;
+        // The ship that they circled has fallen and lies below the view, where a wide ring reaches into it.
+        if (Constant.IsOutOfSceneGamePlay(Object.Position))
+            HideAtOnce();
     }
 
     public override void SetInfoAgain()
