@@ -518,6 +518,20 @@ public class UiTests : IDisposable
         Assert.Equal(expected, field.Content);
     }
 
+    [Theory]
+    [InlineData(TextKind.Digits, "１２０", "120")]
+    [InlineData(TextKind.Email, "ｍａｒｏ＠sky．org", "maro@sky.org")]
+    [InlineData(TextKind.Name, "風　Ｍ", "風 M")]
+    [InlineData(TextKind.Any, "船！", "船！")]
+    public void BroadLettersCountAsOthers(TextKind kind, string typed, string expected)
+    {
+        var field = ButtonAt(0, 0).Object.Add<TextField>();
+        field.Kind = kind;
+        field.Focus();
+        Type(typed);
+        Assert.Equal(expected, field.Content);
+    }
+
     [Fact]
     public void ASyllableThatIsStillGrowingBelongsToTheNameWhenThePlayerClicksElsewhere()
     {

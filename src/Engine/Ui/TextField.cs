@@ -237,7 +237,7 @@ public sealed class TextField : Selectable, IDragTarget, IClickTarget
         var clean = new System.Text.StringBuilder();
         for (int i = 0; i < text?.Length; i++)
         {
-            char letter = text[i];
+            char letter = Kind is TextKind.Any or TextKind.Password ? text[i] : Narrow(text[i]);
             if (clean.Length > 0 && VietnameseTones.Join(clean[^1], letter) is { } joined)
             {
                 clean[^1] = joined;
@@ -252,6 +252,14 @@ public sealed class TextField : Selectable, IDragTarget, IClickTarget
             clean.Length--;
         return clean.ToString();
     }
+
+    /// <summary>Japanese and Chinese keyboards write digits, Latin letters and blanks as broad as their own letters.</summary>
+    private static char Narrow(char letter) => letter switch
+    {
+        >= '\uFF01' and <= '\uFF5E' => (char)(letter - '\uFF01' + '!'),
+        '\u3000' => ' ',
+        _ => letter,
+    };
 
     /// <param name="isLetter">With the other half, where it is one. Small pictures are none: not every system can draw them.</param>
     private bool IsAllowed(char letter, bool isLetter) => Kind switch
