@@ -62,6 +62,27 @@ public sealed class DroneGunTests : IDisposable
         Assert.Equal(4, Flying.Except(old).Count());
     }
 
+    /// <summary>They turn round on their way up, wherever the ship is.</summary>
+    [Theory]
+    [InlineData(-1.4f)]
+    [InlineData(1.4f)]
+    public void NoMoonLeavesTheViewBelow(float x)
+    {
+        var gun = AddGun<GunRingController>("ally-moons");
+        gun.Object.Position = new(x, -3.1f);
+        gun.numberOfShot = 1;
+        gun.SetUpShot();
+        world.Frames(300);
+        var last = Flying.ToDictionary(static moon => moon, static moon => moon.Position);
+        Assert.Equal(5, last.Count);
+        while (Flying is { Count: > 0 } moons)
+        {
+            moons.ForEach(moon => last[moon] = moon.Position);
+            world.Frames(1);
+        }
+        Assert.All(last.Values, static place => Assert.True(place.Y > 0, $"{place}"));
+    }
+
     /// <summary>Also with its first strike, and past one who has fallen meanwhile.</summary>
     [Theory]
     [InlineData("ally-chain", false, "1 1 1 0")]

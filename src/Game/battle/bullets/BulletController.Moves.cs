@@ -43,6 +43,9 @@ public partial class BulletController
     /// <summary>Where its nose wants to point, in degrees.</summary>
     protected float zAngle { get; set; }
 
+    /// <summary>Where it goes that follows nobody.</summary>
+    private Vector2? goal;
+
     /// <summary>Units a second.</summary>
     public float speed { get; set; }
 
@@ -109,9 +112,16 @@ public partial class BulletController
         if (!BeginMove())
             return;
         styleMove = StyleMove.follow;
-        targetLocked = target;
+        (targetLocked, goal) = (target, null);
         (timeFollowed, hadTargetAtStart) = (0, target.IsThere());
         zAngle = defaultAngle == -1 ? myCompass.Rotation : defaultAngle;
+    }
+
+    /// <summary>Homing on a place, whichever way its nose points at first.</summary>
+    public void SetUpFollowPlace(Vector2 place)
+    {
+        SetUpFollow(null);
+        goal = place;
     }
 
     /// <summary>Along its nose, which keeps turning by some degrees a second; it swings when it turns back time after time.</summary>
@@ -188,6 +198,8 @@ public partial class BulletController
         }
         else
             targetLocked = null;
+        if (goal is { } place)
+            zAngle = Angles.Of(place - Object.Position) - 90;
         if (timeToCurlBack > 0 && (curlLeft -= delta) <= 0)
             (curl, curlLeft) = (-curl, curlLeft + timeToCurlBack);
         zAngle += curl * delta;

@@ -360,8 +360,9 @@ public class GunRingController : GunController
         float heading = Angles.Of(direction) - 90;
         if (strays > 0)
         {
-            bullet.myCompass.Rotation = heading + 180;
-            bullet.SetUpFollow(null, heading);
+            // Not quite away: it comes round on the side on which it stays in view.
+            bullet.myCompass.Rotation = heading + (place.X < 0 ? 181 : 179);
+            bullet.SetUpFollowPlace(place + direction);
             return;
         }
         bullet.myCompass.Rotation = heading;
