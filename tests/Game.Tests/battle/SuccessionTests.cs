@@ -74,6 +74,29 @@ public sealed class SuccessionTests : IDisposable
         Assert.False(time.IsShown);
     }
 
+    /// <summary>His time is up in the middle of it, and some take theirs: the sky must not stay dark behind him.</summary>
+    [Fact]
+    public void APartnerEndsHisSpecialSkillBeforeHeLeaves()
+    {
+        Begin(GamePlayMode.Endless);
+        Fall();
+        world.RunUntil(() => battle.Mount is { isPartner: true, currentState: IMountController.State.fly });
+        battle.Mount.Protect(IMountController.Protection.Scripted);
+        world.RunUntil(() => battle.Mount.TimeAsPartner < 0.3f);
+        int ended = 0;
+        battle.callbackManager.callbackActiveSkillFinished += () => ended++;
+        battle.Mount.currentActiveSkill.delayAfterShot = 2;
+        battle.btnSkill.FillNow();
+        battle.btnSkill.OnBtnSkillClicked();
+        Assert.Equal(1, battle.collectionInfo.specialSkillUsedCount);
+        world.RunUntil(() => battle.panelAskForRevive.IsShown);
+        DataManager.Instance.playerData.diamond = 1000;
+        battle.panelAskForRevive.OnButtonReviveByDiamondClicked();
+        world.RunUntil(() => battle.Mount.currentState == IMountController.State.fly);
+        world.Frames(60);
+        Assert.Equal((0f, 1), (battle.backgroundManager.darkness.Color.A, ended));
+    }
+
     /// <summary>The player's own ship waits there.</summary>
     [Fact]
     public void WhatFallsBelowTheViewIsLostToAPartner()

@@ -127,8 +127,8 @@ public partial class IMountController
 
     private IEnumerator LeaveAfter(float seconds)
     {
-        // A dash would go on without him.
-        for (TimeAsPartner = seconds; TimeAsPartner > 0 || protection.HasFlag(Protection.Booster);
+        // A dash would go on without him, and the sky stay as dark as his special skill has made it.
+        for (TimeAsPartner = seconds; TimeAsPartner > 0 || (protection & (Protection.Booster | Protection.Skill)) != 0;
             TimeAsPartner -= CheckLogicGamePlay.CheckCanCountDownTimeOfPartner(this) ? Time.PhysicsStep : 0)
         {
             yield return Wait.PhysicsStep;
