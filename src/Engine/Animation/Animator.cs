@@ -31,14 +31,14 @@ public sealed class Animator : Component
     [NotCopied] private float time;
     [NotCopied] private int nextEvent;
     [NotCopied] private int entries;
-    [NotCopied] private bool isLeaving;
+    [NotCopied] private AnimatorState? coming;
     [NotCopied] private bool isListed;
 
     /// <summary>Name of the state it is in; empty while its object is not active.</summary>
     public string State => current?.Name ?? "";
 
-    /// <summary>How many it has entered. A clip that is cut short still runs its last events before the next one counts.</summary>
-    public int Entries => entries;
+    /// <summary>The state that comes instead, while the last events of a clip run that is cut short; otherwise empty.</summary>
+    public string Coming => coming?.Name ?? "";
 
     /// <summary>Share of the state's clip that has passed.</summary>
     public float Progress => current == null ? 0 : time / current.Clip.BuiltLength;
@@ -231,11 +231,11 @@ public sealed class Animator : Component
     private void Enter(AnimatorState state, float start)
     {
         // An end event of the clip that is being left cannot stop what comes instead.
-        if (isLeaving)
+        if (coming != null)
             return;
         if (current != null)
         {
-            CutShort(current);
+            CutShort(current, state);
             if (current == null)
                 return;
         }
@@ -248,13 +248,13 @@ public sealed class Animator : Component
     }
 
     /// <summary>Somebody may be waiting for the end of a clip that does not come to it.</summary>
-    private void CutShort(AnimatorState state)
+    private void CutShort(AnimatorState state, AnimatorState next)
     {
         if (time >= state.Clip.BuiltLength - Tolerance)
             return;
-        isLeaving = true;
+        coming = next;
         state.RunEndEvents(nextEvent);
-        isLeaving = false;
+        coming = null;
     }
 
     /// <summary>False when an event has led to another state or ended the object.</summary>

@@ -20,7 +20,7 @@ public abstract class BossFighter : IEnemyController
 
     private readonly List<Routine> beside = [];
     private bool hasStruck;
-    private int entriesBefore;
+    private string awaited = "";
 
     /// <summary>The ship in play; a fallen one that waits to return is no target.</summary>
     public SceneObject? transformPlayer =>
@@ -109,7 +109,7 @@ public abstract class BossFighter : IEnemyController
         hasStruck = myAnimator?.HasState(trigger) != true;
         if (hasStruck)
             yield break;
-        entriesBefore = Clips.Entries;
+        awaited = trigger;
         Clips.Trigger(trigger);
         for (float left = Patience; !hasStruck && left > 0; left -= OwnDelta)
             yield return null;
@@ -119,7 +119,7 @@ public abstract class BossFighter : IEnemyController
     /// Called by clips. The end of a clip calls it too, so that one cut short holds nobody up; the end of the clip before is no
     /// strike of the next one.
     /// </summary>
-    public void Strike() => hasStruck |= Clips.Entries != entriesBefore;
+    public void Strike() => hasStruck |= Clips.Coming != awaited;
 
     /// <summary>Leaves the last pose of a clip that holds it.</summary>
     public void Relax()
