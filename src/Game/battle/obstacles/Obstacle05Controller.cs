@@ -261,7 +261,16 @@ public class Obstacle05Controller : ObstacleBarrier
         obstacleTriggerZone.Disarm();
     }
 
-    private bool HasMonsters() => riders.Exists(IsStillHere);
+    /// <summary>Asked in each frame of a halt.</summary>
+    private bool HasMonsters()
+    {
+        foreach (var rider in riders)
+        {
+            if (IsStillHere(rider))
+                return true;
+        }
+        return false;
+    }
 
     private IEnumerator Patrol(IMonsterController rider, MonsterGroupInfoForObstacle group, int place)
     {
