@@ -54,6 +54,28 @@ public sealed class SilentBonusTests : IDisposable
         Assert.True(silent.Count == 0, $"{silent.Count} do nothing for a ship of {ship.element}: {string.Join(' ', silent)}");
     }
 
+    /// <summary>Members of a formation sleep at their places, in the middle of the view, until they come in.</summary>
+    [Theory]
+    [InlineData(true, 2)]
+    [InlineData(false, 1)]
+    public void WhoStillWaitsForHisTurnSurroundsNobody(bool isThere, int around)
+    {
+        float bonus = ShootingRange.Watch(new RangePlan { Skill = IPassiveSkillInfo.Type.BreakOut, HoldsFire = true }, 1, range =>
+        {
+            foreach (var target in range.Battle.enemyContainer.listEnemies.ToArray())
+                range.Battle.enemyContainer.RemoveEnemy(target);
+            foreach (float side in (float[])[-1, 1])
+            {
+                var enemy = TestBattle.AddTarget<IMonsterController>(range.Ship.Object.Position + new System.Numerics.Vector2(side, 1));
+                range.Battle.enemyContainer.RemoveEnemy(enemy);
+                enemy.Object.Active = isThere || side < 0;
+            }
+            World.Current.Frame();
+            return range.Ship.parameterBonus._tmpTotalPercentDamageBonusWhenBeSurrounded / range.Ship.parameterBonus.percentDamageBonusWhenBeSurrounded;
+        });
+        Assert.Equal(around, bonus, 3);
+    }
+
     private bool Changes(Action install)
     {
         ship.SetImmune(false);

@@ -340,7 +340,7 @@ public sealed class SituationalBonuses : Component
         var place = Object.Position;
         foreach (var enemy in GamePlayManager.instance?.enemyContainer?.listEnemies ?? [])
         {
-            if (enemy.Alive() && !Constant.IsOutOfSceneGamePlay(enemy.bodyCentre) && Vector2.DistanceSquared(enemy.Object.Position, place) <= SurroundedRadius * SurroundedRadius)
+            if (enemy.Object.IsThere() && !Constant.IsOutOfSceneGamePlay(enemy.bodyCentre) && Vector2.DistanceSquared(enemy.Object.Position, place) <= SurroundedRadius * SurroundedRadius)
                 count++;
         }
         return count;
