@@ -65,6 +65,22 @@ public sealed class StageTests : IDisposable
         Assert.Empty(world.Log.Errors);
     }
 
+    /// <summary>As those do that a guardian takes along. Where he has fallen amid the waves, the last monster ends the battle.</summary>
+    [Theory]
+    [InlineData(WaveManager.State.CreateWaveBoss)]
+    [InlineData(WaveManager.State.ChangeStage)]
+    public void AChestInViewOpensWhenNobodyCanShootAnyMore(WaveManager.State state)
+    {
+        var battle = TestBattle.Begin(world);
+        battle.waveManager.CreateWaveMagicChest();
+        world.RunUntil(() => battle.enemyContainer.listEnemies.Exists(static enemy => enemy is MagicChestController { IsInsideView: true, Object.ActiveInScene: true }));
+        battle.waveManager.currentState = state;
+        battle.waveManager.GuardianFalls();
+        world.Frames(10);
+        Assert.Equal(1, battle.collectionInfo.numMonsterMagicChestKilled);
+        Assert.True(Pools.Of(Constant.poolNameItem).CountSpawned > 0);
+    }
+
     /// <summary>Where a guardian in the middle of the waves is the map's only boss.</summary>
     [Fact]
     public void AnAmbushIsAFightWithABoss()

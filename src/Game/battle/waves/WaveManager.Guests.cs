@@ -151,9 +151,14 @@ public partial class WaveManager
     private void CreateWaveMagicChest(bool withSuperShot) =>
         Guest(WaveLeaderController.TypePattern.magicChest, Mode.listWaveMagicChest, withSuperShot: withSuperShot);
 
-    /// <summary>Chests and captives that are still on the way: from now on nobody can shoot, or stay with them.</summary>
-    private void KeepGiftsBack()
+    /// <summary>From now on nobody can shoot at a chest or stay with a captive. Chests in view open by themselves, and none sets out any more.</summary>
+    private void SettleGifts()
     {
+        foreach (var enemy in GamePlayManager.instance?.enemyContainer?.listEnemies.ToArray() ?? [])
+        {
+            if (enemy is MagicChestController { IsInsideView: true })
+                enemy.SetUpDie();
+        }
         foreach (var leader in listWaveSpawned)
         {
             if (leader is { isInstalled: true, HasBroughtAll: false, currentTypePattern: WaveLeaderController.TypePattern.magicChest or WaveLeaderController.TypePattern.save_hostage })

@@ -72,7 +72,7 @@ public partial class WaveManager : Component
             if (value == State.ChangeStage && former != value)
             {
                 subState = SubState.None;
-                KeepGiftsBack();
+                SettleGifts();
                 LookForVictory();
             }
             TellOfBoss();
@@ -343,7 +343,7 @@ public partial class WaveManager : Component
         if (!hasGuardianFallen || currentState != State.CreateWaveBoss && !(HasOnlyMiniBoss && (areWavesOver || lastWave is { IsSpent: true })))
             return;
         subState = SubState.BossIsDying;
-        KeepGiftsBack();
+        SettleGifts();
         LookForVictory();
     }
 
