@@ -109,11 +109,12 @@ public sealed class StageTests : IDisposable
         Assert.Equal((stage, wave, boss), (waves.indexStage, waves.indexWave, waves.indexWaveToFightBoss));
     }
 
-    /// <summary>One that wants the field for itself finds it taken. It must not keep the boss away.</summary>
+    /// <summary>Of several, for the last one. One that wants the field for itself finds it taken, and must not keep the boss away.</summary>
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void TheBossWaitsForTheGuestOfAnEvent(bool wantsTheField)
+    [InlineData(false, false)]
+    [InlineData(false, true)]
+    [InlineData(true, false)]
+    public void TheBossWaitsForTheGuestOfAnEvent(bool wantsTheField, bool hasCompany)
     {
         var slow = Template.Build("slow", root =>
         {
@@ -127,6 +128,8 @@ public sealed class StageTests : IDisposable
             }
         });
         guests.Add(new() { currentWaveController = slow.Get<WaveController>() });
+        if (hasCompany)
+            guests.Add(new() { currentWaveController = Template.Build("fleeting", static root => root.Add<WaveController>()).Get<WaveController>() });
         var battle = Begin(new LimitedStageInfo { numWaveToFightBoss = 2, pathWaveBoss = "battle/waves/test" });
         world.Frames(60 * 4);
         Assert.Equal((2, !wantsTheField, wantsTheField ? WaveManager.State.CreateWaveBoss : WaveManager.State.CreateWaveMonster),

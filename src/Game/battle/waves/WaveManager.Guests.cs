@@ -29,9 +29,10 @@ public partial class WaveManager
     public List<WaveEventInfo> listWaveEventInfoCached = [];
 
     private EventCallback callForSuperShot;
+    private int guestsOfEvents;
     private Routine? magicChests, boosterChests, hostages, meteors, miniBoss;
 
-    public bool isFightingWithEventMonster { get; private set; }
+    public bool isFightingWithEventMonster => guestsOfEvents > 0;
 
     public bool isSpawnedMiniBoss { get; private set; }
 
@@ -221,9 +222,9 @@ public partial class WaveManager
             yield return null;
         if (Battle.IsEnding)
             yield break;
-        isFightingWithEventMonster = true;
+        guestsOfEvents++;
         waveAttackLevel = Mode.GetWaveAttackLevelInWaveManager(indexWave);
-        Guest(WaveLeaderController.TypePattern.eventMonster, [info.currentWaveController!], () => isFightingWithEventMonster = false);
+        Guest(WaveLeaderController.TypePattern.eventMonster, [info.currentWaveController!], () => guestsOfEvents--);
     }
 
     private WaveLeaderController? Guest(WaveLeaderController.TypePattern type, List<WaveController> waves, Action? onFinished = null, float pause = 0, float toughness = 1, bool withSuperShot = false)
