@@ -35,7 +35,7 @@ public sealed class PaceTests
     [InlineData("Pebble")] // deaths say when it fires
     public void ADroneDoesWhatGearForItsPacePromises(string name)
     {
-        const float seconds = 60;
+        const float seconds = 120;
         RangePlan usual, faster;
         using (new Engine.World(1))
         {
