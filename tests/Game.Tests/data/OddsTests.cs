@@ -44,6 +44,16 @@ public sealed class OddsTests : IDisposable
         Compare(Odds.Of(chest), () => UtilitiesForWebserviceOffline.CreateRewardsWhenBuyEgg(chest, Save.randomProvider.GetOrCreateNewRandomObject("test"), useGuarantee: false));
     }
 
+    /// <summary>Designers say how many ships come out of a chest. Whoever asks for its odds, as the hangar does, waits for none of them.</summary>
+    [Fact]
+    public void AChestCanHoldAnyNumberOfShips()
+    {
+        var table = UtilitiesForWebserviceOffline.TableOf(ItemInfo.ItemID.event01ShipShardChest)!;
+        table.event01ShipChestInfo.numTypePerOpen = 12;
+        Assert.Equal(12, Odds.Of(ItemInfo.ItemID.event01ShipShardChest).Sum(rank => rank.Things.Sum(thing => thing.Share)), precision: 6);
+        OddsShownAreOddsDrawn(ItemInfo.ItemID.event01ShipShardChest);
+    }
+
     [Fact]
     public void TheKilnBakesWhatItSays()
     {

@@ -39,40 +39,41 @@ public static class Odds
     }
 
     /// <summary>
-    /// Several ships come out of a chest, no one twice. Who comes first makes the others likelier, so each way in which the ships can follow each
-    /// other counts with its chance.
+    /// Several ships come out of a chest, no one twice. Who comes first makes the others likelier. Ships of one grade and rate are alike, so it is
+    /// enough to follow how many of each kind have come: who it was would take minutes to follow through more than a few draws.
     /// </summary>
     private static List<OddsOfRank> OfStones(RewardShipShardInfo table, List<RewardEvent01ShipChestInfoRow> rows)
     {
-        double[] chances = new double[rows.Count];
-        var ofRanks = new Dictionary<int, double>();
-        var drawn = new List<int>();
-        Follow(1, rows.Sum(row => row.rate));
+        var kinds = rows.GroupBy(row => (Rank: ShipOf(row)!.basicRarity, Rate: (double)row.rate)).Select(group => (group.Key.Rank, group.Key.Rate, Rows: group.ToList())).ToList();
+        // After each draw: the chance that so many of each kind have come.
+        var states = new Dictionary<string, (int[] Come, double Chance)> { [""] = (new int[kinds.Count], 1) };
+        for (int draw = 0; draw < Math.Min(table.numTypePerOpen, rows.Count); draw++)
+        {
+            var next = new Dictionary<string, (int[] Come, double Chance)>();
+            foreach (var (come, chance) in states.Values)
+            {
+                double left = kinds.Select((_, i) => Weight(i, come)).Sum();
+                for (int i = 0; i < kinds.Count; i++)
+                {
+                    if (come[i] == kinds[i].Rows.Count)
+                        continue;
+                    int[] then = [.. come];
+                    then[i]++;
+                    string key = string.Join(',', then);
+                    next[key] = (then, next.GetValueOrDefault(key).Chance + chance * Weight(i, come) / left);
+                }
+            }
+            states = next;
+        }
         return
         [
-            .. rows.Select((row, i) => (Row: row, Chance: chances[i])).GroupBy(entry => ShipOf(entry.Row)!.basicRarity).OrderByDescending(group => group.Key)
-                .Select(group => new OddsOfRank(group.Key, ofRanks[group.Key], [.. group.Select(entry => new Chance(new(entry.Row.itemId, entry.Row.quantity), entry.Chance))])),
+            .. kinds.Select((kind, i) => (kind.Rank, kind.Rows, Place: i)).GroupBy(kind => kind.Rank).OrderByDescending(rank => rank.Key).Select(rank => new OddsOfRank(
+                rank.Key,
+                states.Values.Where(state => rank.Any(kind => state.Come[kind.Place] > 0)).Sum(state => state.Chance),
+                [.. rank.SelectMany(kind => kind.Rows, (kind, row) => new Chance(new(row.itemId, row.quantity), states.Values.Sum(state => state.Chance * state.Come[kind.Place]) / kind.Rows.Count))])),
         ];
 
-        void Follow(double chance, double left)
-        {
-            if (drawn.Count == Math.Min(table.numTypePerOpen, rows.Count))
-            {
-                foreach (int rank in drawn.Select(i => ShipOf(rows[i])!.basicRarity).Distinct())
-                    ofRanks[rank] = ofRanks.GetValueOrDefault(rank) + chance;
-                return;
-            }
-            for (int i = 0; i < rows.Count; i++)
-            {
-                if (drawn.Contains(i))
-                    continue;
-                double here = chance * rows[i].rate / left;
-                chances[i] += here;
-                drawn.Add(i);
-                Follow(here, left - rows[i].rate);
-                drawn.RemoveAt(drawn.Count - 1);
-            }
-        }
+        double Weight(int kind, int[] come) => (kinds[kind].Rows.Count - come[kind]) * kinds[kind].Rate;
     }
 
     private static IMountInfo? ShipOf(RewardEvent01ShipChestInfoRow row) => GameInformation.instance.GetMountInfoByItemId(row.itemId);
