@@ -310,4 +310,17 @@ public sealed class InventoryTests : IDisposable
         inventory.AddEquipment(piece, null);
         return piece;
     }
+
+    /// <summary>Designers say by how much a bag grows. One that cannot grow keeps its size.</summary>
+    [Theory]
+    [InlineData(50, 60, 5, new[] { 50, 55, 60 })]
+    [InlineData(50, 60, 7, new[] { 50, 57 })]
+    [InlineData(50, 60, 0, new[] { 50 })]
+    [InlineData(80, 60, 5, new[] { 80 })]
+    public void ABagGrowsToItsLastSize(int first, int last, int every, int[] sizes)
+    {
+        var steps = new SlotSteps { first = first, last = last, every = every }.Make();
+        Assert.Equal(sizes, steps.ConvertAll(step => step.currentSlot));
+        Assert.Equal(sizes.Length - 1, steps.FindIndex(step => step.priceInfoNeedToExtend.price == -1));
+    }
 }

@@ -113,6 +113,7 @@ public class BasicSlotInfo
 /// <summary>The rule by which a storage grows.</summary>
 public class SlotSteps
 {
+    [Limits(1, 10_000)]
     public int first = 50, last = 150, every = 5;
 
     /// <summary>Of each step.</summary>
@@ -122,8 +123,12 @@ public class SlotSteps
     public List<BasicSlotInfo> Make()
     {
         var steps = new List<BasicSlotInfo>();
-        for (int slots = first; slots <= last; slots += every)
-            steps.Add(new() { currentSlot = slots, priceInfoNeedToExtend = new(PriceInfo.Currency.diamond, slots + every <= last ? diamonds : -1) });
-        return steps;
+        for (int slots = first; ; slots += every)
+        {
+            bool grows = every > 0 && slots + every <= last;
+            steps.Add(new() { currentSlot = slots, priceInfoNeedToExtend = new(PriceInfo.Currency.diamond, grows ? diamonds : -1) });
+            if (!grows)
+                return steps;
+        }
     }
 }
