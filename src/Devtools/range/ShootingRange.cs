@@ -306,7 +306,7 @@ public sealed class ShootingRange : Component
             (passives[1].unLocked, passives[1].level) = (true, plan.SkillLevel);
         }
         (ship.activeSkills[0].unLocked, ship.activeSkills[0].level) = (true, plan.SkillLevel);
-        ship.cacheListWeapon = [(plan.Stat == null ? null : new() { primaryStat = plan.Stat, substats = [] })!, null!];
+        ship.cacheListWeapon = [(plan.Stat == null ? null : new() { id = "tried", primaryStat = plan.Stat, substats = [] })!, null!];
         return new() { plan = plan };
     }
 

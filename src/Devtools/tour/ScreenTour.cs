@@ -328,9 +328,10 @@ public sealed partial class ScreenTour
         // At home something new can fly to its place.
         for (int i = 0; i < 10 && !PressBackKeyController.instance.IsOnHomeScreen(); i++)
         {
-            if (!byPointer)
+            // No key closes an advert.
+            if (!byPointer && !QvAdsHelper.Instance.IsShowing)
                 Press(Key.Escape);
-            else if (Hand.Choices(world.Root).Find(control => control.Object.Name is "Back" or "Close" or "Home" or "More" or "Go on") is { } way)
+            else if (Hand.Choices(world.Root).Find(control => control.Object.Name is "Back" or "Close" or "Home" or "More" or "Go on" or "Leave") is { } way)
                 Click(way.Object);
             else
                 Click(Vector2.Zero, "what home tells");
