@@ -14,6 +14,7 @@ public sealed class Homecomer(World world)
     private readonly Input input = world.Get<Input>();
     private readonly Pointer finger = new() { Number = 0 };
     private int answersGiven;
+    private bool hasJustAnswered;
 
     /// <summary>It takes this many on the longest way, with a talk and a few popups.</summary>
     public const int Patience = 40;
@@ -104,8 +105,11 @@ public sealed class Homecomer(World world)
 
     private void Press()
     {
+        // "Are you sure?" after an answer: he is.
+        bool isAsked = hasJustAnswered && PopupManager.Instance.Object.GetInChildren<PopupDialogController>() != null;
+        hasJustAnswered = false;
         // After two of them and after three in turn: the second Escape may call back what the first one has closed.
-        if (++Presses % 7 is not (3 or 0))
+        if (++Presses % 7 is not (3 or 0) && !isAsked)
         {
             input.Press(Key.Escape);
             return;
@@ -115,7 +119,8 @@ public sealed class Homecomer(World world)
         // What else can be pressed there only explains.
         if (answers.FindAll(static answer => answer.Object.Parent?.Name == "Buttons") is { Count: > 0 } row)
             answers = row;
-        int turn = answers.Count > 0 ? answersGiven++ : 0;
+        int turn = answers.Count > 0 && !isAsked ? answersGiven++ : 0;
+        hasJustAnswered = answers.Count > 0;
         var answer = turn % 2 == 0 && answers.Find(answer => answer is Button { IsMain: true }) is { } main ? main : answers.ElementAtOrDefault(turn / 2 % Math.Max(answers.Count, 1));
         (finger.Position, finger.IsNew, finger.IsReleased) = (answer?.Object.Frame!.WorldMiddle ?? Vector2.Zero, true, false);
         input.Pointers.Add(finger);
