@@ -47,9 +47,7 @@ public sealed class BattleEndTests : IDisposable
         Assert.False(battle.bossWarning.Object.Active);
     }
 
-    /// <summary>His words would go on over the offer to return, and over the result. A partner's time waits, too.</summary>
-    [Fact]
-    public void NobodyFallsWhileABossHasTheWord()
+    private GamePlayManager BeginWithWordsOfABoss()
     {
         var battle = TestBattle.Begin(world, map: 14, level: 150, static save => save.storyModeData.currentMap = 14);
         battle.Mount.myCallbackManager.onFirstTouch();
@@ -60,6 +58,44 @@ public sealed class BattleEndTests : IDisposable
             battle.waveManager.TurnAllMonstersToGold();
         }
         battle.Mount.Unprotect(~IMountController.Protection.None);
+        return battle;
+    }
+
+    /// <summary>His words would lie over the pause, and take the presses that are for it.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void ABossIsSilentDuringAPauseAndGoesOnAfterIt(bool quits)
+    {
+        var battle = BeginWithWordsOfABoss();
+        var hand = new Hand(world);
+        var words = Dialogue_Manager.instance.Object;
+        hand.Wait(0.2f);
+        world.Notify(AppNotice.FocusLost);
+        hand.Wait(0.5f);
+        Assert.True(battle.panelPause.IsShown);
+        world.Notify(AppNotice.FocusGained);
+        hand.Wait(10);
+        Assert.Equal((true, false, 0f), (battle.panelPause.IsShown, Dialogue_Manager.IsSpeaking, words.Get<CanvasGroup>().Alpha));
+        if (quits)
+        {
+            battle.Quit();
+            world.RunUntil(() => battle.panelResult.IsAsking);
+            Assert.False(Dialogue_Manager.isShow);
+            return;
+        }
+        hand.Press(Key.Escape);
+        hand.Wait(1);
+        Assert.Equal((false, true, 1f), (battle.panelPause.IsShown, Dialogue_Manager.IsSpeaking, words.Get<CanvasGroup>().Alpha));
+        world.RunUntil(() => battle.waveManager.currentState == WaveManager.State.CreateWaveBoss);
+        Assert.False(Dialogue_Manager.isShow);
+    }
+
+    /// <summary>His words would go on over the offer to return, and over the result. A partner's time waits, too.</summary>
+    [Fact]
+    public void NobodyFallsWhileABossHasTheWord()
+    {
+        var battle = BeginWithWordsOfABoss();
         (battle.Mount.hp, battle.Mount.isPartner) = (1, true);
         battle.Mount.SetUpPartnerAutoDestroy(1);
         battle.Mount.SetUpHitByEnemy();

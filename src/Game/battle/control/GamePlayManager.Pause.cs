@@ -67,6 +67,9 @@ public partial class GamePlayManager
     public void Quit()
     {
         LeavePause();
+        // Whoever leaves need not listen to the end.
+        if (Dialogue_Manager.isShow)
+            Dialogue_Manager.HideDialogueList();
         handGuide?.Hide(true);
         timeScaleManager.Reset();
         if (waveManager is { IsMapBeaten: true })

@@ -56,7 +56,10 @@ public sealed class Dialogue_Controller : Component
         while (!IsPressed()
             && (duration <= 0 || Time.Now - gameTime < duration)
             && (manner.AutoClose <= 0 || Time.RealNow - realTime < manner.AutoClose))
+        {
             yield return null;
+            realTime += Dialogue_Manager.IsAside ? Time.RealDelta : 0;
+        }
     }
 
     /// <summary>The speaker steps back, or forward again.</summary>
@@ -84,6 +87,8 @@ public sealed class Dialogue_Controller : Component
         {
             textMessage.ShownLetters = (int)shown;
             yield return null;
+            if (Dialogue_Manager.IsAside)
+                continue;
             untilHurry -= Time.RealDelta;
             hurries |= untilHurry <= 0 && IsPressed();
             int syllables = (int)shown / LettersPerSyllable;
@@ -100,7 +105,7 @@ public sealed class Dialogue_Controller : Component
     private bool IsPressed()
     {
         var input = World.Get<Input>();
-        return input.Pointers.Exists(static pointer => pointer.IsNew && pointer.Number == 0) || input.IsPressed(Key.Space) || input.IsPressed(Key.Enter)
-            || input.IsReleased(Key.Escape);
+        return !Dialogue_Manager.IsAside && (input.Pointers.Exists(static pointer => pointer.IsNew && pointer.Number == 0) || input.IsPressed(Key.Space) || input.IsPressed(Key.Enter)
+            || input.IsReleased(Key.Escape));
     }
 }

@@ -33,7 +33,10 @@ public sealed class Dialogue_Manager : Component
     public static bool isShow => World.Current.Get<Playing>().Now;
 
     /// <summary>A line waits for a press; it takes Escape too.</summary>
-    public static bool IsSpeaking => World.Current.Get<Playing>().Speaks;
+    public static bool IsSpeaking => World.Current.Get<Playing>() is { Speaks: true, IsAside: false };
+
+    /// <summary>Who speaks in a battle waits unseen while it is paused. The press that ends the pause is not for him either.</summary>
+    public static bool IsAside => World.Current.Get<Playing>().IsAside;
 
     public static Dialogue_Manager instance => AppWide<Dialogue_Manager>.Get("app/dialogues");
 
@@ -42,7 +45,7 @@ public sealed class Dialogue_Manager : Component
 
     private sealed class Playing
     {
-        public bool Now, Speaks;
+        public bool Now, Speaks, IsAside;
     }
 
     /// <param name="stopTime">Game time stands still meanwhile; the lines then wait for a press.</param>
@@ -84,6 +87,16 @@ public sealed class Dialogue_Manager : Component
     {
         if (DemoView.Alive())
             DemoView.Hide();
+    }
+
+    protected override void OnAfterFrame()
+    {
+        bool isAside = GamePlayManager.instance is { panelPause: { IsShown: true } };
+        if (IsAside == isAside)
+            return;
+        World.Get<Playing>().IsAside = isAside;
+        var group = Object.GetOrAdd<CanvasGroup>();
+        (group.Alpha, group.TakesTouches) = (isAside ? 0 : 1, !isAside);
     }
 
     private IEnumerator ShowDialogueList(DataDialogueList? list, bool stopTime, int fromIndex, int toIndex, Dialogue_Controller.Manner manner, int ownTurn)
