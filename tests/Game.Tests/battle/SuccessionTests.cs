@@ -97,6 +97,18 @@ public sealed class SuccessionTests : IDisposable
         Assert.Equal((0f, 1), (battle.backgroundManager.darkness.Color.A, ended));
     }
 
+    /// <summary>Nobody has hit anybody: the edges of the view must not turn red when the player's own, fallen ship takes the place again.</summary>
+    [Fact]
+    public void ThePartnerWhoLeavesIsNotShownAsALostPoint()
+    {
+        Begin(GamePlayMode.Endless);
+        Fall();
+        world.RunUntil(() => battle.Mount is { isPartner: true, currentState: IMountController.State.fly });
+        battle.Mount.Protect(IMountController.Protection.Scripted);
+        world.RunUntil(() => battle.panelAskForRevive.IsShown);
+        Assert.False(battle.mountHealthBar.hurt.Object.Active);
+    }
+
     /// <summary>The player's own ship waits there.</summary>
     [Fact]
     public void WhatFallsBelowTheViewIsLostToAPartner()

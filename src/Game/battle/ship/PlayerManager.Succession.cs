@@ -168,7 +168,7 @@ public partial class PlayerManager
     private void Announce()
     {
         var ship = mountController;
-        Battle.mountHealthBar?.SetHp(ship.hp, true);
+        Battle.mountHealthBar?.BeginWith(ship.hp);
         Battle.mountHealthBar?.RefreshImageHP();
         Battle.collectObject?.SwitchToGun(ship.CurrentIndexGun, ship.CurrentLevelGun);
         CheckButtonSuperSquadrone(InPlay.mountDetail, InPlay.leftPet, InPlay.rightPet);
