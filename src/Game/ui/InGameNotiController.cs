@@ -42,7 +42,7 @@ public sealed class InGameNotiController : Component, IDragTarget
     public static InGameNotiController? Instance => MainMenuScreenController.instance == null ? null : AppWide<InGameNotiController>.Get("app/notices");
 
     /// <summary>Nothing lies over the home scene, and home has told its news.</summary>
-    private static bool HasRoom => MainMenuScreenController.instance is { } menu && (menu.completedStartIe || menu.Place != null)
+    public static bool HasRoom => MainMenuScreenController.instance is { } menu && (menu.completedStartIe || menu.Place != null)
         && !SceneLoader.Instance.isLoading && !PopupManager.Instance.HasActivePopup && !Dialogue_Manager.isShow && !StepByStepTutorialController.isPlaying;
 
     /// <summary>One that is shown gives way only to a more important one.</summary>

@@ -77,6 +77,11 @@ public sealed class MailBoxTests : IDisposable
         hand.Wait(4);
         Assert.NotEqual(Terms.Get("UI/checkMailBox"), Words());
         PopupManager.Instance.CloseAll();
+        // Nobody is interrupted.
+        var talk = Dialogue_Manager.StartShowDialogueList(Assets.Load<DataDialogueList>("DataObject/Dialogues/Tutorial_1"));
+        hand.Wait(4);
+        Assert.Equal((false, false), (talk.IsDone, Words() == Terms.Get("UI/checkMailBox")));
+        Dialogue_Manager.HideDialogueList();
         Assert.True(hand.Until(() => Words() == Terms.Get("UI/checkMailBox"), 5));
 
         static void Give(ItemInfo.ItemID item) => ClaimRewardHelper.Instance.StartClaimReward([new(item, 1)], false, null, null);

@@ -16,8 +16,7 @@ public partial class ClaimRewardHelper : WorldSystem
 
     public override FramePhase Phase => FramePhase.Drawing;
 
-    private static bool IsQuiet => MainMenuScreenController.instance != null && !SceneLoader.Instance.isLoading && !PopupManager.Instance.HasActivePopup
-        && !ScreenOverlayCanvasManager.Instance.IsVisible;
+    private static bool IsQuiet => InGameNotiController.HasRoom && !ScreenOverlayCanvasManager.Instance.IsVisible;
 
     public void StartClaimAndShowUi(List<WSRewardData> listItem, Action callback, ResourceLogParams resourceLog) =>
         ShowClaimRewardUi(StartClaimReward(listItem, false, null, resourceLog), callback);
