@@ -47,9 +47,9 @@ public sealed class BattleEndTests : IDisposable
         Assert.False(battle.bossWarning.Object.Active);
     }
 
-    private GamePlayManager BeginWithWordsOfABoss()
+    private GamePlayManager BeginWithWordsOfABoss(int map = 14)
     {
-        var battle = TestBattle.Begin(world, map: 14, level: 150, static save => save.storyModeData.currentMap = 14);
+        var battle = TestBattle.Begin(world, map, level: 150, save => save.storyModeData.currentMap = map);
         battle.Mount.myCallbackManager.onFirstTouch();
         while (!Dialogue_Manager.IsSpeaking)
         {
@@ -89,6 +89,40 @@ public sealed class BattleEndTests : IDisposable
         Assert.Equal((false, true, 1f), (battle.panelPause.IsShown, Dialogue_Manager.IsSpeaking, words.Get<CanvasGroup>().Alpha));
         world.RunUntil(() => battle.waveManager.currentState == WaveManager.State.CreateWaveBoss);
         Assert.False(Dialogue_Manager.isShow);
+    }
+
+    [Fact]
+    public void WhoReadsOnWithTheSpaceBarKeepsHisSpecialSkill()
+    {
+        var battle = BeginWithWordsOfABoss();
+        var hand = new Hand(world);
+        int presses = 0;
+        battle.Mount.movermentController.FirstTouch = true;
+        for (; Dialogue_Manager.IsSpeaking; presses++)
+        {
+            battle.btnSkill.FillNow();
+            hand.Wait(0.3f);
+            hand.Press(Key.Space);
+        }
+        Assert.Equal((true, 0), (presses > 1, battle.collectionInfo.specialSkillUsedCount));
+    }
+
+    [Fact]
+    public void TheSpaceBarThatEndsAPauseDoesNotFire()
+    {
+        var battle = TestBattle.Begin(world, map: 14);
+        battle.Mount.myCallbackManager.onFirstTouch();
+        battle.Mount.movermentController.FirstTouch = true;
+        var hand = new Hand(world);
+        hand.Wait(1);
+        battle.btnSkill.FillNow();
+        battle.OpenPauseScreen();
+        hand.Wait(0.5f);
+        hand.Press(Key.Space);
+        hand.Wait(0.5f);
+        Assert.Equal((false, 0), (battle.IsPauseGame, battle.collectionInfo.specialSkillUsedCount));
+        hand.Press(Key.Space);
+        Assert.Equal(1, battle.collectionInfo.specialSkillUsedCount);
     }
 
     /// <summary>His words would go on over the offer to return, and over the result. A partner's time waits, too.</summary>

@@ -58,7 +58,9 @@ public class MountMovermentController : Component
         for (int i = 0; i < input.Pointers.Count; i++)
             Follow(battle, input.Pointers[i]);
         FollowKeys(battle, input);
-        if (FirstTouch && (input.RightButtonPressed || input.IsPressed(Key.Space)))
+        // Who reads on with the space bar, or ends a pause, does not want to fire.
+        bool isSpaceFree = !Dialogue_Manager.IsSpeaking && World.Get<KeyFocus>().Held == null;
+        if (FirstTouch && (input.RightButtonPressed || isSpaceFree && input.IsPressed(Key.Space)))
             PressSkill(battle);
         if (FirstTouch && input.IsPressed(Key.E))
             Tap(battle, Object.Position);
