@@ -125,6 +125,29 @@ public sealed class BattleEndTests : IDisposable
         Assert.Equal(1, battle.collectionInfo.specialSkillUsedCount);
     }
 
+    /// <summary>His gold fell past the ship while he still spoke.</summary>
+    [Fact]
+    public void WhatABossDropsIsTakenBeforeHisLastWords()
+    {
+        var battle = BeginWithWordsOfABoss(map: 24);
+        Dialogue_Manager.HideDialogueList();
+        IBossController boss = null;
+        world.RunUntil(() => (boss = battle.enemyContainer.listEnemies.OfType<IBossController>().FirstOrDefault()) is { IsFighting: true });
+        battle.Mount.Protect(IMountController.Protection.Scripted);
+        battle.Mount.Object.Position = new(-2, -4);
+        int lost = 0;
+        boss.SetUpDie();
+        world.RunUntil(() =>
+        {
+            lost += Pickups().Count(static item => item.Object.Position.Y < -7);
+            return Dialogue_Manager.IsSpeaking;
+        });
+        Assert.Equal((0, 0), (lost, Pickups().Count()));
+
+        IEnumerable<ItemController> Pickups() =>
+            battle.itemGoldContainer.listItem.Concat(battle.itemContainer.listItem).Concat(battle.powerUpContainer.listItem);
+    }
+
     /// <summary>His words would go on over the offer to return, and over the result. A partner's time waits, too.</summary>
     [Fact]
     public void NobodyFallsWhileABossHasTheWord()

@@ -370,8 +370,13 @@ public partial class WaveManager : Component
     private IEnumerator LeadOn(bool hasLastWords)
     {
         isStageBegun = false;
-        if (hasLastWords && !Battle.IsEnding && BattleMode.Current.WordsOfBoss(isBeaten: true) is { } words)
-            yield return StartRoutine(Say(words));
+        if (hasLastWords && BattleMode.Current.WordsOfBoss(isBeaten: true) is { } words)
+        {
+            // What he has dropped would be gone before everything is said.
+            yield return StartRoutine(TakePickups());
+            if (!Battle.IsEnding)
+                yield return StartRoutine(Say(words));
+        }
         yield return StartRoutine(EndAndChangeStageRoutine());
         if (!isStageBegun)
             Battle.BreakOff();
