@@ -145,6 +145,20 @@ public sealed class ShopScreenTests : IDisposable
         Assert.InRange(place, -0.01f, 0.5f);
     }
 
+    /// <summary>The small egg promises nothing.</summary>
+    [Fact]
+    public void OddsShowAPlateOnlyForWhatIsSure()
+    {
+        Open("menu");
+        foreach (var chest in ShopChest.All)
+        {
+            var odds = PopupManager.Instance.ShowOdds(chest);
+            Assert.Equal(chest.Sure.Any(), odds.Object.FindDeep("Note", includeInactive: false) != null);
+            odds.Close();
+            hand.Wait(1);
+        }
+    }
+
     /// <summary>They are free each day, also for who looks at them at midnight.</summary>
     [Fact]
     public void ANewDayBringsItsSpins()

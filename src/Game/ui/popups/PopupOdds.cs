@@ -7,15 +7,15 @@ public sealed class PopupOdds : IPopupController
 {
     private Text txtAbout, txtNote;
     private Template rowPrefab;
-    private SceneObject rowHolder;
+    private SceneObject note, rowHolder;
     private List<OddsRow> rows = [];
 
     /// <param name="isOfShips">Their ranks are grades; all else has stars.</param>
-    /// <param name="note">What is sure.</param>
-    public void Init(string about, List<OddsOfRank> odds, bool isOfShips, string note)
+    /// <param name="sure">What comes in any case, if anything does.</param>
+    public void Init(string about, List<OddsOfRank> odds, bool isOfShips, string sure)
     {
-        (txtAbout.Content, txtNote.Content) = (about, note);
-        txtNote.Object.Active = note != "";
+        (txtAbout.Content, txtNote.Content) = (about, sure);
+        note.Active = sure != "";
         rows.Show(odds.Count, rowPrefab, rowHolder,
             (row, i) => row.Load(odds[i], isOfShips ? Markup.Grade(odds[i].Rank) : string.Concat(Enumerable.Repeat(Markup.Star, odds[i].Rank)), () => Unfold(row)));
         Unfold(rows[0]);
