@@ -77,14 +77,17 @@ public sealed class DroneScreenTests : IDisposable
         Assert.Equal(best, Drones.currentPetOnRightDetail);
     }
 
-    /// <summary>The list where it stood goes away with it, as with everybody's first drone.</summary>
-    [Fact]
-    public void TheLastDroneAtHomeIsSeenBesideTheShip()
+    /// <summary>The list where it stood goes away with it, as with everybody's first drone, or is on another page.</summary>
+    [Theory]
+    [InlineData("Drones")]
+    [InlineData("Ship")]
+    public void TheLastDroneAtHomeIsSeenBesideTheShip(string tab)
     {
         Drones.SetUnEquipPetOnLeft(null);
         var last = Drones.IdleDrones.First();
         Drones.listPetDetail.RemoveAll(drone => drone != last && drone != Drones.currentPetOnRightDetail);
         Open(ScreenID.PetList);
+        Click(Hangar.Object.Find($"Window/Tabs/{tab}"));
         Click(Hangar.Object.Find("Left drone/Join"));
         hand.Wait(1);
         Assert.Equal(last, Drones.currentPetOnLeftDetail);

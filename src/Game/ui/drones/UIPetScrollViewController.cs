@@ -67,7 +67,8 @@ public sealed class UIPetScrollViewController : Component
     }
 
     /// <summary>Where a drone can be seen; null while it is out of sight.</summary>
-    public SceneObject? PlaceOf(PetDetail drone) => listPetDetail.IndexOf(drone) is >= 0 and var index ? scrollRect.RowOf(index + (isShowExpandButton ? 1 : 0)) : null;
+    public SceneObject? PlaceOf(PetDetail drone) =>
+        Object.ActiveInScene && listPetDetail.IndexOf(drone) is >= 0 and var index ? scrollRect.RowOf(index + (isShowExpandButton ? 1 : 0)) : null;
 
     private static int Rows(int cells, int columns) => (cells + columns - 1) / columns;
 
