@@ -50,6 +50,23 @@ public sealed class SceneLoaderTests : IDisposable
         float Height() => world.Root.GetInChildren<FormationUiLoader>().Object.Frame.Y;
     }
 
+    /// <summary>Who plays by keys has just pressed something, and its mark stays as long as the old scene does.</summary>
+    [Fact]
+    public void NothingShinesThroughTheOverlay()
+    {
+        SceneLoader.Instance.LoadLevel(Constant.SCENENAME_MainMenu);
+        world.RunUntil(() => !SceneLoader.Instance.isLoading);
+        new Hand(world).Press(Key.Down);
+        SceneLoader.Instance.LoadLevel("New");
+        world.RunUntil(() => SceneLoader.Instance.Controller.showFinished);
+        var overlay = SceneLoader.Instance.Controller.Get<Canvas>();
+        List<Canvas> others = [];
+        world.Root.GetAllInChildren(others);
+        others.RemoveAll(canvas => canvas == overlay || canvas.SortingLayer != overlay.SortingLayer);
+        Assert.Contains(others, canvas => canvas.Object.Name == "Key focus");
+        Assert.All(others, canvas => Assert.True(canvas.Order < overlay.Order));
+    }
+
     [Fact]
     public void TheOverlayStaysUntilTheNewScenesManagerIsReady()
     {
