@@ -113,6 +113,20 @@ public sealed class FireworksScreenTests : IDisposable
         Assert.Empty(world.Log.Errors);
     }
 
+    /// <summary>With each prize that is gone the great one is likelier.</summary>
+    [Fact]
+    public void TheChanceIsThatOfTheNextRocket()
+    {
+        Greet();
+        Choose(0);
+        Click("Main");
+        hand.Wait(15);
+        hand.Press(Key.Enter);
+        hand.Wait(3);
+        string chance = (100 * Fireworks.Chances[0].Chance).ToString("0.00", Terms.Culture);
+        Assert.Contains(chance, GreatPrize.Find("Chance/Label").Get<Text>().Content);
+    }
+
     [Fact]
     public void WhoLacksTokensIsLedToMore()
     {

@@ -73,8 +73,9 @@ public sealed class Event_Firework_RewardViewShip : Event_Firework_RewardView
         }
         else if (lastPercent >= 0 && percent > lastPercent)
         {
-            Tween.Value(lastPercent, percent, CountTime, ShowPercent).InRealTime().LinkTo(percentText);
+            // First, as it ends all that moves there.
             Pulse(percentText);
+            Tween.Value(lastPercent, percent, CountTime, ShowPercent).InRealTime().LinkTo(percentText);
         }
         else
         {
