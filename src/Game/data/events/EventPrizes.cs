@@ -5,7 +5,9 @@ namespace Cindertide.Game;
 /// <summary>An item reward in the configuration of an event.</summary>
 public class EventRewardData
 {
+    [Good]
     public ItemInfo.ItemID rewardId;
+
     public int quantity;
 
     public static List<WSRewardData> Rewards(List<EventRewardData> rewards) => rewards.ConvertAll(reward => new WSRewardData(new StackableItemData(reward.rewardId, reward.quantity)));

@@ -126,7 +126,9 @@ public class WSPassiveSkillDetail
 
 public class WSItemNum
 {
+    [Good]
     public ItemInfo.ItemID itemId;
+
     public int quantity;
     public string? ExtentData;
     public int rank;
