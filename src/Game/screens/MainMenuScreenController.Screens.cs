@@ -24,6 +24,9 @@ public sealed partial class MainMenuScreenController
 
     private bool isUnasked;
 
+    /// <summary>What the next screen shows may have ended: it then leads back once it stands.</summary>
+    private bool isShowing, turnsBack;
+
     /// <summary>What lies over the home panel.</summary>
     public ScreenRow? Place { get; private set; }
 
@@ -95,6 +98,11 @@ public sealed partial class MainMenuScreenController
     /// <summary>Where the way back of every screen leads. The player finds it as he has left it.</summary>
     public void GoBack()
     {
+        if (isShowing)
+        {
+            turnsBack = true;
+            return;
+        }
         if (way.Count == 0)
             return;
         var step = way[^1];
@@ -185,6 +193,7 @@ public sealed partial class MainMenuScreenController
         next.Object.Active = true;
         // What it opens by itself as it appears is closed before it.
         PressBackKeyController.instance.RegisterCallback(BackKey, TakeBackKey);
+        isShowing = true;
         // What it covers stays until then.
         PresentPanel(next, animated: true, () =>
         {
@@ -195,8 +204,13 @@ public sealed partial class MainMenuScreenController
             homePanel.Object.Active = false;
             Keys.GoBackTo(marked);
         }, isBack);
+        isShowing = false;
         (screen, Place) = (next, row);
         Note(row);
+        if (!turnsBack)
+            return;
+        turnsBack = false;
+        GoBack();
     }
 
     /// <summary>The player has come there.</summary>

@@ -67,6 +67,27 @@ public sealed class ShopScreenTests : IDisposable
         string Shown() => kiln.Find("Sheet/First").GetInChildren<RewardCellController_v2>().Picture.Picture.Path;
     }
 
+    /// <summary>Its weeks end while the player is in the shop: he could neither go on nor back.</summary>
+    [Fact]
+    public void WhoComesBackToAnEndedKilnIsFree()
+    {
+        Open("late");
+        Menu.GoToScreen(ScreenID.Kiln);
+        hand.Wait(1);
+        Menu.GoToScreen(ScreenID.ShopDiamond);
+        hand.Wait(1);
+        for (int number = 1; number <= 7; number++)
+        {
+            var week = RemoteTables.Get<FirebaseBannerValue>($"Rotating_Banner_0{number}");
+            week.timeStart = "2099-01-01T00:00:00Z";
+            FirebaseInit.FakeDefaultKey($"Rotating_Banner_0{number}", GameJson.Write(week));
+        }
+        Menu.GoBack();
+        hand.Wait(1);
+        Assert.Null(Menu.Place);
+        Assert.True(PressBackKeyController.instance.IsOnHomeScreen());
+    }
+
     /// <summary>Whoever presses on at once, at any purse, notice or key, would never know who has come.</summary>
     [Fact]
     public void NobodyLeavesTheKilnBeforeItHasTold()
