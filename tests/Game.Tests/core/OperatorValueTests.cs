@@ -38,6 +38,7 @@ public sealed class OperatorValueTests
     [InlineData(typeof(FireBase_MetaEvent_05_Value), "ValueMetaEvent05", "percentDecreasePetEgg", "{ 'eventId': '1', 'percentDecreasePetEgg': 150 }")]
     [InlineData(typeof(FireBase_MetaEvent_04_Value), "ValueMetaEvent04", "rewards", "{ 'eventId': '1', 'maxExchangeReward': 3 }")]
     [InlineData(typeof(FireBase_MetaEvent_04_Value), "ValueMetaEvent04", "rewards[0].rewardId", "{ 'eventId': '1', 'rewards': [{ 'rewardId': -1, 'quantity': 10 }] }")]
+    [InlineData(typeof(List<VipLevelInfo>), "vipLevelInfo", "[0].gift[0]", "[{ 'gift': [{ 'infoId': -1, 'quantity': 30 }] }]")]
     [InlineData(typeof(List<LeagueSeasonMetaEvent>), "leagueSeasonMetaEvent", "[0].element", "[{ 'element': 7 }]")]
     [InlineData(typeof(FireBase_MetaEvent_19_Value), "ValueMetaEvent19", "percentGoldBonus", "{ 'eventId': '1', 'percentGoldBonus': -300 }")]
     [InlineData(typeof(FirebaseBannerValue), "Rotating_Banner_07", "expiredDays", "{ 'expiredDays': 1000000000 }")]

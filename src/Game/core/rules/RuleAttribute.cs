@@ -134,7 +134,7 @@ public sealed class DroneAttribute(IPetInfo.PetType kindOfZero = IPetInfo.PetTyp
 /// <summary>Something that somebody gets: an item, and not none.</summary>
 public sealed class GoodAttribute : RuleAttribute
 {
-    public override string? Refuse(object value) => value is ItemInfo.ItemID.none ? "is nothing that anybody could get" : null;
+    public override string? Refuse(object value) => value is ItemInfo.ItemID.none or StackableItemData { infoId: ItemInfo.ItemID.none } ? "is nothing that anybody could get" : null;
 }
 
 /// <summary>A piece of gear that there is.</summary>

@@ -40,6 +40,7 @@ public class VipLevelInfo
     public int numAutoOpenVideoRewardDaily = -1;
 
     /// <summary>Once.</summary>
+    [Good]
     public List<StackableItemData> gift = [];
 
     /// <summary>Percent.</summary>

@@ -87,7 +87,10 @@ public class TourTheSkyDailyPrizeInfo : DataAsset
 public class TourTheSkyDailyPrizeItem : PrizeTier
 {
     public int prize;
+
+    [Good]
     public List<StackableItemData> rewards = [];
+
     public Picture icon;
 
     /// <summary>The places that win it.</summary>

@@ -40,5 +40,7 @@ public class LevelUpInfo : DataAsset
 public class LevelInfo
 {
     public int expNeededToNextLevel;
+
+    [Good]
     public List<StackableItemData> rewards = [];
 }
