@@ -8,9 +8,6 @@ public partial class ClaimRewardHelper : WorldSystem
 {
     private const double TimeToTell = 3;
 
-    /// <summary>Something went to the mail box, and other things have come since.</summary>
-    private bool isUntold;
-
     /// <summary>From then on nothing was to be seen but the screen itself.</summary>
     private double quietSince;
 
@@ -75,7 +72,7 @@ public partial class ClaimRewardHelper : WorldSystem
     /// <summary>Whoever shows what came in a way of his own, and does not tell of the mail box at the best moment, has it told once all is quiet.</summary>
     public override void Run()
     {
-        if (!(mailChanged || isUntold) || !IsQuiet)
+        if (!mailChanged || !IsQuiet)
             quietSince = Time.RealNow;
         else if (Time.RealNow - quietSince >= TimeToTell)
             CheckStatusMailChanged();
@@ -84,7 +81,7 @@ public partial class ClaimRewardHelper : WorldSystem
     /// <summary>A word about what went to the mail box.</summary>
     public void CheckStatusMailChanged()
     {
-        if (!mailChanged && !isUntold)
+        if (!mailChanged)
             return;
         (Sent, isUntold) = ([], false);
         DataManager.Instance.mailBoxData.hasNews = true;
