@@ -78,7 +78,6 @@ public sealed class UIStoryMode_Controller : PanelController
     /// <summary>They come when there is something behind them.</summary>
     private SceneObject btnModes, btnStoryBook, btnReward;
 
-    private int chapterInView;
     private RoutineSlot arrival;
     private double lastClickButtonShowMap = double.NegativeInfinity;
 
@@ -320,14 +319,13 @@ public sealed class UIStoryMode_Controller : PanelController
         txtChapter.Content = FBUtils.SafeStringFormat(Terms.Get("Story/Chapter"), chapter + 1);
         btnPrevious.Object.Active = chapter > 0;
         btnNext.Object.Active = chapter < GameInformation.instance.mapStoryModeInfo.MaxStageStoryMode - 1;
-        chapterInView = chapter;
         ShowWayToReward();
         rewardUnlockController.Show(chapter);
         rewardExtraUnlockController.Show(chapter);
     }
 
     /// <summary>What was taken here leaves the way to what waits elsewhere.</summary>
-    private void ShowWayToReward(params object[] args) => btnReward.Active = Story.FindRewardElsewhere(chapterInView) >= 0;
+    private void ShowWayToReward(params object[] args) => btnReward.Active = Story.FindRewardElsewhere(worldMapController.ChapterInView) >= 0;
 
     private void ShowSky(Picture sky)
     {
