@@ -56,10 +56,12 @@ public static class CheckLogicGamePlay
         && (battle.currentState == GamePlayManager.State.play || battle.currentSubState == GamePlayManager.SubState.none) && !IsChangingStage(battle);
 
     public static bool CheckCanCountDownTimeOfPartner(IMountController mount) =>
-        IsFlying(mount) && GamePlayManager.instance is { waveManager: not { IsTalking: true } } battle && !IsChangingStage(battle);
+        IsAtWork(mount) && GamePlayManager.Current.waveManager is not { IsTalking: true };
 
     public static bool CheckCanGetItemPowerUpAttack(IMountController mount) =>
-        IsFlying(mount) && GamePlayManager.instance is { } battle && !IsChangingStage(battle) && battle.currentState != GamePlayManager.State.endgame;
+        IsAtWork(mount) && GamePlayManager.Current.currentState != GamePlayManager.State.endgame;
+
+    private static bool IsAtWork(IMountController mount) => IsFlying(mount) && GamePlayManager.instance is { } battle && !IsChangingStage(battle);
 
     private static bool IsFlying([NotNullWhen(true)] IMountController? mount) => mount.Alive() && mount.currentState == IMountController.State.fly;
 

@@ -59,8 +59,7 @@ public class MountMovermentController : Component
             Follow(battle, input.Pointers[i]);
         FollowKeys(battle, input);
         // Who reads on with the space bar, or ends a pause, does not want to fire.
-        bool isSpaceFree = !Dialogue_Manager.IsSpeaking && World.Get<KeyFocus>().Held == null;
-        if (FirstTouch && (input.RightButtonPressed || isSpaceFree && input.IsPressed(Key.Space)))
+        if (FirstTouch && (input.RightButtonPressed || input.IsPressed(Key.Space) && !Dialogue_Manager.IsSpeaking && World.Get<KeyFocus>().Held == null))
             PressSkill(battle);
         if (FirstTouch && input.IsPressed(Key.E))
             Tap(battle, Object.Position);
