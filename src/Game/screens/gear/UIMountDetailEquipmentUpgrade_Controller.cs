@@ -113,8 +113,6 @@ public sealed class UIMountDetailEquipmentUpgrade_Controller : PanelController
     private IEnumerator ShowUpgrade(List<Picture> given, bool isWon)
     {
         isUpgrading = true;
-        // The press that began it is over before the button goes pale, or that would explain why it is.
-        yield return null;
         // Who went elsewhere now would never be told whether it has held.
         using var touches = ScreenOverlayCanvasManager.Instance.HoldTouches(this);
         List<SceneObject> places = [.. upgradeSelectedList.Take(given.Count).Select(place => place.Place)];
