@@ -71,7 +71,7 @@ public class WindowInputTests : IDisposable
         var field = new SceneObject("Field", Canvas.Create("Canvas").Object).Add<TextField>();
         input.ForgetDraft = window.ForgetDraft;
         field.Focus();
-        window.Draft("그");
+        input.Draft = "그";
         Step();
         world.Get<KeyFocus>().Set(null);
         window.Type("그");

@@ -411,7 +411,7 @@ public sealed class GameWindow : IDisposable
                 windowInput.Type(Marshal.PtrToStringUTF8((nint)happened.text.text) ?? "");
                 break;
             case SDL_EventType.SDL_EVENT_TEXT_EDITING:
-                windowInput.Draft(Marshal.PtrToStringUTF8((nint)happened.edit.text) ?? "");
+                input.Draft = Marshal.PtrToStringUTF8((nint)happened.edit.text) ?? "";
                 break;
         }
     }

@@ -18,7 +18,7 @@ internal sealed class WindowInput(Input input, Display display)
 
     private readonly Dictionary<SDL_Scancode, Key> down = [];
 
-    private string draft = "", forgotten = "";
+    private string forgotten = "";
     private double forgottenAt;
 
     /// <summary>Who holds each pointer down: the mouse or a finger by its own number.</summary>
@@ -116,15 +116,13 @@ internal sealed class WindowInput(Input input, Display display)
     public void Type(string text)
     {
         bool isEcho = text == forgotten && Time.RealNow < forgottenAt + TimeOfEcho;
-        input.Draft = draft = forgotten = "";
+        input.Draft = forgotten = "";
         if (!isEcho)
             input.Text += text;
     }
 
-    public void Draft(string text) => input.Draft = draft = text;
-
     /// <summary>It stands where it was written. Some systems type it once more when they are told so.</summary>
-    public void ForgetDraft() => (forgotten, forgottenAt, draft) = (draft, Time.RealNow, "");
+    public void ForgetDraft() => (forgotten, forgottenAt) = (input.Draft, Time.RealNow);
 
     /// <summary>Lets go of everything, as the window no longer hears of releases.</summary>
     public void ReleaseAll()

@@ -202,8 +202,8 @@ public sealed class TextField : Selectable, IDragTarget, IClickTarget
             return;
         anchor = caret;
         var input = World.Get<Input>();
-        input.Draft = draft = "";
         input.ForgetDraft();
+        input.Draft = draft = "";
     }
 
     /// <summary>In place of what is selected.</summary>
