@@ -30,7 +30,7 @@ public sealed class SeasonPassPurchaseDetailController : IPopupController
     public void Init(SeasonTrack track, Action<SeasonTrack>? whenBought = null)
     {
         (passType, bought) = (track, whenBought);
-        Fill(track);
+        Fill();
         TakeBackKey("SeasonPassPurchaseDetailController_Hide", Close);
         Show();
         ApplicationManager.LogEvent("battle_pass_purchase_popup_open", ("battle_pass_season_id", Pass.ID));
@@ -40,7 +40,7 @@ public sealed class SeasonPassPurchaseDetailController : IPopupController
     public override void LookAgain()
     {
         base.LookAgain();
-        Fill(passType);
+        Fill();
     }
 
     public void OnBuySeasonPass() => Purchase.Start(Deal, given =>
@@ -52,13 +52,13 @@ public sealed class SeasonPassPurchaseDetailController : IPopupController
         told?.Invoke(passType);
     }, shows: false);
 
-    private void Fill(SeasonTrack track)
+    private void Fill()
     {
-        bool isSuper = track == SeasonTrack.SuperPremium, isOwned = Pass.Owns(track);
-        txtTitle.Content = SeasonPassPanel.NameOf(track);
+        bool isSuper = passType == SeasonTrack.SuperPremium, isOwned = Pass.Owns(passType);
+        txtTitle.Content = SeasonPassPanel.NameOf(passType);
         coloured.ForEach(image => image.Palette = isSuper ? "danger" : "primary");
 
-        var all = Pass.rewards.Select(step => step.On(track)).Where(reward => reward != null).ToList();
+        var all = Pass.rewards.Select(step => step.On(passType)).Where(reward => reward != null).ToList();
         const int round = 100;
         int worth = SeasonPassItemValue.InDiamonds([.. all.SelectMany(reward => ApplicationManager.RewardsOf(reward!))]);
         totalPremiumValueText.Content = $"<icon=ui/icons/diamond> {((worth + round - 1) / round * round).ToString("N0", Terms.Culture)}";
@@ -66,9 +66,9 @@ public sealed class SeasonPassPurchaseDetailController : IPopupController
         vipPoinText.Content = $"<icon=ui/icons/vip-point> {FBUtils.SafeStringFormat(Terms.Get("Season/VipPoints"), isSuper ? list!.vipPointSeasonPassSuper : list!.vipPointSeasonPass)}";
 
         // All that lies behind the player comes at once. On the last level that is everything, and fills both rows.
-        List<WSRewardData> waiting = [.. Merge(Pass.rewards.Where(step => step.Index < Pass.currentStep).Select(step => step.On(track)))];
+        List<WSRewardData> waiting = [.. Merge(Pass.rewards.Where(step => step.Index < Pass.currentStep).Select(step => step.On(passType)))];
         RewardCellController_v2.ShowAll([.. waiting.Take(FirstShown)], now, cellPrefab, nowHolder);
-        List<WSRewardData> ahead = [.. Merge(Pass.rewards.Where(step => step.Index >= Pass.currentStep).Select(step => step.On(track)), list.PromoOf(track)).Take(BestShown)];
+        List<WSRewardData> ahead = [.. Merge(Pass.rewards.Where(step => step.Index >= Pass.currentStep).Select(step => step.On(passType)), list.PromoOf(passType)).Take(BestShown)];
         RewardCellController_v2.ShowAll(ahead.Count > 0 ? ahead : [.. waiting.Skip(FirstShown).Take(BestShown)], best, cellPrefab, bestHolder);
         bestWords.Active = ahead.Count > 0;
 
