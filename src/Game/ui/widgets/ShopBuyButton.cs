@@ -1,4 +1,3 @@
-using System.Collections;
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -17,8 +16,10 @@ public sealed class ShopBuyButton : Component, ILooksAgain
     private Deal? deal;
     private string? caption;
 
+    private readonly Countdown countdown = new();
+
     /// <summary>It says how long that takes, second by second, and opens then.</summary>
-    private bool isWaiting;
+    private bool IsWaiting => deal is { IsOpen: false, Next: not null };
 
     /// <param name="buy">Called by a click while it can be had. Who has too little is told so by the <see cref="Purchase"/>.</param>
     /// <param name="words">In place of the price.</param>
@@ -31,10 +32,24 @@ public sealed class ShopBuyButton : Component, ILooksAgain
 
     public void LookAgain()
     {
+        Show();
+        if (IsWaiting)
+            countdown.Start(this, deal!.Next!(), _ => Show(), Show);
+        else
+            countdown.Stop();
+    }
+
+    protected override void OnEnabled()
+    {
+        if (IsWaiting)
+            LookAgain();
+    }
+
+    private void Show()
+    {
         if (deal == null)
             return;
         button.Interactable = deal.IsOpen;
-        isWaiting = deal is { IsOpen: false, Next: not null };
         if (caption != null)
         {
             button.ShowPrice("", caption, isEnough: true, role);
@@ -44,18 +59,6 @@ public sealed class ShopBuyButton : Component, ILooksAgain
         if (term != "" && deal is { IsOpen: true, Left: { } left })
             price = deal.IsFree ? RewardAdHelper.SignOf(deal.Film) + FBUtils.SafeStringFormat(Terms.Get("Battle/FreeLeft"), left()) : $"{price}, {FBUtils.SafeStringFormat(Terms.Get("Events/Left"), left())}";
         button.ShowPrice(term == "" ? "" : Terms.Get(term), price, deal.Missing == null, deal.IsFree ? "confirm" : role);
-    }
-
-    protected override void OnEnabled() => StartRoutine(Count());
-
-    private IEnumerator Count()
-    {
-        while (true)
-        {
-            yield return Wait.RealSeconds(1);
-            if (isWaiting)
-                LookAgain();
-        }
     }
 
     /// <summary>Null for what is there, or never comes again.</summary>
