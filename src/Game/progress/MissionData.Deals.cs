@@ -9,9 +9,9 @@ public partial class MissionData : IDeals
         .Where(mission => !mission.isClaimedReward && mission.GetMissionInfo() != null)
         .OrderByDescending(mission => mission.CanBeClaimed).ThenByDescending(mission => mission.GetRequirement() is var (progress, target) ? (float)progress / Math.Max(target, 1) : 0);
 
-    /// <summary>Those of a day or a season begin anew with the next one.</summary>
+    /// <summary>Those of a day or a season begin anew with the next one. Other kinds count their numbers for themselves.</summary>
     public WSOrderedMissionDetail AsItIsNow(WSOrderedMissionDetail mission) =>
-        dailyMissions.Concat<WSOrderedMissionDetail>(OpenWeeklyMissions).FirstOrDefault(other => other.missionId == mission.missionId) ?? mission;
+        dailyMissions.Concat<WSOrderedMissionDetail>(OpenWeeklyMissions).FirstOrDefault(other => other.GetType() == mission.GetType() && other.missionId == mission.missionId) ?? mission;
 
     /// <summary>Season points in daily missions that are done and not claimed, each as often as it was done.</summary>
     public int UnclaimedSeasonPoints => dailyMissions.Where(static mission => !mission.isClaimedReward && (mission.IsCompleted() || mission.pendingFinishedButNotClaim > 0))

@@ -119,6 +119,18 @@ public sealed class MissionTests : IDisposable
         Assert.Equal([kind], kinds.Where(one => one.Is).Select(one => one.Kind));
     }
 
+    /// <summary>The popup of a mission turned into another one after a way to the shop.</summary>
+    [Fact]
+    public void MissionsOfTheSameNumberAreNotMixedUp()
+    {
+        var missions = save.missionData;
+        missions.Init();
+        var daily = missions.dailyMissions[0];
+        var ofMainLine = new WSOrderedMissionDetail(daily.missionId);
+        Assert.Same(ofMainLine, missions.AsItIsNow(ofMainLine));
+        Assert.Same(daily, missions.AsItIsNow(new WSDailyMissionDetail { missionId = daily.missionId }));
+    }
+
     [Fact]
     public void TheMainLineGoesOnOneByOne()
     {

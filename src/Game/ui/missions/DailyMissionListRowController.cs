@@ -89,7 +89,7 @@ public class DailyMissionListRowController : Component, ILooksAgain
     public void LookAgain()
     {
         if (missionDetail != null)
-            SetData(missionDetail, isWaiting);
+            SetData(DataManager.Instance.missionData.AsItIsNow(missionDetail), isWaiting);
     }
 
     /// <summary>A click on the row itself.</summary>
