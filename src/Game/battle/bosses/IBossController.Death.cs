@@ -95,7 +95,10 @@ public partial class IBossController
     {
         // Poison goes on while he is above the view in a leap, or below it after a ram.
         if (!IsInsideView)
-            yield return ComeBackToFall();
+        {
+            Object.Position = standing with { Y = Constant.CameraTopRight().Y + bodyCharInfo.sizeOnCamera.Y };
+            yield return ComeToPlace(TimeToComeBack, Ease.OutQuad);
+        }
         SlowDown();
         AudioManager.PlaySound(DataAudioList.Instance.listAudioInGamePlay.bossDie);
         if (myAnimator.Alive())
@@ -129,17 +132,6 @@ public partial class IBossController
         }
         SlowDown();
         yield return LastSteps(forceGolden);
-    }
-
-    private IEnumerator ComeBackToFall()
-    {
-        var above = standing with { Y = Constant.CameraTopRight().Y + bodyCharInfo.sizeOnCamera.Y };
-        for (float way = 0; way < 1;)
-        {
-            way = MathF.Min(way + Time.Delta / TimeToComeBack, 1);
-            Object.Position = Vector2.Lerp(above, standing, Ease.OutQuad.At(way));
-            yield return null;
-        }
     }
 
     protected override void PlaySoundWhenDie() => AudioManager.PlaySound(DataAudioList.Instance.listAudioInGamePlay.explosionBomb);

@@ -249,21 +249,25 @@ public partial class IBossController : BossFighter
         }
     }
 
+    /// <summary>From where he is.</summary>
+    private IEnumerator ComeToPlace(float duration, Ease ease)
+    {
+        var from = Object.Position;
+        for (float way = 0; way < 1; way += Time.Delta / duration)
+        {
+            Object.Position = Vector2.Lerp(from, standing, ease.At(way));
+            yield return null;
+        }
+        Object.Position = standing;
+    }
+
     private IEnumerator Enter()
     {
         AudioManager.PlaySound(DataAudioList.Instance.listAudioInGamePlay.bossMove);
         if (entrance != null)
             yield return entrance.Play();
         else
-        {
-            var from = Object.Position;
-            for (float way = 0; way < 1; way += Time.Delta / timeToEnter)
-            {
-                Object.Position = Vector2.Lerp(from, standing, Ease.OutBack.At(way));
-                yield return null;
-            }
-            Object.Position = standing;
-        }
+            yield return ComeToPlace(timeToEnter, Ease.OutBack);
         if (sfxCall != null)
             AudioManager.PlaySound(sfxCall);
         yield return Wait.Seconds(timeToCompose);

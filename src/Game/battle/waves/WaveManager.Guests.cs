@@ -82,13 +82,7 @@ public partial class WaveManager
         EventSystemServiceStatic.AddListener(this, callForSuperShotName, callForSuperShot);
     }
 
-    protected override void OnDestroyed()
-    {
-        EventSystemServiceStatic.RemoveListener(this, callForSuperShotName, callForSuperShot);
-        // Whoever leaves need not listen to the end.
-        if (IsTalking)
-            Dialogue_Manager.HideDialogueList();
-    }
+    protected override void OnDestroyed() => EventSystemServiceStatic.RemoveListener(this, callForSuperShotName, callForSuperShot);
 
     private void StartGuests()
     {
