@@ -57,11 +57,7 @@ public sealed class AdvertPlaceTests : IDisposable
         station.Result = result;
         bool isSeen = result == AdResult.Rewarded;
         var battle = Begin(GamePlayMode.StoryMode);
-        battle.letsMrTolvikHelpToRevive = false;
-        battle.Mount.myCallbackManager.onFirstTouch();
-        battle.Mount.hp = 0;
-        battle.Mount.SetUpDie();
-        world.RunUntil(() => battle.panelAskForRevive.IsShown);
+        FallAndBeAsked(battle);
         int returns = battle.panelAskForRevive.FreeLeftToday;
         battle.panelAskForRevive.OnButtonReviveFree();
         Assert.Equal((true, isSeen), (returns > 0, battle.panelAskForRevive.FreeLeftToday < returns));
@@ -82,11 +78,7 @@ public sealed class AdvertPlaceTests : IDisposable
     public void TheTimeToDecideWaitsForTheVideo()
     {
         var battle = Begin(GamePlayMode.StoryMode);
-        battle.letsMrTolvikHelpToRevive = false;
-        battle.Mount.myCallbackManager.onFirstTouch();
-        battle.Mount.hp = 0;
-        battle.Mount.SetUpDie();
-        world.RunUntil(() => battle.panelAskForRevive.IsShown);
+        FallAndBeAsked(battle);
         station.IsLong = true;
         battle.panelAskForRevive.OnButtonReviveFree();
         world.Frames(600);
@@ -137,6 +129,16 @@ public sealed class AdvertPlaceTests : IDisposable
         Scenes.LoadNow(Constant.SCENENAME_GamePlay);
         world.Frames(240);
         return GamePlayManager.instance;
+    }
+
+    /// <summary>Until a return is offered.</summary>
+    private void FallAndBeAsked(GamePlayManager battle)
+    {
+        battle.letsMrTolvikHelpToRevive = false;
+        battle.Mount.myCallbackManager.onFirstTouch();
+        battle.Mount.hp = 0;
+        battle.Mount.SetUpDie();
+        world.RunUntil(() => battle.panelAskForRevive.IsShown);
     }
 
     /// <summary>With thanks and warnings pressed away.</summary>

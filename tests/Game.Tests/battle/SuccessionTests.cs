@@ -64,8 +64,7 @@ public sealed class SuccessionTests : IDisposable
     public void TheTimeOfAPartnerIsGoneAtTheEnd()
     {
         Begin(GamePlayMode.Endless);
-        Fall();
-        world.RunUntil(() => battle.Mount is { isPartner: true, currentState: IMountController.State.fly });
+        FallAndBeHelped();
         world.Frames(60);
         var time = world.Root.GetInChildren<PanelPartnerAppearController>();
         Assert.True(time.IsShown);
@@ -79,8 +78,7 @@ public sealed class SuccessionTests : IDisposable
     public void APartnerEndsHisSpecialSkillBeforeHeLeaves()
     {
         Begin(GamePlayMode.Endless);
-        Fall();
-        world.RunUntil(() => battle.Mount is { isPartner: true, currentState: IMountController.State.fly });
+        FallAndBeHelped();
         battle.Mount.Protect(IMountController.Protection.Scripted);
         world.RunUntil(() => battle.Mount.TimeAsPartner < 0.3f);
         int ended = 0;
@@ -102,8 +100,7 @@ public sealed class SuccessionTests : IDisposable
     public void ThePartnerWhoLeavesIsNotShownAsALostPoint()
     {
         Begin(GamePlayMode.Endless);
-        Fall();
-        world.RunUntil(() => battle.Mount is { isPartner: true, currentState: IMountController.State.fly });
+        FallAndBeHelped();
         battle.Mount.Protect(IMountController.Protection.Scripted);
         world.RunUntil(() => battle.panelAskForRevive.IsShown);
         Assert.False(battle.mountHealthBar.hurt.Object.Active);
@@ -114,8 +111,7 @@ public sealed class SuccessionTests : IDisposable
     public void WhatFallsBelowTheViewIsLostToAPartner()
     {
         Begin(GamePlayMode.Endless);
-        Fall();
-        world.RunUntil(() => battle.Mount is { isPartner: true, currentState: IMountController.State.fly });
+        FallAndBeHelped();
         battle.Mount.Protect(IMountController.Protection.Scripted);
         battle.Mount.Object.Position = new(-2, 2);
         var coin = battle.itemManager.CreateItem(Assets.Load<Template>("battle/items/coin-300"), new(0, -4));
@@ -131,8 +127,7 @@ public sealed class SuccessionTests : IDisposable
         Begin(GamePlayMode.Endless, right: IPetInfo.PetType.None);
         var joined = Squad.AddPetFromDropDroneItem(new() { petType = IPetInfo.PetType.Pet_03, levelEvolution = 1 });
         Assert.Equal(battle.Mount.slotPetOnRight, joined.objFollow);
-        Fall();
-        world.RunUntil(() => battle.Mount is { isPartner: true, currentState: IMountController.State.fly });
+        FallAndBeHelped();
         Assert.Equal(3, battle.Mount.myPets.Count);
         Assert.Contains(joined, battle.Mount.myPets);
         Assert.Equal(3, battle.Mount.myPets.Select(static drone => drone.objFollow).Distinct().Count());
@@ -159,8 +154,7 @@ public sealed class SuccessionTests : IDisposable
     {
         Begin(GamePlayMode.Endless);
         var own = battle.Mount;
-        Fall();
-        world.RunUntil(() => battle.Mount is { isPartner: true, currentState: IMountController.State.fly });
+        FallAndBeHelped();
         Assert.NotEqual(own, battle.Mount);
         Assert.Equal(1, battle.Mount.hp);
         Assert.All(Squad.petControllers, drone => Assert.Contains(drone, battle.Mount.myPets));
@@ -233,8 +227,7 @@ public sealed class SuccessionTests : IDisposable
         });
         var own = battle.Mount;
         Assert.Equal(10, own.parameterBonus.percentDamageBonusFromPowerUp);
-        Fall();
-        world.RunUntil(() => battle.Mount is { isPartner: true, currentState: IMountController.State.fly });
+        FallAndBeHelped();
         Assert.Equal(10, battle.Mount.parameterBonus.percentDamageBonusFromPowerUp);
         world.RunUntil(() => battle.panelAskForRevive.IsShown);
         Assert.Equal((own, 10), (battle.Mount, own.parameterBonus.percentDamageBonusFromPowerUp));
@@ -384,6 +377,13 @@ public sealed class SuccessionTests : IDisposable
         ship.Unprotect(~IMountController.Protection.None);
         ship.hp = 0;
         ship.SetUpDie();
+    }
+
+    /// <summary>A partner flies on.</summary>
+    private void FallAndBeHelped()
+    {
+        Fall();
+        world.RunUntil(() => battle.Mount is { isPartner: true, currentState: IMountController.State.fly });
     }
 
     /// <summary>Until somebody flies or the battle is over, with one ship in play and its drones around it.</summary>

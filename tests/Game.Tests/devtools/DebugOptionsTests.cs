@@ -309,9 +309,7 @@ public sealed class DebugOptionsTests : IDisposable
     [Fact]
     public void AChestThatIsCalledHoldsWhatItWasCalledFor()
     {
-        var battle = TestBattle.Begin(world, map: 10, level: 40);
-        battle.Mount.Protect(IMountController.Protection.Scripted);
-        battle.Mount.myCallbackManager.onFirstTouch();
+        var battle = FlyUnharmed();
         world.Frames(120);
         Options.Current.StopSpawnWave();
         battle.waveManager.indexOfMagicChestContainEgg = battle.waveManager.indexMagicChest;
@@ -333,9 +331,7 @@ public sealed class DebugOptionsTests : IDisposable
     [Fact]
     public void ABattleIsFastUntilItIsToldToStop()
     {
-        var battle = TestBattle.Begin(world, map: 10, level: 40);
-        battle.Mount.Protect(IMountController.Protection.Scripted);
-        battle.Mount.myCallbackManager.onFirstTouch();
+        var battle = FlyUnharmed();
         Options.Current.CheatTimeScale();
         world.RunUntil(() => battle.waveManager.indexWave == 3);
         Assert.InRange(Time.Scale, 9.9f, 11);
@@ -359,5 +355,13 @@ public sealed class DebugOptionsTests : IDisposable
         }
         Options.Current.StopAttackSpeedMultiplier();
         Assert.Equal(usual, gun.attackSpeedMultiplier);
+    }
+
+    private GamePlayManager FlyUnharmed()
+    {
+        var battle = TestBattle.Begin(world, map: 10, level: 40);
+        battle.Mount.Protect(IMountController.Protection.Scripted);
+        battle.Mount.myCallbackManager.onFirstTouch();
+        return battle;
     }
 }
