@@ -17,7 +17,7 @@ public sealed partial class GalleryPopups
         {
             // Also when one was taken or ran out before, and for whoever lacks nothing.
             var ship = save.mountData.currentMountDetail;
-            (ship.level, ship.levelEvolution, ship.soulStone, save.playerData.genericShipPart) = (1, ship.myInfo.basicLevelEvolution, 0, 0);
+            (ship.level, ship.levelEvolution, ship.soulStone, save.playerData.genericShipPart) = (1, ship.myInfo.basicLevelEvolution, 20, 0);
             save.playerData.currentEvolveShipOffer.Clear();
             save.playerData.currentLevelShipOffer.Clear();
             save.playerData.lastTimeBuyLevelShipOffer = default;

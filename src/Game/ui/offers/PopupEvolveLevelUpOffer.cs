@@ -67,7 +67,7 @@ public sealed class PopupEvolveLevelUpOffer : OfferPopup
     {
         var ship = Mount;
         ShowShips(ship.levelEvolution, "Offer/LevelsAbout", LevelText(ship.level), LevelText(ship.levelMax));
-        ShowNeeds(offer, gift => (0, gift.quantity));
+        ShowNeeds(offer, _ => (Player.gold, ship.goldNeedToUpManyLevel(ship.level, ship.levelMax - ship.level)));
     }
 
     private static string LevelText(int level) => FBUtils.SafeStringFormat(Terms.Get("Battle/Level"), level);
