@@ -5,9 +5,13 @@ namespace Cindertide.Game;
 /// <summary>All that an egg or chest can hold, with the exact chance of each thing. One rank is open at a time.</summary>
 public sealed class PopupOdds : IPopupController
 {
+    /// <summary>Of the list at most, with the note below it and without.</summary>
+    private const float HeightAboveNote = 800, HeightAlone = 1000;
+
     private Text txtAbout, txtNote;
     private Template rowPrefab;
     private SceneObject note, rowHolder;
+    private GrowsWithContent list;
     private List<OddsRow> rows = [];
 
     /// <param name="isOfShips">Their ranks are grades; all else has stars.</param>
@@ -16,6 +20,7 @@ public sealed class PopupOdds : IPopupController
     {
         (txtAbout.Content, txtNote.Content) = (about, sure);
         note.Active = sure != "";
+        list.MaxHeight = note.Active ? HeightAboveNote : HeightAlone;
         rows.Show(odds.Count, rowPrefab, rowHolder,
             (row, i) => row.Load(odds[i], isOfShips ? Markup.Grade(odds[i].Rank) : string.Concat(Enumerable.Repeat(Markup.Star, odds[i].Rank)), () => Unfold(row)));
         Unfold(rows[0]);
