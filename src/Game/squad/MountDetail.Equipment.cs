@@ -125,16 +125,13 @@ public partial class MountDetail
         }
     }
 
-    /// <summary>It fills an empty slot, or is of a higher level than something that the ship has on, and makes it stronger in its place.</summary>
+    /// <summary>It fills an empty slot, or makes the ship stronger in place of something that it has on.</summary>
     public bool WouldWear(EquipmentItemData piece)
     {
-        var type = ItemInfo.ItemTypeForId(piece.infoId);
-        if (SlotsOf(type) is not { } slots)
+        if (SlotsOf(ItemInfo.ItemTypeForId(piece.infoId)) is not { } slots)
             return false;
         if (slots.Exists(IsFree))
             return true;
-        if (!WornEquipment.Any(worn => ItemInfo.ItemTypeForId(worn.infoId) == type && (piece.level, piece.rarity).CompareTo((worn.level, worn.rarity)) > 0))
-            return false;
         float power = GetShipPower();
         List<SetBonusData> drawn = [.. SetBonusData ?? []];
         List<string> own = [.. slots];
@@ -150,8 +147,8 @@ public partial class MountDetail
     }
 
     /// <summary>
-    /// Wears the best of what lies in the bag, of what its <see cref="Lenders"/> have on, and of its own. Where that makes it weaker, each
-    /// place takes what makes it strongest. False when there is nothing but its own.
+    /// Wears the best of what lies in the bag, of what its <see cref="Lenders"/> have on, and of its own: the highest levels, unless what it
+    /// wore is stronger, and then in each place whatever makes it stronger still. False when there is nothing but its own.
     /// </summary>
     public bool WearBest()
     {
@@ -172,15 +169,13 @@ public partial class MountDetail
         {
             foreach (var (slots, ids) in AllSlots.Zip(before))
                 Fill(slots, ids);
+            // Also by what adds nothing to the power.
+            foreach (var type in wornTypes)
+                FillEmpty(SlotsOf(type)!, kinds[type]);
             TryOn(drawn);
-            while (wornTypes.Any(WearStronger))
-            {
-            }
-            while (GearForEmptySlot is { } piece)
-            {
-                EquipEquipmentWithOutCheckDps(piece, isLeft: IsFree(SlotsOf(ItemInfo.ItemTypeForId(piece.infoId))![0]));
-                OnEquipmentChanged();
-            }
+        }
+        while (wornTypes.Any(WearStronger))
+        {
         }
         // A piece is worn once.
         foreach (var taken in WornEquipment)
@@ -216,6 +211,15 @@ public partial class MountDetail
         {
             for (int i = 0; i < slots!.Count; i++)
                 slots[i] = ids.ElementAtOrDefault(i) ?? NoEquipment;
+        }
+
+        static void FillEmpty(List<string> slots, IEnumerable<string> ids)
+        {
+            for (int i = 0; i < slots.Count; i++)
+            {
+                if (IsFree(slots[i]))
+                    slots[i] = ids.Except(slots).FirstOrDefault(NoEquipment);
+            }
         }
     }
 

@@ -143,6 +143,43 @@ public sealed class WornGearTests : IDisposable
         Assert.True(ships[0].GetShipPower() > before);
     }
 
+    /// <summary>What the others lend has one place, also where the strongest own weapons stay.</summary>
+    [Fact]
+    public void TheBestIsWornOnce()
+    {
+        foreach (var (piece, level, attack) in new[] { (0, 0, 90), (1, 0, 90), (2, 5, 1), (3, 5, 1) })
+            (Pieces[piece].level, Pieces[piece].primaryStat) = (level, new() { id = EquipmentItemStatId.IncreaseMountAttack, value = attack });
+        Add(ItemInfo.ItemID.Equipment_Clothes_00, level: 1);
+        save.storyModeData.currentMap = 100;
+        // The lender stands first in the list.
+        Worn = "23 01";
+        ships[0].EquipEquipment(Pieces[6], true, false);
+        save.mountData.currentMountDetail = ships[1];
+        Assert.True(ships[1].WearBest());
+        Assert.Equal(("23 01", "6-1", "-1-1"), (Worn, string.Concat(ships[1].clothesIds), string.Concat(ships[0].clothesIds)));
+    }
+
+    /// <summary>One strong weapon pays for no weak suits, and whoever is immune already gains nothing by the next such piece.</summary>
+    [Fact]
+    public void EachPlaceTakesWhatMakesTheShipStrongest()
+    {
+        Pieces.Clear();
+        save.inventoryData.currentEquipmentId = 0;
+        EquipmentItemStatId[] stats = [EquipmentItemStatId.IncreaseMountAttack, EquipmentItemStatId.Immune, EquipmentItemStatId.Immune, EquipmentItemStatId.IncreaseMountAttack, EquipmentItemStatId.IncreaseMountAttack];
+        for (int i = 0; i < stats.Length; i++)
+        {
+            Add(i == 0 ? ItemInfo.ItemID.Equipment_Weapon_00 : ItemInfo.ItemID.Equipment_Clothes_00, level: i < 3 ? 9 : 1);
+            (Pieces[i].primaryStat, Pieces[i].substats) = (new() { id = stats[i], value = i == 0 ? 90 : 8 }, []);
+        }
+        save.storyModeData.currentMap = 100;
+        ships[0].EquipEquipment(Pieces[3], true, false);
+        ships[0].EquipEquipment(Pieces[4], false, false);
+        Assert.True(ships[0].WouldWear(Pieces[1]));
+        Assert.True(ships[0].WearBest());
+        Assert.Equal(1, ships[0].clothesDatas.Count(piece => piece!.primaryStat.id == EquipmentItemStatId.Immune));
+        Assert.False(ships[0].WouldWear(Pieces.Find(piece => !ships[0].IsEquipEquipment(piece.id))!));
+    }
+
     /// <summary>What a set gives was drawn when it was put on. Whoever looks for something better again and again draws nothing anew.</summary>
     [Fact]
     public void ASetKeepsItsValuesWhateverIsTriedOn()

@@ -104,6 +104,7 @@ public class CharactorParameterBonus
 
     // For the estimate of power only.
     public List<SpecialBonus> specialBonus = [];
+    public bool isImmune;
     [Lasts] public float bonusDps;
 
     public CharactorParameterBonus() => ResetData();
@@ -149,7 +150,7 @@ public class CharactorParameterBonus
     {
         foreach (var number in passing)
             number.SetValue(this, nothing);
-        _tmpCheckFightingBoss = false;
+        _tmpCheckFightingBoss = isImmune = false;
         comboStrikeValueDetail = new();
         bloodThirstyValueDetail = new();
         berserkValueDetail = new();

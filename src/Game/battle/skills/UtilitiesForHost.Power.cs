@@ -54,10 +54,14 @@ public static partial class UtilitiesForHost
             return;
         switch (equipment.id)
         {
+            // Who is immune already gains nothing by the next one.
+            case EquipmentItemStatId.Immune when parameterBonus.isImmune:
+                break;
             // Guns and shields of their own: the same for each, whatever the value.
             case EquipmentItemStatId.ShootDancingSabre or EquipmentItemStatId.ShootMagicalBolts or EquipmentItemStatId.ShootPiercingSword
                 or EquipmentItemStatId.ShootFireBomb or EquipmentItemStatId.ShootIceBomb or EquipmentItemStatId.ShootPoisonBomb or EquipmentItemStatId.Immune:
                 parameterBonus.percentDamageBonus += 10;
+                parameterBonus.isImmune |= equipment.id == EquipmentItemStatId.Immune;
                 break;
             default:
                 LoadoutTable.AddStatusEffect(equipment.id, equipment.value, parameterBonus);
