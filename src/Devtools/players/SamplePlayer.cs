@@ -100,6 +100,7 @@ public sealed class SamplePlayer : Component
         player.ResetStaminaInfo();
         player.ConsumeStamina(7);
         BattleSetup.Story(map, level: Assets.Load<StorySheet>("story")!.FittingLevel(map));
+        save.firstSteps = FirstSteps.Done;
         // Not the first time today.
         save.loginCount = 7;
         save.dayCounts[DayCounts.GiftShown]++;

@@ -103,7 +103,7 @@ public static class UnusualVisits
     private static void Come(int maps, Lesson lesson, int gold = 1000)
     {
         var story = Save.storyModeData;
-        (Save.playerData.name, Save.playerData.Gold, Save.playerData.Level, Save.stepByStepTutorialStageV2) = ("Maro", gold, 1 + maps, lesson);
+        (Save.playerData.name, Save.playerData.Gold, Save.playerData.Level, Save.firstSteps, Save.stepByStepTutorialStageV2) = ("Maro", gold, 1 + maps, FirstSteps.Done, lesson);
         story.currentMap = maps;
         for (int map = 0; map < maps; map++)
             (story.listStarData[map], story.stars[map]) = (new(3), 3);

@@ -25,11 +25,6 @@ public partial class ApplicationManager
 
     private static readonly ResourceLogParams loginRewardLog = new("login-facebook", "null", "claim-reward", "null");
 
-    private bool beginsAnew;
-
-    /// <summary>In this run the player left an old game behind for a new one.</summary>
-    public static bool BeginsAnew { get => instance.beginsAnew; set => instance.beginsAnew = value; }
-
     public static IIdentityProvider Account => World.Current.Find<IIdentityProvider>() ?? World.Current.Get<DeviceAccount>();
 
     public static LoginType LoginKind => (LoginType)Settings.GetInt(Constant.kLoginType);

@@ -5,7 +5,8 @@ namespace Cindertide.Game;
 public partial class DataManager
 {
     /// <summary>Begins anew: the first ship, the first missions, the tutorial ahead.</summary>
-    public static void ResetToDefault()
+    /// <param name="first">What comes before home.</param>
+    public static void ResetToDefault(FirstSteps first = FirstSteps.Battle)
     {
         World.Current.Log.Info("ResetToDefault!");
         var save = new DataManager
@@ -14,6 +15,7 @@ public partial class DataManager
             lastLogedInDate = DateTimeHelper.Instance.ClockNow.Date,
 #pragma warning restore RS0030
             needTrackLifeTimeSpent = true,
+            firstSteps = first,
             stepByStepTutorialStageV2 = StepByStepTutorialStageV2.GoToBattle1,
             needShowEndlessModeTutorial = true,
         };

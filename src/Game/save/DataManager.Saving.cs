@@ -66,7 +66,7 @@ public partial class DataManager
         // From here on the game counts as loaded: whatever can fail comes before.
         Instance = save!;
         if (save == null)
-            ResetToDefault();
+            ResetToDefault(beginAnew ? FirstSteps.Introduction : FirstSteps.Battle);
         else
             save.ValidateDataAfterLoading(false);
     }

@@ -74,6 +74,10 @@ public partial class DataManager
     public int TimePlayBattleInDay;
 
     public bool dungeon_first_start;
+
+    /// <summary>See <see cref="IsFirstBattleAhead"/>.</summary>
+    public FirstSteps firstSteps;
+
     public StepByStepTutorialStageV2 stepByStepTutorialStageV2;
     public DateTime lastLogedInDateByServerTime;
 
@@ -138,6 +142,9 @@ public partial class DataManager
 
     /// <summary>As the operators' tables name the player's kind.</summary>
     public string userType => isPayingUser ? "paid" : "non-paid";
+
+    /// <summary>Its gold, its egg and its skills are still to come. Who has won a map without it needs none of them.</summary>
+    public bool IsFirstBattleAhead => firstSteps != FirstSteps.Done && storyModeData.currentMap == 0;
 
     public bool didFinishedTutorial => stepByStepTutorialStageV2 == StepByStepTutorialStageV2.None;
 

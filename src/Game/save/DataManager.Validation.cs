@@ -50,6 +50,9 @@ public partial class DataManager
             Repair(() => metaEvent_20_Data?.ValidateData());
             Repair(() => (metaEvent_PiggyBankStages ??= []).ForEach(stage => stage.ValidateData()));
             Repair(FillStarterMissions);
+            // In earlier versions the name alone said it, and to a service it still does.
+            if (!playerData.hasCreatedAccount && firstSteps == FirstSteps.Done)
+                firstSteps = FirstSteps.Battle;
             if (totalBattleEnter == 0)
                 totalBattleEnter = storyModeData.currentMap;
         }

@@ -18,6 +18,16 @@ public enum BattleDefaultTab
     Expeditionary,
 }
 
+/// <summary>What a new player has before him until home opens for the first time.</summary>
+public enum FirstSteps
+{
+    Done,
+    Battle,
+
+    /// <summary>Somebody leaves an old game behind: a name and a ship, then the battle.</summary>
+    Introduction,
+}
+
 /// <summary>The steps of the first run. <see cref="None"/> is also the end of it.</summary>
 public enum StepByStepTutorialStageV2
 {

@@ -100,10 +100,13 @@ public partial class MountData : IHasDates
     }
 
     /// <summary>The player flies it from now on.</summary>
-    public void GiveFirstShip()
+    public void GiveFirstShip(IMountInfo.MountType type = FirstShip)
     {
-        if (GetMountDetail(FirstShip) is not { } ship)
+        if (GetMountDetail(type) is not { } ship)
+        {
+            World.Current.Log.Error($"There is no ship {type} to begin with");
             return;
+        }
         ship.ForcedSummon();
         ship.isNew = false;
         currentMountDetail = ship;

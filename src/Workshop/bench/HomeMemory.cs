@@ -41,7 +41,7 @@ internal static class HomeMemory
         if (!File.Exists(Path.Combine(ProgramFolders.Data, DataManager.fileName)))
         {
             DataManager.Init();
-            DataManager.Instance.playerData.PlayerName = "Maro";
+            (DataManager.Instance.playerData.PlayerName, DataManager.Instance.firstSteps) = ("Maro", FirstSteps.Done);
             DataManager.Instance.stepByStepTutorialStageV2 = StepByStepTutorialStageV2.END;
             DataManager.Save(saveInBackground: false, forceSave: true);
         }

@@ -50,7 +50,7 @@ internal static class StartBench
         using var world = new World(seed: 1);
         using var window = new GameWindow(world, new() { Size = (576, 1024), Hidden = true });
         DataManager.ResetToDefault();
-        DataManager.Instance.playerData.PlayerName = "Maro";
+        (DataManager.Instance.playerData.PlayerName, DataManager.Instance.firstSteps) = ("Maro", FirstSteps.Done);
         Scenes.LoadNow(Constant.SCENENAME_Login);
         var play = world.Root.Find("Login/Buttons/Play")!;
         while (!play.ActiveInScene || play.Parent!.LocalScale.X < 1)

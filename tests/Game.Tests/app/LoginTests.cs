@@ -6,15 +6,10 @@ namespace Cindertide.Game.Tests;
 public sealed class LoginTests : IDisposable
 {
     private readonly string folder = TestFolder.New();
-    private readonly World world = new(1);
-    private readonly Hand hand;
+    private World world;
+    private Hand hand;
 
-    public LoginTests()
-    {
-        hand = new(world);
-        world.Set(new SettingsStore(Path.Combine(folder, "settings.json")));
-        world.Set<ICloudStore>(new CloudFolder(Path.Combine(folder, "cloud")));
-    }
+    public LoginTests() => StartProgram();
 
     public void Dispose() => world.Dispose();
 
@@ -39,6 +34,38 @@ public sealed class LoginTests : IDisposable
         // Somebody who begins anew is no stranger.
         Press("Play");
         world.RunUntil(() => Scenes.Current == Constant.SCENENAME_Register);
+    }
+
+    /// <summary>Closed while a name and a ship are asked for, and again in the first battle: each time the player goes on there, and in the end has what a stranger has.</summary>
+    [Fact]
+    public void WhoBeginsAnewFliesTheFirstBattleToo()
+    {
+        world.Get<SettingsStore>().Set(Constant.kFirstSesssion, 1);
+        DataManager.Init(folder, beginAnew: true);
+        ComeTo(Constant.SCENENAME_Register);
+        RestartProgram();
+        ComeTo(Constant.SCENENAME_Register);
+        var name = world.Root.GetInChildren<InputNickName_Controller>()!;
+        Assert.True(hand.Until(() => name.Object.GetInChildren<TextField>() is { IsRunning: true }, 30, new Newcomer(world).Step));
+        name.Object.GetInChildren<TextField>()!.Content = "Vela";
+        Press("Ok");
+        var ships = new List<ChoosePombrelSelectionItem_Controller>();
+        world.Root.GetAllInChildren(ships);
+        Assert.Single(ships.Select(ship => IMountInfo.Of(ship.mountType)).Select(ship => (ship.basicLevel, ship.basicLevelEvolution, ship.basicRarity)).Distinct());
+        hand.Click(ships[^1].Object);
+        Press("Take");
+        world.RunUntil(() => GameplayTutorialManager.instance != null);
+
+        RestartProgram();
+        ComeTo(Constant.SCENENAME_GamePlay_Tutorial);
+        var battle = GameplayTutorialManager.instance!;
+        (battle.collectionInfo.gold, battle.collectionInfo.numberOfEgg, battle.collectionInfo.eggType) = (90, 1, ItemInfo.ItemID.MagicalEgg);
+        battle.SetUpEndGame(isWin: true);
+        world.RunUntil(() => Scenes.Current == Constant.SCENENAME_MainMenu && !SceneLoader.Instance.isLoading);
+        var (player, ship, nest) = (DataManager.Instance.playerData, DataManager.Instance.mountData.currentMountDetail, DataManager.Instance.inventoryData.eggStoreData.slot1);
+        Assert.Equal(("Vela", 90, ships[^1].mountType, EggStatus.NewEgg, ship.mountType), (player.name, player.gold, ship.mountType, nest.status, nest.mountType));
+        RestartProgram();
+        ComeTo(Constant.SCENENAME_MainMenu);
     }
 
     [Theory]
@@ -173,6 +200,31 @@ public sealed class LoginTests : IDisposable
         public Task<Identity> SignIn(string name) => Task.FromResult(SignedIn = new("net-7", "Vela"));
 
         public void SignOut() => SignedIn = null;
+    }
+
+    private void StartProgram()
+    {
+        world = new(1);
+        hand = new(world);
+        world.Set(new SettingsStore(Path.Combine(folder, "settings.json")));
+        world.Set<ICloudStore>(new CloudFolder(Path.Combine(folder, "cloud")));
+    }
+
+    private void RestartProgram()
+    {
+        world.Notify(AppNotice.Quitting);
+        Assert.Empty(world.Log.Errors);
+        world.Dispose();
+        StartProgram();
+        DataManager.Init(folder);
+    }
+
+    /// <summary>From the title.</summary>
+    private void ComeTo(string scene)
+    {
+        Scenes.LoadNow(Constant.SCENENAME_Login);
+        Press("Play");
+        world.RunUntil(() => Scenes.Current == scene && !SceneLoader.Instance.isLoading);
     }
 
     /// <summary>The button of a popup or screen, once it is there.</summary>

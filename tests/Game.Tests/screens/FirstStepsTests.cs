@@ -14,7 +14,7 @@ public sealed class FirstStepsTests : IDisposable
     {
         newcomer = new(world);
         DataManager.ResetToDefault();
-        (Save.playerData.name, Save.playerData.Gold) = ("Maro", 1000);
+        (Save.playerData.name, Save.playerData.Gold, Save.firstSteps) = ("Maro", 1000, FirstSteps.Done);
         Save.dayCounts[DayCounts.GiftShown]++;
     }
 
@@ -105,10 +105,12 @@ public sealed class FirstStepsTests : IDisposable
     }
 
     /// <summary>A battle has led to another place: the lesson waits until the player comes home from there.</summary>
-    [Fact]
-    public void WhatTheResultHasPromisedComesBeforeALesson()
+    [Theory]
+    [InlineData(1, StepByStepTutorialStageV2.FeedPombrel2)]
+    [InlineData(3, StepByStepTutorialStageV2.StarterMission)]
+    public void WhatTheResultHasPromisedComesBeforeALesson(int map, StepByStepTutorialStageV2 stage)
     {
-        (Save.storyModeData.currentMap, Save.stepByStepTutorialStageV2) = (3, StepByStepTutorialStageV2.StarterMission);
+        (Save.storyModeData.currentMap, Save.stepByStepTutorialStageV2) = (map, stage);
         MainMenuScreenController.OpensWith = ScreenID.StoryMode;
         Scenes.LoadNow(Constant.SCENENAME_MainMenu);
         for (int frame = 0; frame < 4 * Clock.FramesPerSecond; frame++)

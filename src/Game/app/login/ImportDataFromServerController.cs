@@ -104,6 +104,7 @@ public sealed class ImportDataFromServerController(Action onMergeSuccess)
             save.petData = new(drones);
         }
         save.playerData = Section(reply.playerData, save.playerData);
+        save.firstSteps = FirstSteps.Done;
         // Sets the clock of the next point.
         save.playerData.staminaInfo = save.playerData.staminaInfo;
         save.playerData.reCaculateStamina();

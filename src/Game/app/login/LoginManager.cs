@@ -15,7 +15,7 @@ public sealed class LoginManager : Component
 
     /// <summary>Nobody has ever got past this screen here.</summary>
     public static bool IsFirstSession => Settings.GetInt(Constant.kFirstSesssion) == 0 && ApplicationManager.LoginKind == LoginType.Guest
-        && DataManager.Instance is not { playerData.hasCreatedAccount: true };
+        && DataManager.Instance is not { IsFirstBattleAhead: false };
 
     private static SettingsStore Settings => World.Current.Get<SettingsStore>();
 
@@ -165,9 +165,9 @@ public sealed class LoginManager : Component
     {
         var save = DataManager.Instance;
         string scene = Constant.SCENENAME_MainMenu;
-        if (!save.playerData.hasCreatedAccount && save.storyModeData.currentMap == 0)
+        if (save.IsFirstBattleAhead)
         {
-            scene = ApplicationManager.BeginsAnew ? Constant.SCENENAME_Register : Constant.SCENENAME_GamePlay_Tutorial;
+            scene = save.firstSteps == FirstSteps.Introduction ? Constant.SCENENAME_Register : Constant.SCENENAME_GamePlay_Tutorial;
             string language = World.Current.Get<Display>().Language;
             ApplicationManager.LogEvent("sign_up", ("sign_up_method", LoginKind), ("version", VersionInfoData.fullVersionCode),
                 ("language_device", language), ("language_game", Terms.Language), ("language_is_same", language == Terms.Language ? 1 : 0));

@@ -65,7 +65,6 @@ public sealed class SaveFailureDialog : LoginPopup
 
     private void BeginAnew()
     {
-        ApplicationManager.BeginsAnew = !DataManager.isInited;
         DataManager.Init(beginAnew: true);
         Close();
     }

@@ -78,27 +78,18 @@ public sealed class Register_Controller : Component
     private void Begin(WSSelectNameResponse reply)
     {
         var save = DataManager.Instance;
-        if (save.mountData.GetMountDetail(panelChoosePombrel.mountType) is { } ship)
-        {
-            ship.ForcedSummon();
-            save.mountData.currentMountDetail = ship;
-            save.mountData.originalMountType = save.inventoryData.eggStoreData.slot1.mountType = ship.mountType;
-        }
-        else
-        {
-            World.Log.Error($"There is no ship {panelChoosePombrel.mountType} to begin with");
-        }
+        save.mountData.GiveFirstShip(panelChoosePombrel.mountType);
         if (!string.IsNullOrEmpty(reply.accessToken))
             WebserviceHelper.Instance.accessToken = reply.accessToken;
         // From here on there is an account.
         save.playerData.PlayerName = panelInputNickName.Name;
+        save.firstSteps = FirstSteps.Battle;
         DataManager.Save(saveInBackground: true, forceSave: false);
     }
 
     private static void GoToTutorial()
     {
         DataManager.Instance.showedRegister = true;
-        ApplicationManager.BeginsAnew = false;
         SceneLoader.Instance.LoadLevel(Constant.SCENENAME_GamePlay_Tutorial);
     }
 }

@@ -325,7 +325,7 @@ public partial class GamePlayManager : Component, IShownWhenReady
     {
         GiveBackPrice();
         PlayerNotices.Tell(Terms.Get(reason));
-        return DataManager.Instance.playerData.hasCreatedAccount || !BattleMode.Current.IsLesson || GameSetting.isTestMode ? SceneOfHome : Constant.SCENENAME_Login;
+        return !DataManager.Instance.IsFirstBattleAhead || !BattleMode.Current.IsLesson || GameSetting.isTestMode ? SceneOfHome : Constant.SCENENAME_Login;
     }
 
     /// <summary>Once.</summary>

@@ -7,7 +7,7 @@ namespace Cindertide.Game;
 
 /// <summary>
 /// The first battle of a new player. Its script says what happens; the battle does it. There is no result: the player gets a
-/// name and comes home. Without a name the battle begins again at the next login.
+/// name and comes home. Until then the battle begins again at the next login.
 /// </summary>
 public sealed class GameplayTutorialManager : GamePlayManager
 {
@@ -64,7 +64,7 @@ public sealed class GameplayTutorialManager : GamePlayManager
         StartRoutine(DoActionFinishTutorial());
     }
 
-    /// <summary>Before its end there is no player yet to keep anything for: the battle begins again.</summary>
+    /// <summary>Before its end there is nothing to keep: the battle begins again.</summary>
     protected override void CloseAtOnce()
     {
         if (!IsEnding)
@@ -161,7 +161,7 @@ public sealed class GameplayTutorialManager : GamePlayManager
         yield return tutorialController.FadeShade(0, 1, TimeToDarken);
     }
 
-    /// <summary>The name makes the account. What was found comes with it, so that nobody gets it twice.</summary>
+    /// <summary>What was found comes with the end of the battle, in one save, so that nobody gets it twice.</summary>
     private void TakeHome()
     {
         if (collectionInfo.isTaken)
@@ -173,10 +173,13 @@ public sealed class GameplayTutorialManager : GamePlayManager
             egg.mountType = ship;
         else if (collectionInfo.numberOfEgg > 0)
             save.inventoryData.eggStoreData.AddEgg(collectionInfo.eggType, ship);
-        if (!save.playerData.hasCreatedAccount)
+        if (save.IsFirstBattleAhead)
         {
             save.inventoryData.AddStackableItem(ItemInfo.ItemID.goldCollected, collectionInfo.gold, log);
-            save.playerData.PlayerName = NewName();
+            // Who has left an old game behind has chosen one.
+            if (!save.playerData.hasCreatedAccount)
+                save.playerData.PlayerName = NewName();
+            save.firstSteps = FirstSteps.Done;
         }
         DataManager.Save(saveInBackground: true, forceSave: true);
     }

@@ -58,7 +58,7 @@ public sealed partial class StepByStepTutorialController : Component
     public bool IsShowingForcedTutorial => forcedClickController.Object.ActiveInScene || blockInteractionMask.ActiveInScene;
 
     /// <summary>Null when there is nothing to learn now.</summary>
-    /// <param name="isAtHome">Else the player has come to the hangar, straight from a battle.</param>
+    /// <param name="isAtHome">Else the player has come to a screen, straight from a battle. In the hangar he can learn at once; elsewhere something waits for him.</param>
     public Routine? Show(HomePanelController home, bool isAtHome)
     {
         homePanel = home;
@@ -68,10 +68,11 @@ public sealed partial class StepByStepTutorialController : Component
 
     private IEnumerator? Next(bool isAtHome) => Stage switch
     {
+        _ when !isAtHome && Hangar == null => null,
         StepByStepTutorialStageV2.FeedPombrel2 when Gates.IsExactStageOrLevel(UnlockFeatureType.Tutorial_upgrade_ship) => FeedPombrel2(),
         StepByStepTutorialStageV2.EquipPet3 when Gates.IsExactStageOrLevel(UnlockFeatureType.Tutorial_equip_drone) => EquipPet3(),
         _ when !isAtHome => null,
-        StepByStepTutorialStageV2.GoToBattle1 when Save.playerData.hasCreatedAccount && Save.storyModeData.currentMap == 0 => GoToBattle1(),
+        StepByStepTutorialStageV2.GoToBattle1 when Save.firstSteps == FirstSteps.Done && Save.storyModeData.currentMap == 0 => GoToBattle1(),
         StepByStepTutorialStageV2.StarterMission or StepByStepTutorialStageV2.FinalizeTutorial when StandsAtHome(ScreenID.FirstWeek) => TutorialNewbieQuest(),
         StepByStepTutorialStageV2.END when StandsAtHome(ScreenID.BattlePass) => UnlockBattlePass(),
         StepByStepTutorialStageV2.END when IsFirstPrizeDue => TakeFirstPrize(),
@@ -85,7 +86,7 @@ public sealed partial class StepByStepTutorialController : Component
     private static void SkipWhatIsPast()
     {
         int map = Save.storyModeData.currentMap;
-        if (Stage is StepByStepTutorialStageV2.GoToBattle1 or StepByStepTutorialStageV2.PlayStage1_1 && map > 0 && Save.playerData.hasCreatedAccount)
+        if (Stage is StepByStepTutorialStageV2.GoToBattle1 or StepByStepTutorialStageV2.PlayStage1_1 && map > 0 && Save.firstSteps == FirstSteps.Done)
             Stage = StepByStepTutorialStageV2.FeedPombrel2;
         if (Stage is StepByStepTutorialStageV2.FeedPombrel2 or StepByStepTutorialStageV2.PlayStage1_2 && map > Gates.GetUnlockStage(UnlockFeatureType.Tutorial_upgrade_ship))
             Stage = StepByStepTutorialStageV2.EquipPet3;
