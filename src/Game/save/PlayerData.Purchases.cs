@@ -25,20 +25,10 @@ public partial class PlayerData
         TallyHiveController.Instance.SetProperty("iap_count", listPurchasedIAP.Count);
     }
 
-    /// <summary>Null when there is nothing to offer. After a purchase of any such offer the next one waits.</summary>
-    public OfferSaveData? GetLevelupShipOffer(MountDetail ship, bool canCreateNew)
-    {
-        var design = DOOfferLevelupDesign.Instance;
-        if (ship.level >= ship.levelMax || ShipOffer(currentLevelShipOffer ??= [], design, ship, canCreateNew, lastTimeBuyLevelShipOffer.AddSafely(design.cooldownBoughtTime)) is not { } offer)
-            return null;
-        if (offer.shipLevel == ship.level)
-            return offer;
-        // Other gold has raised the ship meanwhile: it needs less of it.
-        if (design.CreateNewOfferSave(ship) is not { } now)
-            return null;
-        (offer.shipLevel, offer.bonusPercent, offer.offerData) = (now.shipLevel, now.bonusPercent, now.offerData);
-        return offer;
-    }
+    /// <summary>Null when there is nothing to offer: levels that the player can pay are none. After a purchase of any such offer the next one waits.</summary>
+    public OfferSaveData? GetLevelupShipOffer(MountDetail ship, bool canCreateNew) =>
+        ship.level + ship.LevelsFor(gold) >= ship.LevelWithinReach ? null
+            : ShipOffer(currentLevelShipOffer ??= [], DOOfferLevelupDesign.Instance, ship, canCreateNew, lastTimeBuyLevelShipOffer.AddSafely(DOOfferLevelupDesign.Instance.cooldownBoughtTime));
 
     /// <summary>Null when there is nothing to offer: a star that the ship can have already is no offer.</summary>
     public OfferSaveData? GetEvolveShipOffer(MountDetail ship, bool canCreateNew) =>
@@ -60,7 +50,7 @@ public partial class PlayerData
             if (offer.isBought)
                 return null;
             if (offer.endTime >= now)
-                return offer;
+                return WorkedOutAnew(offer, design.CreateNewOfferSave(ship));
             if (offer.endTime.AddSafely(design.cooldownTime) >= now)
                 return null;
             if (ship.IsMaxLevelEvolution)
@@ -77,5 +67,15 @@ public partial class PlayerData
         else
             offers.Add(made);
         return made;
+    }
+
+    /// <summary>It stands for a day, and what the ship lacks changes meanwhile: it may need less, or what was there for it went elsewhere.</summary>
+    /// <param name="now">Null while there is nothing to offer.</param>
+    private static OfferSaveData? WorkedOutAnew(OfferSaveData offer, OfferSaveData? now)
+    {
+        if (now == null)
+            return null;
+        (offer.shipLevel, offer.bonusPercent, offer.offerData) = (now.shipLevel, now.bonusPercent, now.offerData);
+        return offer;
     }
 }

@@ -37,15 +37,28 @@ public partial class MountDetail
         }
     }
 
-    /// <summary>Its power if this gold went into levels, as far as the stars allow.</summary>
+    /// <summary>How many of its next levels this gold brings: as far as the stars allow, and the crystals that are there.</summary>
+    public int LevelsFor(int gold)
+    {
+        int levels = 0, crystals = Purse.Of(GetShardUpgrade().item.infoId);
+        for (long left = (long)gold + exp; level + levels < levelMax; levels++)
+        {
+            left -= MountData.ExpNeedToUpLevel(level + levels);
+            crystals -= GameInformation.instance.evolveUpgradeCostData.GetUpgradeShardCost(level + levels + 1);
+            if (left < 0 || crystals < 0)
+                break;
+        }
+        return levels;
+    }
+
+    /// <summary>Where gold alone can bring it.</summary>
+    public int LevelWithinReach => level + LevelsFor(int.MaxValue);
+
+    /// <summary>Its power if this gold went into levels.</summary>
     public float PowerFor(int gold)
     {
         int now = level;
-        while (!IsMaxLevel && gold >= expLimit)
-        {
-            gold -= expLimit;
-            level++;
-        }
+        level += LevelsFor(gold);
         float power = GetShipPower();
         level = now;
         return power;
@@ -54,8 +67,11 @@ public partial class MountDetail
     /// <summary>Whether the gold for the rest of the level is there.</summary>
     public bool CanFeedToUpLevel() => hasSummoned && !IsMaxLevel && expLimit > 0 && DataManager.Instance.playerData.gold >= expLimit - exp;
 
+    /// <summary>Its next level can be had now: gold and crystals are there.</summary>
+    public bool CanLevelUp => CanFeedToUpLevel() && HasEnoughShardToUpgrade();
+
     /// <summary>What the hangar offers in gold can be had now: a level, or a star for a ship at its last one.</summary>
-    public bool CanTakeNextStep => IsMaxLevel ? CanFeedToEvolve() : CanFeedToUpLevel() && HasEnoughShardToUpgrade();
+    public bool CanTakeNextStep => IsMaxLevel ? CanFeedToEvolve() : CanLevelUp;
 
     /// <summary>
     /// Adds experience; a point costs one gold. What is left over at the level cap is lost, and paid for. Whoever calls asks

@@ -93,6 +93,7 @@ public sealed class HangarTests : IDisposable
     [InlineData(100_000, 100, 1)]
     [InlineData(0, 100, 0)]
     [InlineData(100_000, 0, 0)]
+    [InlineData(0, 0, 0)]
     public void ALevelTakesExactlyItsPrice(int gold, int crystals, int levels)
     {
         var ship = Save.mountData.currentMountDetail;
@@ -108,6 +109,8 @@ public sealed class HangarTests : IDisposable
         Assert.Equal((100 + levels, gold - levels * price[0].item.quantity, crystals - levels * price[1].item.quantity),
             (ship.level, Save.playerData.gold, Save.playerData.GetStackableItemNum(ItemInfo.ItemID.Shard_Fire)));
         Assert.Equal(levels == 0, PopupManager.Instance.HasActivePopup);
+        // Gold alone would be bought for nothing.
+        Assert.Equal(crystals == 0, PopupManager.Instance.Object.GetInChildren<PromptForShipPartController>() != null);
     }
 
     /// <summary>Enter takes the step that can be taken, and does not ask again and again for gold that is not there.</summary>

@@ -196,7 +196,7 @@ public class ControlUIGameOver_StoryMode : IGameOverUIController
         var save = DataManager.Instance;
         var ship = save.mountData.currentMountDetail;
         float power = ship.GetShipPower(), promise = ship.PowerFor(save.playerData.gold);
-        bool canLearn = ship.CanFeedToUpLevel() && ship.HasEnoughShardToUpgrade() && (!Battle.isWin || promise >= power * (1 + WorthTheWay));
+        bool canLearn = ship.CanLevelUp && (!Battle.isWin || promise >= power * (1 + WorthTheWay));
         bool canGrow = ship.CanFeedToEvolve();
         if (!canLearn && !canGrow)
             return null;

@@ -30,7 +30,7 @@ public abstract class ShipOfferDesign : DataAsset
     };
 }
 
-/// <summary>Sells the gold for a ship's levels.</summary>
+/// <summary>Sells the gold for a ship's levels, up to the last one for which there are crystals.</summary>
 public class DOOfferLevelupDesign : ShipOfferDesign
 {
     public const string PATH_FILE = "DataObject/DOOfferLevelupDesign";
@@ -58,7 +58,7 @@ public class DOOfferLevelupDesign : ShipOfferDesign
         int goldCanBuy = GetGoldCanBuyWithDiamondPack(GameInformation.instance.cashShopInfo.diamondPacks.ElementAtOrDefault(MeasuringPack));
         if (ship.IsMaxLevelEvolution || goldCanBuy <= 0)
             return null;
-        int goldNeed = ship.goldNeedToUpManyLevel(ship.level, ship.levelMax - ship.level);
+        int goldNeed = ship.goldNeedToUpManyLevel(ship.level, ship.LevelWithinReach - ship.level);
         float percent = MathF.Ceiling((float)goldNeed / goldCanBuy * 100);
         if (rows.Find(row => row.minGrmPercent <= percent && percent <= row.maxGrmPercent) is not { } row)
             return null;

@@ -36,7 +36,7 @@ public sealed class HangarNotices : IHomeFeature
             UIUpgradeScreen.Tab.Gear when StageUnlockFeatureController.Instance.IsUnlocked(UnlockFeatureType.Gear) =>
                 Save.inventoryData.equipments.Count(piece => piece.isNew && ship.WouldWear(piece)) + (ship.GearForEmptySlot != null ? 1 : 0),
             UIUpgradeScreen.Tab.Ships => Save.mountData.listMountDetail.Count(other => other.CanSummonV2()),
-            UIUpgradeScreen.Tab.Ship when ship.CanFeedToUpLevel() && ship.HasEnoughShardToUpgrade() || ship.CanFeedToEvolve() => 1,
+            UIUpgradeScreen.Tab.Ship when ship.CanLevelUp || ship.CanFeedToEvolve() => 1,
             _ => 0,
         };
     }

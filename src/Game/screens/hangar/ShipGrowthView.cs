@@ -35,9 +35,7 @@ public sealed class ShipGrowthView : Component
     private static PlayerData Player => DataManager.Instance.playerData;
 
     /// <summary>The ship can have its next star, and no further level for now: Enter means the star then.</summary>
-    private static bool IsStarNext(MountDetail ship) => !ship.ShouldFly && ship.CanFeedToEvolve() && (ship.IsMaxLevel || !IsLevelPayable(ship));
-
-    private static bool IsLevelPayable(MountDetail ship) => PriceOfLevel(ship) <= Player.gold && ship.HasEnoughShardToUpgrade();
+    private static bool IsStarNext(MountDetail ship) => !ship.ShouldFly && ship.CanFeedToEvolve() && !ship.CanLevelUp;
 
     private static int PriceOfLevel(MountDetail ship) => ship.expLimit - ship.exp;
 
@@ -86,7 +84,7 @@ public sealed class ShipGrowthView : Component
         WriteLevel(ship);
         Tween.KillAll(barLevel);
         Tween.Value(barLevel.Value, ship.level / (float)ship.levelMax, BarTime, barLevel.SetSilently).Eased(Ease.OutQuad).InRealTime().LinkTo(barLevel);
-        bool isComplete = ship.IsMaxLevel, isPayable = IsLevelPayable(ship);
+        bool isComplete = ship.IsMaxLevel, isPayable = ship.CanLevelUp;
         btnFeed.Interactable = !isComplete;
         btnFeed.IsMain = !ship.ShouldFly && !isComplete && !IsStarNext(ship);
         // A better ship is to fly first.

@@ -89,14 +89,15 @@ public sealed class UIMountDetail_Controller : Component
         int price = mountDetail.expLimit - mountDetail.exp;
         if (!mountDetail.hasSummoned || mountDetail.IsMaxLevel)
             return false;
-        if (Save.playerData.gold < price)
-        {
-            ApplicationManager.PromptForOfferGold(mountDetail, price, preventDuplicate: true);
-            return false;
-        }
+        // Nobody buys gold for a level that waits for crystals.
         if (!mountDetail.HasEnoughShardToUpgrade())
         {
             SayCrystalsLack(mountDetail.GetShardUpgrade());
+            return false;
+        }
+        if (Save.playerData.gold < price)
+        {
+            ApplicationManager.PromptForOfferGold(mountDetail, price, preventDuplicate: true);
             return false;
         }
         int level = mountDetail.level;

@@ -27,7 +27,7 @@ public partial class HomePanelController
             Offer(Terms.Get("UI/TakeDrone"), idle.GetCurrentModelInfo()?.icon, OnButtonPetsClicked);
         else if (ship.GearForEmptySlot is { } piece)
             Offer(Terms.Get("UI/WearGear"), DOListItem.Instance.GetItemInfo(piece.infoId)?.icon, () => Menu.GoToScreen(ScreenID.PombrelDetailEquipment));
-        else if (ship.CanFeedToUpLevel() && ship.HasEnoughShardToUpgrade())
+        else if (ship.CanLevelUp)
             Offer($"{Terms.Get("MountPetDetail/LevelUp")}  {Markup.Icon("gold")} {AbbrevationUtility.AbbreviateAmount(ship.expLimit - ship.exp)}", shipIcon, OnButtonPombrelsClicked, isUpgrade: true);
         else if (ship.CanFeedToEvolve())
             Offer(Terms.Get("MountPetDetail/Evolve"), shipIcon, OnButtonPombrelsClicked, isUpgrade: true);

@@ -2,7 +2,7 @@ using Cindertide.Engine;
 
 namespace Cindertide.Game;
 
-/// <summary>What a ship lacks, for diamonds: for its next star on the first page, for its highest level on the second. Offers are made elsewhere.</summary>
+/// <summary>What a ship lacks, for diamonds: for its next star on the first page, for as many levels as it has crystals for on the second. Offers are made elsewhere.</summary>
 public sealed class PopupEvolveLevelUpOffer : OfferPopup
 {
     private FormationPrefabHolder shipNow, shipThen;
@@ -66,8 +66,8 @@ public sealed class PopupEvolveLevelUpOffer : OfferPopup
     private void ShowLevels(OfferSaveData offer)
     {
         var ship = Mount;
-        ShowShips(ship.levelEvolution, "Offer/LevelsAbout", LevelText(ship.level), LevelText(ship.levelMax));
-        ShowNeeds(offer, _ => (Player.gold, ship.goldNeedToUpManyLevel(ship.level, ship.levelMax - ship.level)));
+        ShowShips(ship.levelEvolution, "Offer/LevelsAbout", LevelText(ship.level), LevelText(ship.LevelWithinReach));
+        ShowNeeds(offer, _ => (Player.gold, ship.goldNeedToUpManyLevel(ship.level, ship.LevelWithinReach - ship.level)));
     }
 
     private static string LevelText(int level) => FBUtils.SafeStringFormat(Terms.Get("Battle/Level"), level);
@@ -83,7 +83,7 @@ public sealed class PopupEvolveLevelUpOffer : OfferPopup
         starsNow.StartShow(ship.levelEvolution);
         starsThen.StartShow(starsAfter);
         (txtNow.Content, txtThen.Content) = (levelNow, levelThen);
-        txtWords.Content = FBUtils.SafeStringFormat(Terms.Get(words), ship.myInfo.mountName);
+        txtWords.Content = FBUtils.SafeStringFormat(Terms.Get(words), ship.myInfo.mountName, ship.LevelWithinReach);
     }
 
     private void ShowNeeds(OfferSaveData offer, Func<StackableItemData, (int Have, int Need)> stateOf)

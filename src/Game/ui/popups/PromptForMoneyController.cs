@@ -80,7 +80,7 @@ public sealed class PromptForMoneyController : IPopupController
         if (!offerCard.Active)
             return;
         string gold = AbbrevationUtility.AbbreviateAmount(offer!.offerData.rewards.Sum(reward => reward.item?.quantity ?? 0));
-        textOffer.Content = FBUtils.SafeStringFormat(Terms.Get("Offer/LevelsAbout"), ship!.myInfo.mountName) + $": <b>{Markup.Coloured($"+{gold}", Markup.Gain)}</b>";
+        textOffer.Content = FBUtils.SafeStringFormat(Terms.Get("Offer/LevelsAbout"), ship!.myInfo.mountName, ship.LevelWithinReach) + $": <b>{Markup.Coloured($"+{gold}", Markup.Gain)}</b>";
         buttonTake.ShowPrice("", PlayerData.LevelOffer(offer));
         offerClock.Load(offer.endTime, () => offerCard.Active = false);
         offerClock.Play();
