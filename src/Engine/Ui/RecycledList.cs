@@ -71,13 +71,11 @@ public sealed class RecycledList : Component
 
     private float Hidden => View.Content.Size[Along] - View.Viewport.Size[Along];
 
-    /// <summary>The action fills a row with the entry of a number whenever one comes into sight.</summary>
+    /// <summary>The action fills a row with the entry of a number whenever one comes into sight. Rows that stay in sight stay under the hand, and so do the keys.</summary>
     public void Show(int count, Action<SceneObject, int> fillRow, bool fromTop = true)
     {
         fill = fillRow;
         Count = count;
-        for (int i = ShownRows.Count - 1; i >= 0; i--)
-            PutAway(i);
         int lines = (count + columns - 1) / columns;
         float length = Math.Max(0, lines * Step - spacing[Along]) + Before + After;
         if (IsHorizontal)
@@ -89,6 +87,12 @@ public sealed class RecycledList : Component
             View.Stop();
             Way = 0;
             begun = World.Clock.RealNow;
+        }
+        PutAwayUnseen();
+        foreach (var (shownRow, index) in ShownRows.ToArray())
+        {
+            Place(shownRow.Frame!, index);
+            Fill(shownRow, index);
         }
         Update();
     }
@@ -125,6 +129,17 @@ public sealed class RecycledList : Component
     {
         if (fill == null)
             return;
+        var (first, end) = PutAwayUnseen();
+        for (int index = first; index < end; index++)
+        {
+            if (!IsShown(index))
+                Add(index);
+        }
+    }
+
+    /// <returns>What can be seen.</returns>
+    private (int First, int End) PutAwayUnseen()
+    {
         float start = Way * Math.Max(0, Hidden) - Before;
         int first = Math.Max(0, (int)MathF.Floor((start - reach) / Step)) * columns;
         int end = Math.Min(Count, ((int)MathF.Floor((start + reach + View.Viewport.Size[Along]) / Step) + 1) * columns);
@@ -135,11 +150,7 @@ public sealed class RecycledList : Component
             if (ShownRows[i].Index < first || ShownRows[i].Index >= end)
                 PutAway(i);
         }
-        for (int index = first; index < end; index++)
-        {
-            if (!IsShown(index))
-                Add(index);
-        }
+        return (first, end);
     }
 
     private bool IsShown(int index)
@@ -166,7 +177,13 @@ public sealed class RecycledList : Component
             made.SetParent(View.Content.Object, keepWorldPlace: false);
         }
         made.Active = true;
-        var frame = made.Frame!;
+        Place(made.Frame!, index);
+        ShownRows.Add(new(made, index));
+        Fill(made, index);
+    }
+
+    private void Place(RectFrame frame, int index)
+    {
         int across = 1 - Along;
         var (near, far) = IsHorizontal ? (padding.Y, padding.W) : (padding.X, padding.Z);
         float room = View.Content.Size[across] - near - far - spacing[across] * (columns - 1);
@@ -174,8 +191,6 @@ public sealed class RecycledList : Component
         float side = near + (room - width * columns) / 2;
         frame.Place(across, side + index % columns * (width + spacing[across]), width);
         frame.Place(Along, Before + index / columns * Step, rowSize[Along]);
-        ShownRows.Add(new(made, index));
-        Fill(made, index);
     }
 
     /// <summary>One entry that cannot be shown does not keep the others from it.</summary>
