@@ -21,6 +21,9 @@ public sealed class PointerEvent
     /// <summary>What lies under the pointer now.</summary>
     public SceneObject? Over { get; internal set; }
 
+    /// <summary>What lay there when it went down.</summary>
+    public SceneObject? PressedOver { get; internal set; }
+
     /// <summary>What was pressed and still waits for the release.</summary>
     public SceneObject? Pressed { get; internal set; }
 
@@ -42,6 +45,9 @@ public sealed class PointerEvent
     internal SceneObject? ClickTarget { get; set; }
 
     internal double PressedAt { get; set; } = double.NegativeInfinity;
+
+    /// <summary>Pressed and let go on this very thing, and not on another one that belongs to the same listener: who drags out of a panel does not press beside it.</summary>
+    public bool IsOn(SceneObject? thing) => thing != null && Over == thing && PressedOver == thing;
 
     /// <summary>Hands the drag in progress to another object, as if it had begun there.</summary>
     public void PassDragTo(SceneObject target) => World.Current.Get<Touches>().PassDrag(this, target);

@@ -74,7 +74,7 @@ public sealed class Touches : WorldSystem
     /// <summary>A click without a pointer: by key, or by a script.</summary>
     internal void Click(SceneObject target)
     {
-        var e = new PointerEvent { Number = -1, Position = target.Position, PressPosition = target.Position, Over = target, Clicks = 1 };
+        var e = new PointerEvent { Number = -1, Position = target.Position, PressPosition = target.Position, Over = target, PressedOver = target, Clicks = 1 };
         Send<IClickTarget>(target, e, static (c, e) => c.OnPointerClick(e));
     }
 
@@ -173,6 +173,7 @@ public sealed class Touches : WorldSystem
         e.Clicks = isDouble ? e.Clicks + 1 : 1;
         e.PressedAt = now;
         e.PressPosition = e.Position;
+        e.PressedOver = e.Over;
         e.IsDragging = false;
         e.Dragged = null;
         e.ClickTarget = NearestWith<IClickTarget>(e.Over);

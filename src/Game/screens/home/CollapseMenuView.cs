@@ -139,7 +139,7 @@ public sealed class CollapseMenuView : Component, IClickTarget
     /// <summary>Beside the panel.</summary>
     public void OnPointerClick(PointerEvent pointer)
     {
-        if (IsShowing && pointer.Over == goActive)
+        if (IsShowing && pointer.IsOn(goActive))
             OnClick();
     }
 

@@ -64,7 +64,7 @@ public abstract class IPopupController : Component, IClickTarget
 
     public virtual void OnPointerClick(PointerEvent pointer)
     {
-        if (background != null && pointer.Over == background)
+        if (pointer.IsOn(background))
             OnTapOutside();
     }
 

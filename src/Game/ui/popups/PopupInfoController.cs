@@ -76,7 +76,7 @@ public class PopupInfoController : IPopupController
 
     public override void OnPointerClick(PointerEvent pointer)
     {
-        bool isOutside = pointer.Over == background;
+        bool isOutside = pointer.IsOn(background);
         base.OnPointerClick(pointer);
         if (isOutside && explained?.Contains(pointer.Position) != true)
             World.Get<Screens>().At(pointer.Position)?.Object.GetInParents<Button>()?.OnPointerClick(pointer);
