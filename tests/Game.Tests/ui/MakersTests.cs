@@ -56,6 +56,11 @@ public sealed class MakersTests : IDisposable
         // Who answers can find a guest, too.
         Assert.Equal(opens, letter.Contains(Uri.EscapeDataString($"Player: {DataManager.Instance.playerData.userId}")));
         Assert.Equal("My ship is upside down", fields[1].Content);
+        // What was not sent is still there, however often it is put away.
+        panel.Close();
+        world.Frames(30);
+        PopupManager.Instance.CreatePopupMailSupport(null, null);
+        Assert.Equal(("maro@sky.org", opens ? "" : "My ship is upside down"), (fields[0].Content, fields[1].Content));
     }
 
     [Fact]

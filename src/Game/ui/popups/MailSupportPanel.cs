@@ -10,13 +10,18 @@ public partial class MailSupportPanel
 
     private TextField fieldEmail, fieldIssue;
     private Button btnSend;
+    private bool isSent;
 
     private static SettingsStore Settings => World.Current.Get<SettingsStore>();
 
+    /// <summary>What was written and not sent is still there.</summary>
+    protected override bool IsKept => true;
+
     public override void StartShow()
     {
-        fieldEmail.SetSilently("");
-        fieldIssue.SetSilently("");
+        if (isSent)
+            fieldIssue.SetSilently("");
+        isSent = false;
         btnSend.Interactable = true;
         TakeBackKey("MailSupportPanelr_OnClickButtonBack", Close);
         Show();
@@ -71,6 +76,7 @@ public partial class MailSupportPanel
 
     private void Finish(string words)
     {
+        isSent = true;
         Settings.Set(GameConstant.LAST_SEND_SUPPORT_TICKET, DateTimeHelper.Instance.GetTimeNow().Ticks.ToString(CultureInfo.InvariantCulture));
         Say(words);
         OnSubmit?.Invoke();
