@@ -580,6 +580,61 @@ public class UiTests : IDisposable
         Assert.Equal(["main", "right", "left", "left", "main"], clicked);
     }
 
+    /// <summary>The second button is pale and says so; the third one is pale and silent.</summary>
+    [Fact]
+    public void TabLeadsToAllThatAnswersAlsoWhileItMoves()
+    {
+        var buttons = Enumerable.Range(0, 5).Select(i => ButtonAt(100 * i - 200, 0, 80)).ToArray();
+        string said = "";
+        buttons[1].Interactable = buttons[2].Interactable = false;
+        buttons[1].Object.Add<Explanation>().Say = () => said = "not yet";
+        Step();
+        var reached = new List<Selectable>();
+        for (int i = 0; i < 4; i++)
+        {
+            Press(Key.Tab);
+            reached.Add(world.Get<KeyFocus>().Marked);
+            if (i == 1)
+                Press(Key.Enter);
+            // The next one leaps over this one.
+            buttons[3].Object.Frame!.AnchoredPosition = new(i % 2 == 0 ? -150 : 100, i % 2 * 60);
+            Step();
+        }
+        Assert.Equal([buttons[0], buttons[1], buttons[3], buttons[4]], reached);
+        Assert.Equal("not yet", said);
+    }
+
+    private sealed class Explanation : Component, IClickTarget
+    {
+        public Action Say;
+
+        public void OnPointerClick(PointerEvent pointer) => Say();
+    }
+
+    [Fact]
+    public void AHeldKeyMovesOnAndWritesButPressesOnce()
+    {
+        int clicks = 0;
+        var first = ButtonAt(-200, 0);
+        first.Click = () => clicks++;
+        ButtonAt(0, 0);
+        var last = ButtonAt(200, 0);
+        Step();
+        world.Get<KeyFocus>().Set(first);
+        foreach (var key in (Key[])[Key.Enter, Key.Right])
+        {
+            for (int i = 0; i < 60; i++)
+            {
+                if (i is 0 or > 35)
+                    Input.Press(key);
+                Step();
+            }
+            Input.Release(key);
+            Step();
+        }
+        Assert.Equal((1, last), (clicks, world.Get<KeyFocus>().Current));
+    }
+
     [Theory]
     [InlineData(Key.Right, "start")]
     [InlineData(Key.Down, "wide")]

@@ -24,7 +24,8 @@ public class WindowInputTests : IDisposable
         input.EndFrame();
     }
 
-    private static SDL_KeyboardEvent Key(SDL_Scancode place, SDL_Keycode letter = 0, SDL_Keymod with = 0) => new() { scancode = place, key = letter, mod = with };
+    private static SDL_KeyboardEvent Key(SDL_Scancode place, SDL_Keycode letter = 0, SDL_Keymod with = 0, bool isRepeat = false) =>
+        new() { scancode = place, key = letter, mod = with, repeat = isRepeat };
 
     [Fact]
     public void TapsBetweenTwoFramesAllCount()
@@ -130,6 +131,8 @@ public class WindowInputTests : IDisposable
 
         window.PressKey(Key(SDL_Scancode.SDL_SCANCODE_RETURN, with: SDL_Keymod.SDL_KMOD_LALT));
         Assert.True(world.Get<Display>().FullScreen);
+        // Alt was let go first.
+        window.PressKey(Key(SDL_Scancode.SDL_SCANCODE_RETURN, isRepeat: true));
         Assert.False(input.IsPressed(Engine.Key.Enter));
     }
 }

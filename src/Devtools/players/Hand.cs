@@ -8,9 +8,7 @@ public sealed class Hand(World world)
 {
     private readonly Input input = world.Get<Input>();
 
-    /// <summary>A press there finds it: it can be seen, and nothing lies over it.</summary>
-    public static bool Reaches(SceneObject thing) =>
-        thing.Frame is { } frame && thing.World.Get<Screens>().At(frame.WorldMiddle)?.Object is { } top && (top == thing || top.IsChildOf(thing));
+    public static bool Reaches(SceneObject thing) => thing.World.Get<Screens>().Reaches(thing);
 
     /// <summary>All that can be pressed now.</summary>
     public static List<Selectable> Choices(SceneObject below)

@@ -100,6 +100,9 @@ internal sealed class WindowInput(Input input, Display display)
             display.FullScreen ^= !key.repeat;
             return;
         }
+        // It went down for something else, as Enter does with Alt.
+        if (key.repeat && !down.ContainsKey(key.scancode))
+            return;
         down[key.scancode] = pressed;
         input.Press(pressed);
     }

@@ -35,6 +35,7 @@ public sealed class Input
 
     private readonly HashSet<Key> held = [];
     private readonly HashSet<Key> pressed = [];
+    private readonly HashSet<Key> typed = [];
     private readonly HashSet<Key> released = [];
 
     public List<Pointer> Pointers { get; } = [];
@@ -69,20 +70,25 @@ public sealed class Input
     public Action<string> WriteClipboard { get; set; } = _ => { };
 
     /// <summary>Somebody touches the screen or holds a key.</summary>
-    public bool IsInUse => Pointers.Count > 0 || held.Count > 0 || pressed.Count > 0 || RightButtonPressed;
+    public bool IsInUse => Pointers.Count > 0 || held.Count > 0 || typed.Count > 0 || RightButtonPressed;
 
     /// <summary>Also true in the frame of a press that was over at once.</summary>
     public bool IsHeld(Key key) => held.Contains(key) || pressed.Contains(key);
 
-    /// <summary>Also true for the repeats of a key that stays held.</summary>
+    /// <summary>Only in the frame in which it went down: what comes while it stays held was not meant.</summary>
     public bool IsPressed(Key key) => pressed.Contains(key);
+
+    /// <summary>Also true for the repeats of a key that stays held, as when one writes or moves along a row.</summary>
+    public bool IsTyped(Key key) => typed.Contains(key);
 
     public bool IsReleased(Key key) => released.Contains(key);
 
+    /// <summary>Again and again while the system repeats it.</summary>
     public void Press(Key key)
     {
-        held.Add(key);
-        pressed.Add(key);
+        if (held.Add(key))
+            pressed.Add(key);
+        typed.Add(key);
         if (key == Key.Backspace)
             Text += Back;
     }
@@ -97,6 +103,7 @@ public sealed class Input
     public void EndFrame()
     {
         pressed.Clear();
+        typed.Clear();
         released.Clear();
         Text = "";
         Wheel = 0;

@@ -12,6 +12,10 @@ public sealed class KeyFocus
         [(Key.Left, -Vector2.UnitX), (Key.Right, Vector2.UnitX), (Key.Up, Vector2.UnitY), (Key.Down, -Vector2.UnitY)];
 
     private readonly List<Selectable> candidates = [];
+
+    /// <summary>In which Tab goes from one to the next.</summary>
+    private readonly List<Selectable> order = [];
+
     private Canvas? markCanvas;
     private RectFrame? mark;
     private bool showsMark;
@@ -76,18 +80,18 @@ public sealed class KeyFocus
 
     internal void Run(Input input)
     {
-        if (Current is { IsUsable: false } or { TakesKeys: false })
+        if (Current is { Answers: false } or { TakesKeys: false })
             Set(null);
         if (!input.IsHeld(Key.Enter) && !input.IsHeld(Key.Space) || Held is not { IsUsable: true })
             Held = null;
         Current?.TakeText(input);
         if (leading != null)
             Lead();
-        if (input.IsPressed(Key.Tab))
+        if (input.IsTyped(Key.Tab))
             MoveInOrder(input.IsHeld(Key.LeftShift) || input.IsHeld(Key.RightShift) ? -1 : 1);
         foreach (var (key, direction) in arrows)
         {
-            if (input.IsPressed(key) && Current?.TakeKey(key) != true)
+            if (input.IsTyped(key) && Current?.TakeKey(key) != true)
                 MoveTowards(direction);
         }
         if (input.IsPressed(Key.Enter) || SpacePresses && input.IsPressed(Key.Space) && !WantsText)
@@ -100,25 +104,46 @@ public sealed class KeyFocus
         FindCandidates();
         // Nobody sees what was clicked last: the main button comes first then. What a popup covers by now must not be pressed through it.
         var chosen = Current != null && candidates.Contains(Current) ? Current : null;
-        Held = chosen != null && (showsMark || chosen.WantsText) ? chosen : candidates.FindLast(candidate => candidate is Button { IsMain: true }) ?? chosen;
+        Held = null;
+        // Something lies over the marked one for a moment: nothing else was meant.
+        if (Marked != null && chosen == null)
+            return;
+        Held = chosen != null && (showsMark || chosen.WantsText) ? chosen : MainButton() ?? chosen;
         if (!World.Current.Get<Touches>().IsMeant(Held))
             Held = null;
         Held?.Activate();
     }
+
+    /// <summary>Of the popup in front. One that is pale says why, unless another one can be used.</summary>
+    private Selectable? MainButton() =>
+        candidates.FindLast(static candidate => candidate is Button { IsMain: true, IsUsable: true }) ?? candidates.FindLast(static candidate => candidate is Button { IsMain: true });
 
     private void MoveInOrder(int step)
     {
         FindCandidates();
         if (candidates.Count == 0)
             return;
-        candidates.Sort(static (a, b) =>
+        // Ships and drones never stand still: whoever changed his place in the middle of a round would be passed by.
+        if (order.Count != candidates.Count || !order.TrueForAll(candidates.Contains))
+            PutInOrder();
+        int index = Current == null ? -1 : order.IndexOf(Current);
+        index = index < 0 ? (step > 0 ? 0 : order.Count - 1) : (index + step + order.Count) % order.Count;
+        Choose(order[index]);
+    }
+
+    /// <summary>Line by line, as one reads.</summary>
+    private void PutInOrder()
+    {
+        const float heightOfLine = 0.1f;
+        order.Clear();
+        order.AddRange(candidates.OrderByDescending(static candidate => candidate.Object.Frame!.WorldMiddle.Y));
+        for (int start = 0, end; start < order.Count; start = end)
         {
-            Vector2 placeA = a.Object.Frame!.WorldMiddle, placeB = b.Object.Frame!.WorldMiddle;
-            return Math.Abs(placeA.Y - placeB.Y) > 0.1f ? placeB.Y.CompareTo(placeA.Y) : placeA.X.CompareTo(placeB.X);
-        });
-        int index = Current == null ? -1 : candidates.IndexOf(Current);
-        index = index < 0 ? (step > 0 ? 0 : candidates.Count - 1) : (index + step + candidates.Count) % candidates.Count;
-        Choose(candidates[index]);
+            float top = order[start].Object.Frame!.WorldMiddle.Y;
+            for (end = start + 1; end < order.Count && top - order[end].Object.Frame!.WorldMiddle.Y <= heightOfLine;)
+                end++;
+            order.Sort(start, end - start, Comparer<Selectable>.Create(static (a, b) => a.Object.Frame!.WorldMiddle.X.CompareTo(b.Object.Frame!.WorldMiddle.X)));
+        }
     }
 
     private void MoveTowards(Vector2 direction)
@@ -127,7 +152,7 @@ public sealed class KeyFocus
         if (Current == null)
         {
             if (candidates.Count > 0)
-                Choose(candidates.Find(candidate => candidate is Button { IsMain: true }) ?? candidates[0]);
+                Choose(MainButton() ?? candidates[0]);
             return;
         }
         leading = null;
@@ -196,16 +221,14 @@ public sealed class KeyFocus
         ListAround(selectable.Object)?.Reveal(selectable.Object.Frame!);
     }
 
-    /// <summary>Everything usable that no popup covers.</summary>
+    /// <summary>Everything that answers and that no popup covers.</summary>
     private void FindCandidates()
     {
         candidates.Clear();
         var screens = World.Current.Get<Screens>();
         screens.CollectSelectables(candidates);
         candidates.RemoveAll(candidate =>
-            !candidate.IsUsable || !candidate.TakesKeys || candidate is Slider { IsBar: true }
-            || screens.At(candidate.Object.Frame!.WorldMiddle)?.Object is not { } over
-            || over != candidate.Object && !over.IsChildOf(candidate.Object));
+            !candidate.Answers || !candidate.TakesKeys || candidate is Slider { IsBar: true } || !screens.Reaches(candidate.Object));
     }
 
     private void ShowMark()

@@ -51,6 +51,9 @@ public sealed class Screens : WorldSystem
 
     public bool IsTouched(Vector2 point) => At(point) != null;
 
+    /// <summary>A press on its middle finds it: it can be seen, and nothing lies over it.</summary>
+    public bool Reaches(SceneObject thing) => thing.Frame is { } frame && At(frame.WorldMiddle)?.Object is { } top && (top == thing || top.IsChildOf(thing));
+
     internal void Add(Canvas canvas)
     {
         canvases.Add(canvas);

@@ -66,6 +66,9 @@ public abstract class Selectable : Component, IHoverTarget, IPressTarget
 
     public bool IsUsable => interactable && groupsAllow && IsRunning;
 
+    /// <summary>Also while it cannot be used, if something beside it says why.</summary>
+    internal bool Answers => groupsAllow && IsRunning && (interactable || HasListenerBeside());
+
     public bool IsPressed => pressed;
 
     /// <summary>Whether the keys may come here.</summary>
@@ -217,6 +220,16 @@ public abstract class Selectable : Component, IHoverTarget, IPressTarget
         const float strength = 1.7f;
         t -= 1;
         return t * t * ((strength + 1) * t + strength) + 1;
+    }
+
+    private bool HasListenerBeside()
+    {
+        for (int i = 0; i < Object.Components.Count; i++)
+        {
+            if (Object.Components[i] is IClickTarget and not Selectable && Object.Components[i].IsRunning)
+                return true;
+        }
+        return false;
     }
 
     private void ShowState()

@@ -164,20 +164,20 @@ public sealed class TextField : Selectable, IDragTarget, IClickTarget
             Insert(draft = input.Draft);
             Select(draft == "" ? caret : from, caret);
         }
-        if (input.IsPressed(Key.Delete))
+        if (input.IsTyped(Key.Delete))
             Erase(control ? WordEdge(caret, 1) : caret + 1);
-        if (input.IsPressed(Key.Left))
+        if (input.IsTyped(Key.Left))
             MoveCaret(!shift && caret != anchor ? Selected.From : control ? WordEdge(caret, -1) : caret - 1, shift);
-        if (input.IsPressed(Key.Right))
+        if (input.IsTyped(Key.Right))
             MoveCaret(!shift && caret != anchor ? Selected.To : control ? WordEdge(caret, 1) : caret + 1, shift);
-        if (input.IsPressed(Key.Home))
+        if (input.IsTyped(Key.Home))
             MoveCaret(0, shift);
-        if (input.IsPressed(Key.End))
+        if (input.IsTyped(Key.End))
             MoveCaret(content.Length, shift);
-        if (SeveralLines && (input.IsPressed(Key.Up) || input.IsPressed(Key.Down)) && Layout is { } layout)
+        if (SeveralLines && (input.IsTyped(Key.Up) || input.IsTyped(Key.Down)) && Layout is { } layout)
         {
             var place = layout.CaretAt(caret);
-            MoveCaret(layout.IndexAt(place.Center + new Vector2(0, input.IsPressed(Key.Up) ? place.Size.Y : -place.Size.Y)), shift);
+            MoveCaret(layout.IndexAt(place.Center + new Vector2(0, input.IsTyped(Key.Up) ? place.Size.Y : -place.Size.Y)), shift);
         }
     }
 

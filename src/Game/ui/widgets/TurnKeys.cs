@@ -10,12 +10,17 @@ public sealed class TurnKeys : Component
 
     protected override void OnFrame()
     {
-        if (PopupManager.Instance.HasActivePopup)
-            return;
         var input = World.Get<Input>();
-        if (input.IsPressed(Key.PageUp))
-            previous.Click?.Invoke();
-        else if (input.IsPressed(Key.PageDown))
-            next.Click?.Invoke();
+        if (input.IsTyped(Key.PageUp))
+            Press(previous);
+        else if (input.IsTyped(Key.PageDown))
+            Press(next);
+    }
+
+    /// <summary>Only where a finger would find it: not below a popup, nor while somebody speaks.</summary>
+    private void Press(Button arrow)
+    {
+        if (arrow.IsUsable && World.Get<Screens>().Reaches(arrow.Object))
+            arrow.Click?.Invoke();
     }
 }
