@@ -13,10 +13,16 @@ public partial class LeaderboardDataV2
     private const float WorstFlight = 0.6f;
     private const float BestFlight = 1.15f;
 
-    /// <summary>So many of them fly better than the player did last week.</summary>
+    /// <summary>So many of them fly better than the player does.</summary>
     private const int BetterRivals = 12;
 
+    /// <summary>Of what the player could do before, after a week with worse flights.</summary>
+    private const float StrengthKept = 0.7f;
+
     private DateTime rivalsHaveFlownUntil;
+
+    /// <summary>What the player's weeks have shown, in points of one flight. One without a flight tells nothing.</summary>
+    private float strength;
 
     /// <summary>Made on this device.</summary>
     public static bool IsRival(WSLeaderBoardItem row) => row.playerId.StartsWith(Rival, StringComparison.Ordinal);
@@ -45,7 +51,9 @@ public partial class LeaderboardDataV2
     /// <summary>Somebody who has outgrown all new rivals meets stronger ones.</summary>
     private void MatchRivals(float score)
     {
-        float factor = score / npcs[BetterRivals].score;
+        strength = MathF.Max(strength, score);
+        // Nobody has the player's own score, to the point.
+        float factor = strength * World.Current.Random.Range(1.01f, 1.05f) / npcs[BetterRivals].score;
         if (factor > 1)
             npcs.ForEach(pilot => pilot.score = MathF.Round(pilot.score * factor));
     }

@@ -27,10 +27,14 @@ public partial class LeaderboardDataV2
     /// <summary>The best flight is what counts; one that began in the week before counts there, as long as that one's prize is due.</summary>
     public void Keep(float score, bool isOfLastWeek)
     {
-        if (isOfLastWeek && hasReward)
-            scoreOfLastLeague = MathF.Max(scoreOfLastLeague, score);
-        else
+        if (!isOfLastWeek || !hasReward)
             DataManager.Instance.bestScoreInWeek2 = MathF.Max(DataManager.Instance.bestScoreInWeek2, score);
+        else if (score > scoreOfLastLeague)
+        {
+            // The board on which it would have a place has gone.
+            (scoreOfLastLeague, placeInLastLeague) = (score, 0);
+            MatchRivals(score);
+        }
     }
 
     /// <summary>The best flight of the week in which <see cref="Keep"/> counts the next one.</summary>
@@ -54,11 +58,18 @@ public partial class LeaderboardDataV2
         EventSystemServiceStatic.DispatchAll(GameConstant.OnChangeSeasonEndTime);
     }
 
-    /// <summary>The prize of the week that is over, by mail. Once for each week, also when a wrong clock brings it back; nothing for who has not flown.</summary>
+    /// <summary>
+    /// The prize of the week that is over, by mail. Once for each week, also when a wrong clock brings it back; nothing for who has not flown.
+    /// A flight that began in that week still counts for it: as long as one lasts the prize waits.
+    /// </summary>
     public void PayPrize()
     {
-        if (!hasReward)
-            return;
+        if (hasReward && GamePlayManager.instance == null)
+            SendPrize();
+    }
+
+    private void SendPrize()
+    {
         var save = DataManager.Instance;
         hasReward = false;
         ApplicationManager.enableSave = true;
@@ -77,6 +88,9 @@ public partial class LeaderboardDataV2
     /// <summary>What the player has flown waits for its prize, and all begin again.</summary>
     internal void EndWeek()
     {
+        // Of the week before, whose last flight stands still since then.
+        if (hasReward)
+            SendPrize();
         var save = DataManager.Instance;
         (hasReward, scoreOfLastLeague) = (true, save.bestScoreInWeek2);
         placeInLastLeague = leaderboards.Count == 0 ? 0 : 1 + leaderboards.Count(row => !row.isMe && row.score > scoreOfLastLeague);
@@ -87,6 +101,8 @@ public partial class LeaderboardDataV2
         currentLeagueRank = LeagueV2.Noob;
         isRankedUp = false;
         GenerateNPC();
+        if (scoreOfLastLeague > 0)
+            strength *= StrengthKept;
         MatchRivals(scoreOfLastLeague);
         ApplicationManager.enableSave = true;
     }

@@ -226,8 +226,10 @@ public sealed class BattleEndTests : IDisposable
         var battle = Begin();
         battle.collectionInfo.score = score;
         now = now.AddDays(7);
-        league.EndWeek();
-        league.SetEndTimeFromServer(LeaderboardDataV2.EndOfSeason());
+        // As at midnight.
+        Save.storyModeData.currentMap = 60;
+        ApplicationManager.TurnLeague();
+        world.Frames(30);
         battle.SetUpEndGame(false);
         world.RunUntil(() => battle.panelResult.IsAsking);
         Assert.Equal((isBest ? score : 100, 0, isBest), (league.scoreOfLastLeague, Save.bestScoreInWeek2, battle.collectionInfo.hasBestScore));

@@ -88,6 +88,29 @@ public sealed class LeagueBoardTests : IDisposable
         Assert.InRange(League.npcs.Count(pilot => pilot.score > 2_000_000), 10, 25);
     }
 
+    /// <summary>A week without a flight, or with a short one, makes nobody a beginner, and no rival flies to the point what the player did.</summary>
+    /// <param name="weeks">The best flight of each, over and over; 0 for who only looks on, -1 for who is away.</param>
+    [Theory]
+    [InlineData(2_000_000, 0)]
+    [InlineData(500_000, 510_000, 900)]
+    [InlineData(300_000, 330_000, -1, -1, -1)]
+    public void WhoFliesAsAlwaysHasSomebodyToPass(params int[] weeks)
+    {
+        int best = 0;
+        for (int week = 0; week < 9; week++, now = now.AddDays(7))
+        {
+            int flight = weeks[week % weeks.Length];
+            if (flight < 0)
+                continue;
+            service.Week = $"{week}";
+            Assert.DoesNotContain(Load(), row => row.score == best && best > 0);
+            League.Keep(flight, isOfLastWeek: false);
+            // A first week meets whoever is there.
+            Assert.True(week == 0 || !Load()[0].isMe, $"Nobody comes near {flight} in week {week}");
+            best = Math.Max(best, flight);
+        }
+    }
+
     [Theory]
     [InlineData(450, 2, "400")]
     [InlineData(400, 0, "")]
