@@ -51,7 +51,7 @@ public partial class ShipPatrolData : IDeals
                 Mark = () =>
                 {
                     FreeOffers.QuickPatrol.Use(times: times);
-                    Step(() => Fill(times * QuickHours));
+                    Step(() => Bring(times * QuickHours));
                     Count(MissionInfomation.MissionValueType.SpeedUpPatrol, times);
                 },
                 Log = log,

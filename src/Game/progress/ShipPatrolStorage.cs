@@ -106,6 +106,14 @@ public partial class ShipPatrolData : IHomeFeature, IHasDates
     private void Fill(double further) =>
         (shipPatrolItem, hours) = ([.. Table.items.Select(goods => new ShipPatrolItem { itemId = goods.itemId, quantity = AmountAfter(goods, further) })], hours + further);
 
+    /// <summary>What the player sends for comes whole, also where the hold is full before.</summary>
+    private void Bring(double further)
+    {
+        foreach (var goods in Table.items)
+            shipPatrolItem.Find(item => item.itemId == goods.itemId)!.quantity += PerHour(goods) * further;
+        hours += further;
+    }
+
     private void Step(Action change)
     {
         Settle();

@@ -87,7 +87,7 @@ public sealed class PatrolTests : IDisposable
         int patrols = 0;
         while (Patrol.QuickPatrol.Take() != null)
             patrols++;
-        // Three at once fit in, the fourth only in part.
+        // Three at once fit in, the fourth fills the hold to the brim.
         Assert.Equal((2, 10.0), (patrols, Patrol.HoursFilled));
         Patrol.Collect.Take();
         Assert.Null(Patrol.QuickPatrol.Take());
@@ -95,6 +95,18 @@ public sealed class PatrolTests : IDisposable
         ApplicationManager.SetServerDate(now);
         Patrol.Collect.Take();
         Assert.NotNull(Patrol.QuickPatrol.Take());
+    }
+
+    /// <summary>The hold is nearly full, and the button says "+3 hours".</summary>
+    [Fact]
+    public void AQuickPatrolBringsAllItsHours()
+    {
+        now = now.AddHours(Patrol.Level.hours - 0.1);
+        var goods = ShipPatrolTable.Instance.items;
+        var before = goods.ConvertAll(Patrol.AmountOf);
+        Assert.NotNull(Patrol.QuickPatrol.Take());
+        Assert.All(goods.Zip(before), each => Assert.Equal(Patrol.PerHour(each.First) * ShipPatrolData.QuickHours, Patrol.AmountOf(each.First) - each.Second, 0.001));
+        Assert.True(Patrol.IsFull);
     }
 
     /// <summary>What has been gathered by then stays at the smaller rate.</summary>
