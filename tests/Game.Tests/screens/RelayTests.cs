@@ -33,6 +33,34 @@ public sealed class RelayTests : IDisposable
         Assert.Equal(relay.Waiting, BattleMode.Of(GamePlayMode.InterChange).WaitingSquads.Select(squad => squad.mountDetail));
     }
 
+    /// <summary>Whether the player comes back to the screen, or opens it anew.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void ANewLeaderChangesPlacesWithTheFormerOne(bool byHome)
+    {
+        Scenes.LoadNow("gallery/relay");
+        hand.Wait(1.5f);
+        var ships = DataManager.Instance.mountData;
+        var relay = DataManager.Instance.EventRecords.OfType<DungeonEvent_01_Data>().Single();
+        ClickIn("Place 3", relay.Waiting[1]);
+        var (leader, waiting) = (ships.currentMountDetail, relay.Waiting.ToList());
+        var menu = MainMenuScreenController.instance;
+        menu.GoToScreen(ScreenID.PetList);
+        hand.Wait(1);
+        ships.currentMountDetail = waiting[2];
+        if (byHome)
+            menu.GoHome();
+        else
+            menu.GoBack();
+        hand.Wait(1);
+        if (byHome)
+            menu.GoToScreen(ScreenID.Relay);
+        hand.Wait(1);
+        Assert.Equal([.. waiting.Take(2), leader, waiting[3]], BattleMode.Of(GamePlayMode.InterChange).WaitingSquads.Select(squad => squad.mountDetail));
+        Assert.NotNull(world.Root.FindDeep("Place 4", includeInactive: false).FindDeep(leader.myInfo.mountName, includeInactive: false));
+    }
+
     [Fact]
     public void BoughtTicketsAreThereToSee()
     {

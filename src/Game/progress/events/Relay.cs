@@ -8,6 +8,9 @@ public sealed class DungeonEvent_01_Data : FlightEventData
     /// <summary>Those that wait while the first one flies, as the player wants them; nobody is a choice, too. Null until he has chosen, anew each time that the game begins.</summary>
     [NotSaved] public List<MountDetail>? listMountInterChange;
 
+    /// <summary>Who flew in front of them.</summary>
+    [NotSaved] private MountDetail? leader;
+
     public DungeonEvent_01_Data()
     {
     }
@@ -16,8 +19,22 @@ public sealed class DungeonEvent_01_Data : FlightEventData
     {
     }
 
-    /// <summary>At first the strongest.</summary>
-    public List<MountDetail> Waiting => listMountInterChange
-        ?? [.. DataManager.Instance.mountData.listMountDetail.Where(ship => ship.hasSummoned && ship != DataManager.Instance.mountData.currentMountDetail)
-            .OrderByDescending(ship => ship.currentAtkPower).Take(Places)];
+    /// <summary>At first the strongest. Whoever flies in front now has left his place to the one who did.</summary>
+    public List<MountDetail> Waiting
+    {
+        get
+        {
+            var ships = DataManager.Instance.mountData;
+            if (listMountInterChange is not { } chosen)
+                return [.. ships.listMountDetail.Where(ship => ship.hasSummoned && ship != ships.currentMountDetail).OrderByDescending(CalculateDps.GetBaseDps).Take(Places)];
+            if (chosen.IndexOf(ships.currentMountDetail) is >= 0 and var place)
+            {
+                chosen.RemoveAt(place);
+                if (leader != null)
+                    chosen.Insert(place, leader);
+            }
+            leader = ships.currentMountDetail;
+            return chosen;
+        }
+    }
 }

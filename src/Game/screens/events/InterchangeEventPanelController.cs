@@ -15,34 +15,12 @@ public sealed class InterchangeEventPanelController : EventScreen<DungeonEvent_0
     private SceneObject txtAlone;
     private Button btnStart;
 
-    private readonly List<MountDetail> picked = [], others = [];
+    /// <summary>Who comes back from the row stands at the end.</summary>
+    private readonly List<MountDetail> others = [];
 
     private static MountData Ships => DataManager.Instance.mountData;
 
-    /// <summary>Those who flew last stand ready; at first the strongest.</summary>
-    public override void PanelWillOpen()
-    {
-        base.PanelWillOpen();
-        picked.Clear();
-        others.Clear();
-        if (Event is { } relay)
-            picked.AddRange(relay.Waiting);
-    }
-
-    public override void PanelWillAppear()
-    {
-        // Another one may fly now.
-        picked.Remove(Ships.currentMountDetail);
-        others.Remove(Ships.currentMountDetail);
-        others.AddRange(Ships.listMountDetail.Where(ship => ship.hasSummoned && ship != Ships.currentMountDetail && !picked.Contains(ship) && !others.Contains(ship)));
-        base.PanelWillAppear();
-    }
-
-    public void OnClickButtonSubmit()
-    {
-        Event!.listMountInterChange = [.. picked];
-        BattleController.Start(() => BattleStart.Play(GamePlayMode.InterChange));
-    }
+    public void OnClickButtonSubmit() => BattleController.Start(() => BattleStart.Play(GamePlayMode.InterChange));
 
     protected override void OnEnabled() => EventSystemServiceStatic.AddListener(this, GameConstant.REFRESH_CURRENCY, ShowTickets);
 
@@ -59,16 +37,19 @@ public sealed class InterchangeEventPanelController : EventScreen<DungeonEvent_0
         txtRight.Content = drones.currentPetOnRightDetail is { } right ? Grown(right.level, right.levelEvolution) : "";
         ShowTickets([]);
         btnStart.Caption = Markup.Priced(Terms.Get("UI/Battle"), BattleMode.Of(GamePlayMode.InterChange).Offer?.Price ?? "");
+        var picked = Event.Waiting;
         for (int i = 0; i < mountSelectionController.Count; i++)
         {
             var taken = picked.ElementAtOrDefault(i);
-            mountSelectionController[i].Show(taken, i + 2, () => Move(taken, picked, others));
+            mountSelectionController[i].Show(taken, i + 2, () => Choose([.. picked.Where(other => other != taken)]));
         }
+        others.RemoveAll(other => other == ship || picked.Contains(other));
+        others.AddRange(Ships.listMountDetail.Where(other => other.hasSummoned && other != ship && !picked.Contains(other) && !others.Contains(other)));
         txtAlone.Active = picked.Count + others.Count == 0;
         mountListController.Show(others.Count, (cell, i) =>
         {
             var other = others[i];
-            cell.Get<UIMountDetailShipListScrollviewRowItem_Controller>()!.StartShow(other, isShown: false, _ => Move(other, others, picked));
+            cell.Get<UIMountDetailShipListScrollviewRowItem_Controller>()!.StartShow(other, isShown: false, _ => Choose([.. picked, other]));
         }, fromTop: false);
     }
 
@@ -77,13 +58,12 @@ public sealed class InterchangeEventPanelController : EventScreen<DungeonEvent_0
     /// <summary>They are bought in a popup.</summary>
     private void ShowTickets(object[] args) => txtTickets.Content = $"{Event?.currentKey}/{Event?.maxCurrentKey}";
 
-    /// <summary>To the end of the other row. A full row takes nobody.</summary>
-    private void Move(MountDetail? ship, List<MountDetail> from, List<MountDetail> to)
+    /// <summary>A full row takes nobody.</summary>
+    private void Choose(List<MountDetail> waiting)
     {
-        if (ship == null || to == picked && picked.Count >= mountSelectionController.Count)
+        if (waiting.Count > mountSelectionController.Count)
             return;
-        from.Remove(ship);
-        to.Add(ship);
+        Event!.listMountInterChange = waiting;
         AudioManager.PlaySound(DataAudioList.Instance.listAudioInUi.sfxEquipPetVsMount);
         Refresh();
     }
