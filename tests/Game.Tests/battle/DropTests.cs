@@ -331,5 +331,21 @@ public sealed class DropTests : IDisposable
         Assert.InRange(Found(IEnemyController.TypeEnemy.Monster_31), 10, 60);
     }
 
+    /// <summary>They would only bring the day's shells sooner if they had no share of their own.</summary>
+    [Theory]
+    [InlineData(false, 15)]
+    [InlineData(true, 30)]
+    public void ThievesBringMoreThanOtherDays(bool areThere, int most)
+    {
+        var battle = TestBattle.Begin(world);
+        DataManager.Instance.storyModeData.currentMap = 60;
+        ApplicationManager.BeginSeason(IEventData.Type.EventInGame_Fireworks, 1);
+        if (areThere)
+            GameInformation.instance.Festival.Begin(IEventData.Type.EventInGame_01);
+        for (int i = 0; i < 400; i++)
+            battle.CheckAndSpawnEventDropTokens(default, GamePlayManager.DropSource.magicChest);
+        Assert.Equal((most, most), (DataManager.Instance.dayCounts[DayCounts.DropsOf(ItemInfo.ItemID.EVENT_TOKEN_04)], DataManager.Instance.metaEvent_Fireworks.DropsPerDay));
+    }
+
     private static Template Load(string path) => Assets.Load<Template>(path);
 }

@@ -52,7 +52,7 @@ public partial class GamePlayManager
                 continue;
             if (rule.LimitTimeBattle is { } span && (save.TimePlayBattleInDay < span.min || save.TimePlayBattleInDay > span.max))
                 continue;
-            CheckAndSpawnTokens(rule.ItemID, pos, rule.DropConfig, source, wave, rule.limitPerWave, rule.limitPerDay);
+            CheckAndSpawnTokens(rule.ItemID, pos, rule.DropConfig, source, wave, rule.limitPerWave, IEventData.MostPerDay(rule));
         }
     }
 

@@ -173,8 +173,12 @@ public partial class IEventData : IResetOnNewDay, IHasDates
     /// <summary>What enemies drop for it. Asked while it is active.</summary>
     public virtual IEnumerable<EventItemDropConfig> Drops => [];
 
+    /// <summary>From all battles together; below 0 as many as they like. Thieves carry as many again: else they would only bring the day's tokens sooner.</summary>
+    public static int MostPerDay(EventItemDropConfig drop) =>
+        drop.limitPerDay * (DataManager.Instance.passingEvents.ContainsKey(Type.EventInGame_01) && drop.DropConfig is { magicChestDropPercent: > 0 } ? 2 : 1);
+
     /// <summary>Of its tokens, from all battles together. Null where they bring none, or as many as they like.</summary>
-    public int? DropsPerDay => Drops.Where(drop => drop.ItemID == Token).Select(static drop => drop.limitPerDay).ToList() is { Count: > 0 } limits && limits.TrueForAll(static limit => limit > 0)
+    public int? DropsPerDay => Drops.Where(drop => drop.ItemID == Token).Select(MostPerDay).ToList() is { Count: > 0 } limits && limits.TrueForAll(static limit => limit > 0)
         ? limits.Max() : null;
 
     /// <summary>The day's limit is not reached.</summary>
