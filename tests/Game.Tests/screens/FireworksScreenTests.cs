@@ -127,6 +127,31 @@ public sealed class FireworksScreenTests : IDisposable
         Assert.Contains(chance, GreatPrize.Find("Chance/Label").Get<Text>().Content);
     }
 
+    /// <summary>A new board is free, and takes the old one away.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(0)]
+    public void ANewBoardAsksFirstWhileTheGreatPrizeIsStillThere(int greatPrizes)
+    {
+        Greet();
+        Choose(0);
+        Fireworks.SlotDatas.ForEach(slot => slot.Remain = slot == Fireworks.SlotDatas[0] ? greatPrizes : 1);
+        int left = Fireworks.PrizesLeft;
+        Click("New board");
+        Assert.Equal(greatPrizes > 0, PopupManager.Instance.HasActivePopup);
+        if (greatPrizes > 0)
+        {
+            hand.Press(Key.Escape);
+            hand.Wait(1);
+            Assert.Equal((left, false), (Fireworks.PrizesLeft, PopupManager.Instance.HasActivePopup));
+            Click("New board");
+            hand.Press(Key.Enter);
+            hand.Wait(1);
+        }
+        Assert.Equal(150, Fireworks.PrizesLeft);
+        Assert.Empty(world.Log.Errors);
+    }
+
     [Fact]
     public void WhoLacksTokensIsLedToMore()
     {

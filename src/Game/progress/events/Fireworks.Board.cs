@@ -22,6 +22,9 @@ public partial class MetaEvent_FireworksData
 
     public int PrizesLeft => SlotDatas.Sum(slot => slot.Remain);
 
+    /// <summary>It has not been won from this board.</summary>
+    public bool HasGreatPrize => SlotDatas is [{ Remain: > 0 }, ..];
+
     /// <summary>Rockets until the player can have a new board; 0 when he can.</summary>
     public int RocketsToNewBoard => Math.Max(PrizesLeft - (int)MathF.Round(RemoteConfig.PercentRefillAvailable / 100 * PrizesOfBoard), 0);
 

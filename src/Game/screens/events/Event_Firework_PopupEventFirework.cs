@@ -41,11 +41,15 @@ public sealed partial class Event_Firework_PopupEventFirework : DrawScreen<MetaE
 
     public void OnButtonRefresh()
     {
-        var board = Event!.NewBoard;
-        if (!board.IsOpen)
+        if (!Event!.NewBoard.IsOpen)
             PopupManager.Instance.CreateToast(FBUtils.SafeStringFormat(Terms.Get("Error/RollMoreToRefresh"), Event.RocketsToNewBoard));
+        else if (Event.HasGreatPrize)
+            PopupManager.Instance.CreatePopupDialog(Terms.Get("Events/NewBoard"), FBUtils.SafeStringFormat(Terms.Get("Events/GreatPrizeLeft"), Markup.Coloured(Event.MainName, "#FFDC00")),
+                Terms.Get("Events/NewBoard"), Constant.kCancel, onSubmit: Renew)?.SetEnableBackKey(true);
         else
-            Purchase.Start(board, given => Moment.Play("cells-flip", rewardHolder, Show));
+            Renew();
+
+        void Renew() => Purchase.Start(Event.NewBoard, given => Moment.Play("cells-flip", rewardHolder, Show));
     }
 
     public void OnButtonChangeRewardClick()
