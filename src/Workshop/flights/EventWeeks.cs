@@ -173,6 +173,8 @@ internal sealed class EventWeeks
             MainMenuScreenController.Current.Open<PanelController>(screen);
             today += record.timeToInActive - DateTimeHelper.Instance.GetTimeNow() - TimeSpan.FromSeconds(3);
             hand.Wait(6);
+            // On a first visit the event is still being explained.
+            hand.Until(static () => !Dialogue_Manager.IsSpeaking, LongestWait);
             PopupManager.Instance.UnActiveAllPopups();
             hand.Wait(2);
             // Some begin anew at once.
