@@ -40,6 +40,23 @@ public sealed class PackageTests : IDisposable
     [InlineData(ItemInfo.ItemID.IAP_PACKAGE_DAILY_OFFER_1, "")]
     public void APackageHasItsProduct(ItemInfo.ItemID package, string product) => Assert.Equal(product, ItemInfo.ConvertServerIAPPackageToPackId(package));
 
+    /// <summary>A service can send what the store sells.</summary>
+    [Theory]
+    [InlineData(ItemInfo.ItemID.IAP_PACKAGE_PREMIUM_CARD)]
+    [InlineData(ItemInfo.ItemID.IAP_PACKAGE_CHAPTER_PACK_1)]
+    [InlineData(ItemInfo.ItemID.IAP_PACKAGE_BATTLE_PASS_2)]
+    public void ALetterWithAProductBringsIt(ItemInfo.ItemID package)
+    {
+        DataManager.ResetToDefault();
+        var save = DataManager.Instance;
+        var product = StoreGoods.Find(ItemInfo.ConvertServerIAPPackageToPackId(package), isLimited: false)!;
+        int[] before = [.. product.Goods.Select(good => Purse.Of(good.item.infoId))];
+        save.mailBoxData.CreateAndAddNewMail("", MailDetail.MailType.Default, new WSRewardData(package, 1), 0);
+        Assert.NotNull(save.mailBoxData.ClaimAndRemove(save.mailBoxData.listMails.Single()));
+        Assert.Equal(product.Goods.Select(good => good.item.quantity), product.Goods.Select((good, i) => Purse.Of(good.item.infoId) - before[i]));
+        Assert.All(product.Changes, change => Assert.Equal(change.Then, change.Now()));
+    }
+
     [Theory]
     [InlineData("cindertide.packchapter1", true)]
     [InlineData("cindertide.piggy.lv1a", false)]
