@@ -317,7 +317,8 @@ public sealed class AssetStore
 
     private static void Name(object? asset, string path)
     {
-        if (asset is not DataAsset data)
+        // A source can give what lies in another file, and has its name from there.
+        if (asset is not DataAsset { AssetPath: "" } data)
             return;
         data.AssetPath = path;
         data.AssetName = path[(path.LastIndexOf('/') + 1)..];

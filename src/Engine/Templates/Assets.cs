@@ -25,7 +25,7 @@ public static class Assets
 
     /// <summary>All assets of a folder and its folders, ordered by path.</summary>
     public static IReadOnlyList<T> LoadFolder<T>(string folder) where T : class =>
-        [.. Store.PathsIn(typeof(T), folder).Select(path => Store.Load(typeof(T), path)).OfType<T>()];
+        [.. Store.PathsIn(typeof(T), folder).Select(path => Store.Load(typeof(T), path)).OfType<T>().Distinct()];
 
     /// <summary>Yield it in a routine; the asset is there when it goes on.</summary>
     public static AssetLoad<T> LoadInBackground<T>(string path, Action<T?>? loaded = null) where T : class => new(Store, path, loaded);

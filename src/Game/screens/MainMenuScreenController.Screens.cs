@@ -126,6 +126,7 @@ public sealed partial class MainMenuScreenController
         Leave();
         HideAllBut(screen);
         (screen, Place) = (null, null);
+        PlayMusic();
         var marked = way[0].Marked;
         ForgetWay(0);
         PressBackKeyController.instance.RemoveCallback(BackKey);
@@ -207,10 +208,22 @@ public sealed partial class MainMenuScreenController
         isShowing = false;
         (screen, Place) = (next, row);
         Note(row);
-        if (!turnsBack)
-            return;
-        turnsBack = false;
-        GoBack();
+        if (turnsBack)
+        {
+            turnsBack = false;
+            GoBack();
+        }
+        else
+            PlayMusic();
+    }
+
+    /// <summary>That of the screen in front. The one that it covers is still there for a while, and others are made ready unseen.</summary>
+    private void PlayMusic()
+    {
+        if (screen?.Object.Get<ScreenMusic>() is { } own)
+            AudioManager.PlayMusic(own.music, goesOn: true);
+        else
+            AudioManager.PlayHomeMusic();
     }
 
     /// <summary>The player has come there.</summary>

@@ -92,7 +92,7 @@ public sealed partial class MainMenuScreenController : PanelController
         PressBackKeyController.instance.RegisterCallback(QuitKey, ApplicationManager.ShowQuit);
         // Home is there whatever one of them stumbles over.
         Safely.Do(
-            AudioManager.PlayHomeMusic,
+            PlayMusic,
             ApplicationManager.CheckAndShowQueueNoti,
             ApplicationManager.DemandUpdate,
             // Whoever comes home has left the battle, whatever led out of it.

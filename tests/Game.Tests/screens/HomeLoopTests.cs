@@ -659,11 +659,21 @@ public sealed class HomeLoopTests : IDisposable
         Scenes.LoadNow(Constant.SCENENAME_MainMenu);
         hand.Wait(0.5f);
         List<string> heard = [Music.Clip.AssetPath];
-        foreach (string screen in new[] { "hangar", "tower", "mail", "league" })
+        // Two that follow each other can have the same.
+        foreach (string screen in new[] { "hangar", "tower", "wreck", "mail", "league", "league/prizes" })
             Listen(() => MainMenuScreenController.instance.Open<PanelController>($"screens/{screen}"));
+        Listen(MainMenuScreenController.instance.GoBack);
         hour = 23;
         Listen(MainMenuScreenController.instance.GoHome);
-        Assert.Equal(["home", "hangar", "dungeon", "home", "league", "home-night"], heard.Select(path => path["music/".Length..]));
+        Assert.Equal(["home", "hangar", "dungeon", "dungeon", "home", "league", "league", "league", "home-night"], heard.Select(path => path["music/".Length..]));
+
+        // Back before the next one has covered the former.
+        MainMenuScreenController.instance.Open<PanelController>("screens/hangar");
+        hand.Wait(0.5f);
+        MainMenuScreenController.instance.Open<PanelController>("screens/shop");
+        world.Frames(2);
+        Listen(MainMenuScreenController.instance.GoBack);
+        Assert.Equal("music/hangar", heard[^1]);
 
         void Listen(Action go)
         {
