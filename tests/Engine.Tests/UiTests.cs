@@ -364,6 +364,43 @@ public class UiTests : IDisposable
         Assert.False(view.IsDragged);
     }
 
+    /// <summary>A slow machine looks at the hand seldom: several frames pass with all that it did meanwhile in the first of them.</summary>
+    [Theory]
+    [InlineData(0.08, 1)]
+    [InlineData(0.08, 2)]
+    [InlineData(0.08, 3)]
+    [InlineData(0.08, 5)]
+    [InlineData(0.15, 3)]
+    public void AShortFlickMovesAListOnEveryMachine(double seconds, int framesOfLook)
+    {
+        const float speed = 1500;
+        for (int phase = 0; phase < framesOfLook; phase++)
+        {
+            var (view, content) = ScrollingView();
+            content.Height = 20000;
+            Step();
+            Pointer finger = null;
+            for (int frame = 0; frame < 120; frame++)
+            {
+                double time = (frame - phase) / (double)Clock.FramesPerSecond;
+                if (frame % framesOfLook == 0 && time >= 0 && finger is null or { IsReleased: false })
+                {
+                    var start = new Vector2(0, -80) / View.CanvasScale;
+                    if (finger == null)
+                        Input.Pointers.Add(finger = new() { Position = start, IsNew = true });
+                    var place = start + new Vector2(0, speed * (float)Math.Min(time, seconds)) / View.CanvasScale;
+                    finger.Delta = place - finger.Position;
+                    finger.Position = place;
+                    finger.IsReleased = time >= seconds;
+                }
+                Step();
+            }
+            Assert.True(finger.IsReleased);
+            Assert.InRange(content.Y, 500, 900);
+            view.Object.DestroyNow();
+        }
+    }
+
     [Theory]
     [InlineData("wheel", false, 1, 0)]
     [InlineData("wheel", true, 0, 130)]

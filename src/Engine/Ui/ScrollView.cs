@@ -12,6 +12,9 @@ public class ScrollView : Component, IDragTarget, IWheelTarget
     private const float SpringStrength = 18;
     private const float GlideStrength = 14;
 
+    /// <summary>A throw is as fast as the finger was in a tenth of a second: a slow machine hears of its moves seldom, and of several at once.</summary>
+    private const int FramesOfThrow = Clock.FramesPerSecond / 10;
+
     /// <summary>Called with the normalised position whenever it changed.</summary>
     public Action<Vector2>? Changed;
 
@@ -40,7 +43,11 @@ public class ScrollView : Component, IDragTarget, IWheelTarget
     private Vector2 velocity;
     private Vector2 dragStart;
     private Vector2 contentStart;
-    private Vector2 lastPosition;
+
+    /// <summary>Where the content was in the last frames of a drag. The next one takes the place of the oldest.</summary>
+    private readonly Vector2[] trail = new Vector2[FramesOfThrow];
+
+    private int oldest;
     private Vector2? goal;
     private Vector2 reported = new(float.NaN);
 
@@ -180,8 +187,11 @@ public class ScrollView : Component, IDragTarget, IWheelTarget
         }
         Stop();
         IsDragged = true;
-        dragStart = Viewport.Object.ToLocal(pointer.Position);
-        contentStart = lastPosition = Position;
+        // It follows all that the finger did beyond the play of a press, also where that came at once.
+        var slack = (pointer.Position - pointer.PressPosition) * Math.Min(1, Touches.DragDistance / View.CanvasScale / Vector2.Distance(pointer.Position, pointer.PressPosition));
+        dragStart = Viewport.Object.ToLocal(pointer.PressPosition + slack);
+        contentStart = Position;
+        Array.Fill(trail, Position);
     }
 
     public virtual void OnDrag(PointerEvent pointer)
@@ -205,6 +215,7 @@ public class ScrollView : Component, IDragTarget, IWheelTarget
         if (!IsDragged)
             return;
         IsDragged = false;
+        velocity = (Position - trail[oldest]) * Clock.FramesPerSecond / FramesOfThrow;
         DragEnded?.Invoke();
     }
 
@@ -241,12 +252,14 @@ public class ScrollView : Component, IDragTarget, IWheelTarget
             return;
         float time = World.Clock.RealDelta;
         if (IsDragged)
-            velocity = Vector2.Lerp(velocity, (Position - lastPosition) / time, 0.25f);
+        {
+            trail[oldest] = Position;
+            oldest = (oldest + 1) % FramesOfThrow;
+        }
         else if (goal is { } target)
             Glide(target, time);
         else
             Run(time);
-        lastPosition = Position;
         var now = NormalizedPosition;
         if (now == reported)
             return;

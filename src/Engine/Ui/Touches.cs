@@ -45,11 +45,16 @@ public sealed class Touches : WorldSystem
             if (pointer.Number > 0 && !SeveralPointers)
                 continue;
             var e = Of(pointer.Number);
-            e.Delta = pointer.IsNew ? Vector2.Zero : pointer.Position - e.Position;
-            Hover(e, pointer.Position);
             if (pointer.IsNew)
+            {
+                // Where it went down: on a slow machine it has moved on since.
+                Hover(e, pointer.Position - pointer.Delta);
                 Press(e);
-            else if (e.Delta != Vector2.Zero)
+            }
+            e.Delta = pointer.Position - e.Position;
+            if (!pointer.IsNew || e.Delta != Vector2.Zero)
+                Hover(e, pointer.Position);
+            if (e.Delta != Vector2.Zero)
                 Move(e);
             if (pointer.IsReleased)
                 Release(e, keepsHovering: input.HasMouse && pointer.Number == 0);
