@@ -44,4 +44,56 @@ public class SpeakersTests
         Assert.InRange(watch.Elapsed.TotalSeconds, 0, 5);
         device.IsReleased.Set();
     }
+
+    /// <summary>Takes whatever comes, a little at a time.</summary>
+    private sealed class PatientDevice : ISoundDevice
+    {
+        public readonly AutoResetEvent IsOpened = new(false), IsClosed = new(false);
+
+        public volatile float Loudest;
+
+        public bool TakesMore => true;
+
+        public bool Open()
+        {
+            Loudest = 0;
+            return IsOpened.Set();
+        }
+
+        public void Play(float[] buffer)
+        {
+            Loudest = MathF.Max(Loudest, buffer.Max());
+            Thread.Sleep(1);
+        }
+
+        public void Close() => IsClosed.Set();
+    }
+
+    [Fact]
+    public void AWindowThatWasPutAwayIsSilentAndWhatBeganMeanwhileIsNotHeardLater()
+    {
+        using var world = new World(1);
+        var mixer = world.Get<AudioMixer>();
+        mixer.Listen(isPatient: true);
+        var device = new PatientDevice();
+        using var speakers = new Speakers(mixer, world.Log, device);
+        Assert.True(device.IsOpened.WaitOne(Frames.Patience));
+        Ring();
+        Assert.True(SpinWait.SpinUntil(() => device.Loudest > 0, Frames.Patience));
+
+        speakers.AreWanted = false;
+        Assert.True(device.IsClosed.WaitOne(Frames.Patience));
+        Assert.False(device.IsOpened.WaitOne(50));
+        Ring();
+        speakers.AreWanted = true;
+        Assert.True(device.IsOpened.WaitOne(Frames.Patience));
+        Thread.Sleep(50);
+        Assert.Equal(0, device.Loudest);
+
+        void Ring()
+        {
+            Sounds.Play(new SoundRecipe { Length = 5, Layers = [new()] });
+            world.Frame();
+        }
+    }
 }

@@ -21,7 +21,7 @@ internal sealed unsafe class Speakers : IDisposable
     private readonly Log log;
     private readonly ISoundDevice device;
     private readonly Thread thread;
-    private readonly ManualResetEventSlim closing = new();
+    private readonly ManualResetEventSlim closing = new(), wanted = new(true);
 
     public Speakers(AudioMixer mixer, Log log, ISoundDevice device)
     {
@@ -40,9 +40,22 @@ internal sealed unsafe class Speakers : IDisposable
         return new(mixer, log, new SoundDevice());
     }
 
+    /// <summary>False while the window is put away: nobody listens, and an open device keeps some computers awake.</summary>
+    public bool AreWanted
+    {
+        set
+        {
+            if (value)
+                wanted.Set();
+            else
+                wanted.Reset();
+        }
+    }
+
     public void Dispose()
     {
         closing.Set();
+        wanted.Set();
         thread.Join(TimeSpan.FromSeconds(MostAtEnd));
     }
 
@@ -64,11 +77,15 @@ internal sealed unsafe class Speakers : IDisposable
         bool isMissing = false;
         for (double pause = FirstPause; !closing.IsSet; pause = Math.Min(pause * 2, LongestPause))
         {
+            wanted.Wait();
             if (device.Open())
             {
                 (isMissing, pause) = (false, FirstPause);
-                Feed();
+                mixer.ForgetUnheard();
+                bool isUnwanted = Feed();
                 device.Close();
+                if (isUnwanted)
+                    continue;
             }
             else if (!isMissing)
             {
@@ -79,8 +96,8 @@ internal sealed unsafe class Speakers : IDisposable
         }
     }
 
-    /// <summary>Until the window closes, or the device takes no more.</summary>
-    private void Feed()
+    /// <summary>Until nobody listens any more; false when the device takes no more before that.</summary>
+    private bool Feed()
     {
         float[] buffer = new float[ISoundDevice.BufferLength * 2];
         long taken = Environment.TickCount64;
@@ -92,17 +109,18 @@ internal sealed unsafe class Speakers : IDisposable
                 if (Environment.TickCount64 - taken > 1000 * Patience)
                 {
                     log.Warning("The sound device stands still; it is opened anew");
-                    return;
+                    return false;
                 }
                 Thread.Sleep(3);
                 continue;
             }
             taken = Environment.TickCount64;
             mixer.Mix(buffer);
-            if (closing.IsSet)
+            if (buffersLeft < 4 || closing.IsSet || !wanted.IsSet)
                 Fade(buffer, --buffersLeft == 3);
             device.Play(buffer);
         }
+        return true;
     }
 
     private static void Fade(float[] buffer, bool isFirst)

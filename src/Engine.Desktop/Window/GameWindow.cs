@@ -28,8 +28,11 @@ public sealed record WindowOptions
 /// </summary>
 public sealed class GameWindow : IDisposable
 {
-    private const int MostFramesToCatchUp = 4;
-    private const double MostDrift = 0.00005;
+    /// <summary>Seconds between two frames after which nobody may be at the helm any more.</summary>
+    private const double LongestGap = 3;
+
+    /// <summary>Milliseconds; half a frame, so that logic keeps its pace.</summary>
+    private const int NapWhenMinimised = 8;
 
     private readonly WindowOptions options;
     private readonly World world;
@@ -49,7 +52,8 @@ public sealed class GameWindow : IDisposable
     private bool isMinimised;
     private bool isFresh = true;
     private double nextLook;
-    private double due;
+    private readonly FramePace pace = new();
+    private DateTime lastFrame = DateTime.MaxValue;
     private long drawn;
     private bool isInFrame, hasEnded;
 
@@ -143,12 +147,12 @@ public sealed class GameWindow : IDisposable
     /// <summary>Until the window is closed or the game asks for the end.</summary>
     public void Run()
     {
-        due = Now;
+        pace.Start(Now);
         window.HearSystem(End, () => Advance());
         for (ReadWindow(); !display.QuitWanted; ReadWindow())
         {
             if (!Advance())
-                Thread.Sleep(1);
+                Thread.Sleep(isMinimised ? NapWhenMinimised : 1);
         }
         End();
     }
@@ -156,22 +160,15 @@ public sealed class GameWindow : IDisposable
     /// <summary>Carries out the frames that are due and shows the last of them. False when it is too early for one.</summary>
     private bool Advance()
     {
-        double now = Now;
-        double late = now - due;
-        // Half a frame early still counts as due: a display at 60 Hz then shows each frame once.
-        if (late < -Clock.FrameLength / 2 || isInFrame || display.QuitWanted)
+        if (isInFrame || display.QuitWanted || !pace.Begin(Now))
             return false;
-        if (late > MostFramesToCatchUp * Clock.FrameLength)
-            due = now;
-        // Follows a display that runs at 59.94 Hz, or a frame would be skipped every few seconds.
-        due += Math.Clamp(late, -MostDrift, MostDrift);
+        LookForSleep();
         isInFrame = true;
         world.Watch.BeginFrame();
         bool isLast;
         do
         {
-            due += Clock.FrameLength;
-            isLast = now - due < Clock.FrameLength / 2;
+            isLast = pace.TakeFrame();
             painter.Enabled = isLast && !isMinimised && (!display.HalfRate || world.Clock.FrameNumber > drawn);
             RunFrame();
         }
@@ -189,6 +186,19 @@ public sealed class GameWindow : IDisposable
         }
         isInFrame = false;
         return true;
+    }
+
+    /// <summary>After the computer has slept the game waits, as after it was minimised. The even clock of some systems sleeps as well, that of the day does not.</summary>
+    private void LookForSleep()
+    {
+        var now = Clock.Present();
+        bool hasSlept = now - lastFrame > TimeSpan.FromSeconds(LongestGap);
+        lastFrame = now;
+        if (!hasSlept || isMinimised)
+            return;
+        windowInput.ReleaseAll();
+        world.Notify(AppNotice.Paused);
+        world.Notify(AppNotice.Resumed);
     }
 
     /// <summary>Keeps all that the player has. The system may end the program right after.</summary>
@@ -338,6 +348,7 @@ public sealed class GameWindow : IDisposable
         {
             nextLook = Now + 0.5;
             window.NotePlace();
+            window.ShowEvenly(display.HalfRate ? Clock.FramesPerSecond / 2 : Clock.FramesPerSecond);
             if (options.IsCalled?.Invoke() == true)
                 window.ComeForward();
         }
@@ -364,10 +375,12 @@ public sealed class GameWindow : IDisposable
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED:
                 isMinimised = true;
+                speakers?.AreWanted = false;
                 world.Notify(AppNotice.Paused);
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_RESTORED when isMinimised:
                 isMinimised = false;
+                speakers?.AreWanted = true;
                 world.Notify(AppNotice.Resumed);
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED:

@@ -27,6 +27,7 @@ internal sealed unsafe class NativeWindow : IDisposable
     private bool isFullScreen, isMaximised;
     private PixelArea? writing;
     private bool keepsAwake;
+    private int refreshes;
 
     /// <param name="refuse">Told why there can be no window; the program ends after that.</param>
     public NativeWindow(string title, int width, int height, Action<string> refuse)
@@ -55,7 +56,7 @@ internal sealed unsafe class NativeWindow : IDisposable
             refuse(SDL_GetError() ?? "");
             Environment.Exit(1);
         }
-        SDL_GL_SetSwapInterval(1);
+        ShowEvenly(Clock.FramesPerSecond);
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
         Rlgl.LoadExtensions((delegate* unmanaged[Cdecl]<byte*, nint>)&FindFunction);
         Rlgl.GlInit(width, height);
@@ -199,11 +200,13 @@ internal sealed unsafe class NativeWindow : IDisposable
         }
     }
 
-    /// <summary>Where the system calls the window in the middle of a call of its own (see <see cref="WindowsCalls"/>).</summary>
+    /// <summary>Where the system calls the window in the middle of a call of its own (see <see cref="WindowsCalls"/> and <see cref="XCalls"/>).</summary>
     public void HearSystem(Action sessionEnds, Action goOn)
     {
         if (OperatingSystem.IsWindows())
             WindowsCalls.Hear(window, sessionEnds, goOn);
+        else if (SDL_GetCurrentVideoDriver() == "x11")
+            XCalls.Hear(sessionEnds);
     }
 
     /// <summary>The next thing that happened, in its order.</summary>
@@ -232,6 +235,22 @@ internal sealed unsafe class NativeWindow : IDisposable
 
     /// <summary>From the units of events to pixels.</summary>
     public Vector2 ToPixels(float x, float y) => new Vector2(x, y) * SDL_GetWindowPixelDensity(window);
+
+    /// <summary>
+    /// Where a screen shows 120 pictures a second, each of the game's stays for two: without that some would stay for one and some for three.
+    /// Asked now and then, as the window can move to another screen.
+    /// </summary>
+    public void ShowEvenly(int pictures)
+    {
+        var mode = SDL_GetCurrentDisplayMode(SDL_GetDisplayForWindow(window));
+        int wanted = mode == null ? 1 : FramePace.RefreshesFor(mode->refresh_rate, pictures);
+        if (refreshes == wanted)
+            return;
+        refreshes = wanted;
+        // Not every driver waits for more than one.
+        if (!SDL_GL_SetSwapInterval(wanted))
+            SDL_GL_SetSwapInterval(1);
+    }
 
     /// <summary>Shows what was drawn; waits for the display where that is possible.</summary>
     public void Swap() => SDL_GL_SwapWindow(window);

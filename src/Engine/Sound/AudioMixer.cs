@@ -162,6 +162,13 @@ public sealed class AudioMixer : WorldSystem
         }
     }
 
+    /// <summary>Effects that began while there was no device are long over. Called by the device's thread.</summary>
+    public void ForgetUnheard()
+    {
+        lock (gate)
+            voices.Clear();
+    }
+
     internal void StopSounds()
     {
         late.Clear();
