@@ -46,6 +46,8 @@ public sealed partial class MainMenuScreenController : PanelController
     /// <summary>The one over all screens of the home scene.</summary>
     public PanelEggOpener eggOpener => _eggOpener ??= Assets.Load<Template>("ui/egg-opener")!.Instantiate<PanelEggOpener>(Object);
 
+    public bool IsOpeningEgg => _eggOpener.Alive() && _eggOpener.isShowing();
+
     /// <summary>Leads newcomers, over all screens of the home scene.</summary>
     public StepByStepTutorialController stepByStepTutorialController => _steps ??= Assets.Load<Template>("ui/tutorial/first-steps")!.Instantiate<StepByStepTutorialController>(Object);
 

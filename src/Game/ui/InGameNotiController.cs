@@ -16,12 +16,12 @@ public enum IN_GAME_NOTI
 }
 
 /// <summary>
-/// A small notice below the head of the home scene's screens, one at a time. It waits below popups, goes by itself, and a
-/// press on it leads where it comes from.
+/// A small notice below the head of the home scene's screens, one at a time. It waits below popups, goes by itself once it could
+/// be read, and a press on it leads where it comes from.
 /// </summary>
 public sealed class InGameNotiController : Component, IDragTarget
 {
-    private const float MoveTime = 0.25f, FillTime = 0.5f, Stay = 2.5f, Hidden = 260;
+    private const float MoveTime = 0.25f, FillTime = 0.5f, Stay = 2.5f, TimeToRead = 1, Hidden = 260;
 
     /// <summary>Over the head of a screen, whose first line is read; home has its missions below the head.</summary>
     private const float OverHead = 112;
@@ -35,6 +35,11 @@ public sealed class InGameNotiController : Component, IDragTarget
     private SceneObject done;
 
     private IN_GAME_NOTI shown;
+    private float share;
+
+    /// <summary>Seconds in which it lay free.</summary>
+    private float seen;
+
     private Action? callback;
     private RoutineSlot showing;
 
@@ -43,7 +48,8 @@ public sealed class InGameNotiController : Component, IDragTarget
 
     /// <summary>Nothing lies over the home scene, and home has told its news.</summary>
     public static bool HasRoom => MainMenuScreenController.instance is { } menu && (menu.completedStartIe || menu.Place != null)
-        && !SceneLoader.Instance.isLoading && !PopupManager.Instance.HasActivePopup && !Dialogue_Manager.isShow && !StepByStepTutorialController.isPlaying;
+        && !SceneLoader.Instance.isLoading && !PopupManager.Instance.HasActivePopup && !Dialogue_Manager.isShow && !StepByStepTutorialController.isPlaying
+        && !menu.IsOpeningEgg && !Moment.IsAnyShown;
 
     /// <summary>One that is shown gives way only to a more important one.</summary>
     /// <param name="callback">What a press does, in place of the way there.</param>
@@ -61,7 +67,10 @@ public sealed class InGameNotiController : Component, IDragTarget
             IN_GAME_NOTI.NEWBIE_QUEST_EVENT_MISSION => "ui/icons/missions",
             _ => "ui/icons/diamond-pack-2",
         });
-        showing.Restart(this, Show(Convert.ToSingle(value, CultureInfo.InvariantCulture), Convert.ToSingle(target, CultureInfo.InvariantCulture)));
+        Fill(Convert.ToSingle(value, CultureInfo.InvariantCulture), Convert.ToSingle(target, CultureInfo.InvariantCulture));
+        notice.Object.Active = true;
+        notice.Y = Hidden;
+        showing.Restart(this, Show());
     }
 
     public void OnClick()
@@ -88,11 +97,11 @@ public sealed class InGameNotiController : Component, IDragTarget
     private static IEventData? EventOf(string mission) => DataManager.Instance.ActiveEvents.Where(static record => record.HasMissionReward)
         .MaxBy(record => record.EventMissions.Exists(done => done.GetLocalizedDesc() == mission));
 
-    /// <summary>Something below it is needed now.</summary>
+    /// <summary>Something below it is needed now, or the player leaves the home scene. What he could not read yet comes again.</summary>
     public void GiveWay()
     {
         if (notice.Object.Active && notice.Y < Hidden)
-            showing.Restart(this, Leave());
+            showing.Restart(this, seen < TimeToRead ? ComeAgain() : Leave());
     }
 
     public void OnBeginDrag(PointerEvent pointer) => showing.Restart(this, Leave());
@@ -105,23 +114,35 @@ public sealed class InGameNotiController : Component, IDragTarget
     {
     }
 
-    private IEnumerator Show(float value, float target)
+    private void Fill(float value, float target)
     {
         bool isDone = value >= target;
         done.Active = isDone;
         fill.Palette = isDone ? "confirm" : "primary";
-        progress.SetSilently(0);
+        share = target > 0 ? Math.Min(value / target, 1) : 1;
         count.Content = $"{AbbrevationUtility.AbbreviateAmount((int)value)}/{AbbrevationUtility.AbbreviateAmount((int)target)}";
-        notice.Object.Active = true;
-        notice.Y = Hidden;
+    }
+
+    private IEnumerator Show()
+    {
+        progress.SetSilently(0);
+        seen = 0;
         while (!HasRoom)
             yield return null;
         AudioManager.PlaySound("ui/notice");
         yield return Move(MainMenuScreenController.instance?.Place == null ? 0 : OverHead, Ease.OutBack);
         AudioManager.PlaySound(DataAudioList.Instance.listAudioInUi.missionProgress);
-        yield return Tween.Value(0, target > 0 ? Math.Min(value / target, 1) : 1, FillTime, share => progress.SetSilently(share)).Eased(Ease.OutCubic).LinkTo(this);
-        yield return Wait.Seconds(Stay);
+        yield return Tween.Value(0, share, FillTime, value => progress.SetSilently(value)).Eased(Ease.OutCubic).LinkTo(this);
+        // A treasure or a card can come over it meanwhile.
+        for (; seen < Stay; seen += HasRoom ? Time.Delta : 0)
+            yield return null;
         yield return Leave();
+    }
+
+    private IEnumerator ComeAgain()
+    {
+        yield return Move(Hidden, Ease.InCubic);
+        yield return Show();
     }
 
     private IEnumerator Leave()

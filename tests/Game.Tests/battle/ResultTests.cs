@@ -727,6 +727,33 @@ public sealed class ResultTests : IDisposable
         static (int Gold, int Drones) Owned() => (DataManager.Instance.playerData.gold, DataManager.Instance.petData.listPetDetail.Count);
     }
 
+    /// <summary>Who is on his way to the next battle as they begin has not heard them.</summary>
+    [Fact]
+    public void WordsAfterTheFirstDefeatAreSaidUntilTheyWereHeard()
+    {
+        var hand = new Hand(world);
+        Lose();
+        int frames = 0;
+        Assert.True(hand.Until(() => Dialogue_Manager.IsSpeaking, 20, () => frames++));
+        hand.Until(() => !Dialogue_Manager.isShow, 20, () => hand.Press(Key.Enter));
+        hand.Wait(0.1f);
+        Assert.True(DataManager.Instance.didShowDialogueFirstTimeFailedInStoryMode);
+
+        var result = Lose();
+        hand.Wait((frames - 10) * Clock.FrameLength);
+        result.btnMain.Click();
+        hand.Wait(1);
+        Assert.Equal((false, false), (Dialogue_Manager.isShow, DataManager.Instance.didShowDialogueFirstTimeFailedInStoryMode));
+
+        IGameOverUIController Lose()
+        {
+            var battle = Play(level: 90);
+            battle.SetUpEndGame(false);
+            world.RunUntil(() => battle.panelResult.IsAsking);
+            return battle.panelResult;
+        }
+    }
+
     /// <summary>Who leaves is told of a chest once. It pays once, at once, and counts for the day.</summary>
     [Theory]
     [InlineData(true)]

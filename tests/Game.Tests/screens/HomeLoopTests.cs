@@ -251,6 +251,50 @@ public sealed class HomeLoopTests : IDisposable
         bool IsInView() => notice.ActiveInScene && notice.Frame!.WorldMiddle.Y < View.Height / 2;
     }
 
+    /// <summary>Whatever comes over it or leads away from it: a treasure, an egg, a battle.</summary>
+    [Theory]
+    [InlineData("popup")]
+    [InlineData("egg")]
+    [InlineData("battle")]
+    public void ANoticeIsThereUntilItCouldBeRead(string cover)
+    {
+        Scenes.Register("Elsewhere", _ => { });
+        ApplicationManager.ShowOrQueueInGameNoti(IN_GAME_NOTI.BATTLE_PASS, "Win 5 stages", 5, 5);
+        var notice = InGameNotiController.Instance!.Object.FindDeep("Notice")!;
+        hand.Wait(1);
+        Assert.True(IsInView());
+        var egg = MainMenuScreenController.Current.eggOpener;
+        switch (cover)
+        {
+            case "popup":
+                PopupManager.Instance.CreatePopupMessage("A treasure", "");
+                break;
+            case "egg":
+                egg.Show(null);
+                break;
+            default:
+                Load("Elsewhere");
+                break;
+        }
+        hand.Wait(6);
+        PopupManager.Instance.CloseAll();
+        egg.Hide(null, haveFinishAnimation: false);
+        if (cover == "battle")
+            Load(Constant.SCENENAME_MainMenu);
+        hand.Wait(2);
+        Assert.True(IsInView());
+        hand.Wait(3);
+        Assert.False(IsInView());
+
+        bool IsInView() => notice.ActiveInScene && notice.Frame!.WorldMiddle.Y < View.Height / 2;
+
+        void Load(string scene)
+        {
+            SceneLoader.Instance.LoadLevel(scene);
+            world.RunUntil(() => Scenes.Current == scene && !SceneLoader.Instance.isLoading);
+        }
+    }
+
     /// <summary>Only to players who have come some way with an earlier version, and its button leads to the letter.</summary>
     [Theory]
     [InlineData(14, 0)]

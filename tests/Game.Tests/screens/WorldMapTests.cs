@@ -90,6 +90,30 @@ public sealed class WorldMapTests : IDisposable
         Assert.False(PopupManager.Instance.HasActivePopup);
     }
 
+    /// <summary>Who has opened a stage by then wants to fly, and sees it when that is closed.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void TheOfferAfterADefeatComesOverNothingElse(bool isStageOpen)
+    {
+        Win(13, 3, 2);
+        Scenes.LoadNow(Constant.SCENENAME_MainMenu);
+        hand.Wait(0.2f);
+        PopupManager.Instance.UnActiveAllPopups();
+        UIStoryMode_Controller.HasLost = true;
+        MainMenuScreenController.instance.GoToScreen(ScreenID.StoryMode);
+        hand.Wait(0.5f);
+        if (isStageOpen)
+            MainMenuScreenController.instance.Object.GetInChildren<UIStoryMode_Controller>().OnClickButtonShowMap(3);
+        hand.Wait(5);
+        Assert.Equal(!isStageOpen, IsOffered());
+        PopupManager.Instance.Object.GetInChildren<UIPanelStoryMapDetail>()?.Close();
+        hand.Wait(2);
+        Assert.True(IsOffered());
+
+        static bool IsOffered() => PopupManager.Instance.Object.GetInChildren<PopupEvolveLevelUpOffer>() != null;
+    }
+
     [Fact]
     public void WhoLooksAtTheShipThatAnIsleWantsComesBackToTheIsle()
     {

@@ -139,9 +139,11 @@ public class ControlUIGameOver_StoryMode : IGameOverUIController
         if (Battle.isWin || Battle.didQuitByUser || !BattleMode.Current.IsStory || save.didShowDialogueFirstTimeFailedInStoryMode)
             yield break;
         yield return UntilNothingIsOpen();
-        save.didShowDialogueFirstTimeFailedInStoryMode = true;
+        if (IsAsking)
+            yield return Dialogue_Manager.StartShowDialogueList(Assets.Load<DataDialogueList>("DataObject/Dialogues/FirstTimeFailed"));
+        // Whoever was on his way already hears it after the next defeat.
+        save.didShowDialogueFirstTimeFailedInStoryMode = IsAsking;
         ApplicationManager.enableSave = true;
-        yield return Dialogue_Manager.StartShowDialogueList(Assets.Load<DataDialogueList>("DataObject/Dialogues/FirstTimeFailed"));
     }
 
     protected override bool LeadsToShips(Action? go) => go == OpenShipManager && step is not { Screen: ScreenID.StoryMode };

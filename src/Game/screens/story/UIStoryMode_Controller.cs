@@ -264,7 +264,11 @@ public sealed class UIStoryMode_Controller : PanelController
         {
             yield return worldMapController.MoveSquad();
             if (isAlone)
+            {
+                // The player can have opened a stage meanwhile.
+                yield return Wait.Until(static () => InGameNotiController.HasRoom);
                 StoryOffers.Tell(hasLost);
+            }
         }
         // Also when a gate has opened first.
         if (asked >= 0)
