@@ -59,7 +59,8 @@ public partial class AchievementData : IResetOnNewDay, IHasDates
         foreach (var (type, stars) in shipStars)
             Replace(type, ships.Count(ship => ship.levelEvolution >= stars));
         Replace(AchievementValueType.PombrelMaxSkill, ships.Count(ship => ship.IsMaxAllSkill()));
-        Replace(AchievementValueType.UpEquipmentTo12, save.inventoryData.equipments.Count(piece => piece.level >= 12));
+        // Gear can be sold or given away before its step is claimed.
+        Replace(AchievementValueType.UpEquipmentTo12, save.inventoryData.equipments.Count(piece => piece.level >= 12), keepsSteps: true);
     }
 
     /// <summary>Days were missing before this one.</summary>
@@ -95,7 +96,7 @@ public partial class AchievementData : IResetOnNewDay, IHasDates
         Change(type, achievement => achievement.currentValue = forceUpdate ? value : Math.Max(achievement.currentValue, value));
 
     /// <summary>Whether somebody still counts this.</summary>
-    public bool HasOpenAchievement(AchievementValueType type) => achievements.Exists(achievement => achievement.IsOfType(type) && !achievement.IsCompleted());
+    public bool HasOpenAchievement(AchievementValueType type) => achievements.Exists(achievement => achievement.IsOfType(type) && achievement.IsCounting);
 
     private void Change(AchievementValueType type, Action<WSAchievementDetail> change)
     {
@@ -103,30 +104,32 @@ public partial class AchievementData : IResetOnNewDay, IHasDates
             return;
         if (achievements.Count == 0)
             Init();
-        foreach (var achievement in achievements.FindAll(achievement => achievement.IsOfType(type) && !achievement.IsCompleted()))
+        foreach (var achievement in achievements.FindAll(achievement => achievement.IsOfType(type) && achievement.IsCounting))
         {
+            int waiting = achievement.Waiting;
             change(achievement);
             ApplicationManager.enableSave = true;
-            Note(achievement, wasCompleted: false);
+            Note(achievement, waiting);
         }
     }
 
-    private static void Note(WSAchievementDetail achievement, bool wasCompleted)
+    private static void Note(WSAchievementDetail achievement, int waitedBefore)
     {
         DataManager.Instance.achievementDataDirty = true;
-        if (!wasCompleted && achievement.IsCompleted())
+        if (achievement.Waiting > waitedBefore)
             ApplicationManager.LogEvent("unlock_achievement", ("achievement_id", achievement.achievementId));
     }
 
-    private void Replace(AchievementValueType type, int value)
+    /// <param name="keepsSteps">The number can fall, but not below a step that waits to be claimed.</param>
+    private void Replace(AchievementValueType type, int value, bool keepsSteps = false)
     {
         foreach (var achievement in achievements)
         {
             if (!achievement.IsOfType(type))
                 continue;
-            bool wasCompleted = achievement.IsCompleted();
-            achievement.currentValue = value;
-            Note(achievement, wasCompleted);
+            int waiting = achievement.Waiting;
+            achievement.currentValue = keepsSteps ? Math.Max(value, waiting) : value;
+            Note(achievement, waiting);
         }
     }
 

@@ -34,6 +34,20 @@ public class WSAchievementDetail : WSBaseDataResponse
         ? (info.sequenceTask.Count(step => step.valueTarget <= lastClaimRewardValue), info.sequenceTask.Count)
         : (isClaimedReward ? 1 : 0, 1);
 
+    /// <summary>
+    /// What is done counts for the steps to come, also while one waits to be claimed. Only what can begin anew, such as days in a
+    /// row, stands still meanwhile.
+    /// </summary>
+    public bool IsCounting => !(IsOfType(AchievementValueType.LoginContinuous) || IsOfType(AchievementValueType.PlayLeagueIn1Day) ? IsCompleted() : IsClaimedReward());
+
+    /// <summary>The target of the highest step that was reached and not claimed yet; 0 without one.</summary>
+    public int Waiting => GetAchievementInfoFromListAll() switch
+    {
+        { isSequence: true } info => info.sequenceTask.FindLast(step => step.valueTarget <= currentValue && step.valueTarget > lastClaimRewardValue)?.valueTarget ?? 0,
+        { } info when !isClaimedReward && currentValue >= info.valueTarget => info.valueTarget,
+        _ => 0,
+    };
+
     private AchievementInfomation? Step => GetAchievementInfoFromListAll() is { isSequence: true, sequenceTask.Count: > 0 } info
         ? info.sequenceTask.Find(step => step.valueTarget > lastClaimRewardValue) ?? info.sequenceTask[^1]
         : GetAchievementInfoFromListAll();

@@ -18,7 +18,7 @@ public static class ScreenTable
         // The squad.
         [ScreenID.PombrelDetail] = hangar,
         [ScreenID.PombrelDetailSkill] = hangar,
-        [ScreenID.PombrelDetailEquipment] = hangar,
+        [ScreenID.PombrelDetailEquipment] = hangar with { Gate = UnlockFeatureType.Gear },
         [ScreenID.PetList] = hangar,
         [ScreenID.Glimmerdex] = new("screens/drone-book"),
 

@@ -257,6 +257,41 @@ public sealed class MissionTests : IDisposable
         Assert.Equal((targets[^1], true), (sequence.GetCurrentTarget(), sequence.IsClaimedReward()));
     }
 
+    /// <summary>Whoever claims each step at once and whoever claims all of them at the end have done the same.</summary>
+    [Fact]
+    public void DeedsCountWhileAStepWaitsToBeClaimed()
+    {
+        var data = save.achievementData;
+        data.Init();
+        // A row of days can break, and stands still.
+        foreach (var achievement in data.achievements.Where(static achievement => !achievement.IsOfType(AchievementValueType.LoginContinuous)))
+        {
+            var info = achievement.GetAchievementInfo();
+            achievement.currentValue = 0;
+            for (int i = 0; i < (info.isSequence ? info.sequenceTask[^1].valueTarget : info.valueTarget); i++)
+                data.AddValueToAchievement(info.type, 1);
+            while (achievement.Reward.Take() != null)
+            {
+            }
+            Assert.True(achievement.IsClaimedReward(), $"{info.type}: {achievement.currentValue} of {achievement.GetCurrentTarget()}");
+        }
+    }
+
+    [Fact]
+    public void StepsOfGearThatIsGoneWaitToBeClaimed()
+    {
+        var smith = new WSAchievementDetail((int)AchievementValueType.UpEquipmentTo12 + 1);
+        save.achievementData.achievements = [smith];
+        int[] targets = [.. smith.GetAchievementInfo().sequenceTask.Select(step => step.valueTarget)];
+        smith.currentValue = targets[1] + 1;
+        save.achievementData.ValidateDataForMount();
+        Assert.Equal(targets[1], smith.currentValue);
+        save.achievementData.ClaimAll();
+        Assert.Equal(2, smith.Steps.Claimed);
+        save.achievementData.ValidateDataForMount();
+        Assert.Equal(0, smith.currentValue);
+    }
+
     private static WSDailyMissionDetail Daily(Counted type) => DataManager.Instance.missionData.dailyMissions.Find(mission => mission.IsOfType(type));
 
     /// <summary>Two achievements become one with steps, in whichever order they lie in the save.</summary>

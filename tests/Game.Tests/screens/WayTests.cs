@@ -69,6 +69,29 @@ public sealed class WayTests : IDisposable
         Assert.Empty(world.Log.Errors);
     }
 
+    /// <summary>"Go" of a mission or an achievement leads to the very page, or a lock beside it says what opens that.</summary>
+    [Theory]
+    [InlineData(3)]
+    [InlineData(8)]
+    [InlineData(30)]
+    public void EachGoalLeadsToItsPage(int map)
+    {
+        (Save.storyModeData.currentMap, Save.playerData.level) = (map, 3 + map / 3);
+        Scenes.LoadNow(Constant.SCENENAME_MainMenu);
+        hand.Wait(0.5f);
+        foreach (var place in Enum.GetValues<MissionInfomation.MissionValueType>().Select(HomePanelController.PlaceOfMission)
+            .Concat(Enum.GetValues<AchievementValueType>().Select(UIAchievement_Controller.GetScreenIdFromAchievementType)).Distinct().Where(place => place != ScreenID.Home && MainMenuScreenController.CanGoTo(place)))
+        {
+            PopupManager.Instance.CloseAll();
+            Menu.GoHome();
+            Menu.GoToScreen(place, forceSetTab: true);
+            hand.Wait(0.3f);
+            Assert.Equal((place, ScreenTable.Of(place)!.Template), (place, Menu.Place?.Template));
+            if (Menu.Object.GetInChildren<UIUpgradeScreen>() is { Object.ActiveInScene: true } hangar)
+                Assert.Equal((place, place switch { ScreenID.PombrelDetailEquipment => UIUpgradeScreen.Tab.Gear, ScreenID.PetList => UIUpgradeScreen.Tab.Drones, _ => UIUpgradeScreen.Tab.Ship }), (place, hangar.currentTab));
+        }
+    }
+
     /// <summary>In a window the screens are made while the player looks at home. He neither sees them nor hears their music.</summary>
     [Fact]
     public void ScreensMadeReadyWaitUnseen()
