@@ -112,6 +112,9 @@ public sealed record Deal
 
     public bool IsFree => Price.Count == 0;
 
+    /// <summary>It waits to be taken, and nobody asks for anything: no goods, and no store for money. Marks and whatever takes several at once go by this.</summary>
+    public bool IsGift => IsFree && (Product == null || LocalStore.Current is LocalStore) && IsOpen;
+
     /// <summary>Goods, or a number that becomes another one.</summary>
     public bool BringsSomething => Goods.Count > 0 || Draw != null || Changes.Exists(change => change.Now() != change.Then);
 

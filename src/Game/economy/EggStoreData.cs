@@ -42,6 +42,9 @@ public partial class EggStoreData : IHomeFeature
 
     public int NewsCount => numberOfHatchedEgg + (canHatchEgg ? 1 : 0);
 
+    /// <summary>Room to hatch one more, for good.</summary>
+    public IEnumerable<Deal> Gifts => DOTimeBoxConfig.Instance.GetConfig().IAPPacks.Select(static nest => StoreGoods.Find(nest.PackID)!);
+
     public int numberOfEmptySlot => Count(EggStatus.Empty);
 
     public bool HasEggs => slots.Exists(static slot => slot.status != EggStatus.Empty);

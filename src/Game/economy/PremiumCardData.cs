@@ -6,6 +6,8 @@ public partial class PremiumCardData : IHomeFeature, IHasDates
     public List<PremiumCardDataElement> PurchasedCards = [];
     public List<PremiumCardBoughtCounter> PurchasedCardsCounter = [];
 
+    public IEnumerable<Deal> Gifts => GameInformation.instance.PremiumCardInfo.CardInfos.Select(static card => StoreGoods.Find(card.IapPackId)!);
+
     public void InitData() => PurchasedCards = [];
 
     /// <summary>A card, and what it brings each day, run from today on.</summary>

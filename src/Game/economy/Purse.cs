@@ -14,7 +14,7 @@ public static partial class Purse
         ItemInfo.ItemID.exp => Save.playerData.ExpToLastLevel,
         ItemInfo.ItemID.SeasonPoint => Save.playerData.seasonPassData.PointsToLastStep,
         _ when ItemInfo.IsItemAPerk(item) => Save.playerData.HasPerk(item) ? 0 : 1,
-        _ => int.MaxValue,
+        _ => int.MaxValue - Math.Max(Of(item), 0),
     };
 
     /// <summary>Enough of an item; the very drone or piece of equipment, and it may go.</summary>

@@ -11,20 +11,20 @@ public partial class ShopData
 
     public NoticeBadgeType NoticeOf(ShopTabId place) => place switch
     {
-        ShopTabId.Daily => TodaysGoods.Any(deal => deal is { IsFree: true, IsOpen: true }),
-        ShopTabId.Gacha => ShopChest.All.Any(chest => !chest.IsOfStones && chest.IsToOpen) || HasNewKiln,
+        ShopTabId.Daily => TodaysGoods.Any(static deal => deal.IsGift),
+        ShopTabId.Gacha => ShopChest.All.Any(chest => !chest.IsOfStones && chest.IsToOpen) || HasNewKiln || HasBonus,
         ShopTabId.ChapterPack => GetCurrentChapterPacks().Exists(pack => pack.chapter > lastSawChapterPack),
         ShopTabId.ShipShardChest => ShopChest.All.Any(chest => chest.IsOfStones && chest.IsToOpen),
-        ShopTabId.Diamond => FreeOffers.Diamonds.IsOpen || CashShop.DiamondsOnSale.Any(pack => CanTake(pack.packageId))
-            || DataManager.Instance.cashShopData.specialPacks.Exists(pack => CanTake(pack.packageId)),
+        ShopTabId.Diamond => FreeOffers.Diamonds.IsOpen || CashShop.DiamondsOnSale.Any(pack => IsGift(pack.packageId))
+            || DataManager.Instance.cashShopData.specialPacks.Exists(pack => IsGift(pack.packageId)),
         ShopTabId.Gold => FreeOffers.Gold.IsOpen,
         _ => false,
     } ? NoticeBadgeType.Red : NoticeBadgeType.None;
 
-    /// <summary>Eggs and chests that were won, packs and drones that are new. What is free every day stands there anyway.</summary>
+    /// <summary>Eggs and chests that were won, a bonus that can be picked, packs and drones that are new. What is free every day stands there anyway.</summary>
     public int NewsOf(ShopTabId place) => place switch
     {
-        ShopTabId.Gacha => ShopChest.All.Where(chest => !chest.IsOfStones).Sum(chest => chest.Held) + (HasNewKiln ? 1 : 0),
+        ShopTabId.Gacha => ShopChest.All.Where(chest => !chest.IsOfStones).Sum(chest => chest.Held) + (HasNewKiln ? 1 : 0) + (HasBonus ? 1 : 0),
         ShopTabId.ChapterPack => GetCurrentChapterPacks().Count(pack => pack.chapter > lastSawChapterPack),
         ShopTabId.ShipShardChest => ShopChest.All.Where(chest => chest.IsOfStones).Sum(chest => chest.Held),
         _ => 0,
@@ -32,5 +32,7 @@ public partial class ShopData
 
     private static bool HasNewKiln => StageUnlockFeatureController.Instance.IsUnlocked(UnlockFeatureType.Kiln) && DataManager.Instance.GachaData.HasNewWeek;
 
-    private static bool CanTake(string product) => StoreGoods.Find(product) is { IsOpen: true };
+    private bool HasBonus => SuperBonusData.IsUnlocked && superBonusData.CanPick;
+
+    private static bool IsGift(string product) => StoreGoods.Find(product) is { IsGift: true };
 }

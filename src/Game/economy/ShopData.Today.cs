@@ -71,7 +71,11 @@ public partial class ShopData : IDeals, IResetOnNewDay, IHasDates
         : new("diamond", dailyShopV2.remainingRefreshByDiamond, () => dailyShopV2.remainingRefreshByDiamond--);
 
     /// <summary>Nobody has to pay for the new goods of a day, and no change counts for them.</summary>
-    public void ResetOnNewDay() => Restock(Chance);
+    public void ResetOnNewDay()
+    {
+        Restock(Chance);
+        superBonusData.CheckAndRefreshRewardForNewWeek();
+    }
 
     /// <summary>The pack on sale. Who has seen it gets this one, also when there are other goods by then.</summary>
     public Deal TodaysGood(int place)

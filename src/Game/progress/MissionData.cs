@@ -171,8 +171,8 @@ public partial class MissionData : IResetOnNewDay, IHasDates
     }
 
     /// <summary>There is no ship left to raise, or only another version of the game has this one.</summary>
-    private static bool IsPointless(WSOrderedMissionDetail mission) => mission.GetMissionInfo() == null
-        || mission.IsOfType(MissionInfomation.MissionValueType.FeedPombrelTillUpLevel) && AreAllShipsAtHighestLevel;
+    private static bool IsPointless(WSOrderedMissionDetail mission) => mission.GetMissionInfo() is not { } info
+        || info.type is MissionInfomation.MissionValueType.FeedPombrelTillUpLevel or MissionInfomation.MissionValueType.LevelUpPombrel && !mission.IsCompleted() && AreAllShipsAtHighestLevel;
 
     private static bool IsOpen(WSOrderedMissionDetail mission) => !mission.isClaimedReward && !IsPointless(mission)
         && !(mission.IsOfType(MissionInfomation.MissionValueType.EvolvePombrel) && Ships.TrueForAll(ship => ship.hasSummoned && ship.IsMaxLevelEvolution));

@@ -34,6 +34,11 @@ public partial class SeasonPassData : IDeals
 
     public int NewsCount => ReadySteps;
 
+    /// <summary>The pass that opens one of the golden rows.</summary>
+    public Deal PassOf(SeasonTrack track) => StoreGoods.Find((IsStarterSeasonPass ? "rookie." : "") + (track == SeasonTrack.SuperPremium ? "seasonpass2" : "seasonpass"))!;
+
+    public IEnumerable<Deal> Gifts => [PassOf(SeasonTrack.Premium), PassOf(SeasonTrack.SuperPremium)];
+
     public bool Owns(SeasonTrack track) => track == SeasonTrack.Free || (track == SeasonTrack.Premium ? paid : paidSuperPremium);
 
     public bool CanClaim(SeasonPassReward step, SeasonTrack track) => step.Index < currentStep && Owns(track) && step.On(track) is { claim: false };

@@ -12,6 +12,12 @@ public interface IHomeFeature
     /// <summary>How much of it is worth a call: the mark stands out while there is more than at the player's last visit. What comes every day is none of that.</summary>
     int NewsCount => Notice == NoticeBadgeType.None ? 0 : 1;
 
+    /// <summary>What can be had there for nothing, now or at other times.</summary>
+    IEnumerable<Deal> Gifts => [];
+
+    /// <summary>The notice, or a still dot while nothing but a gift is left there.</summary>
+    NoticeBadgeType NoticeWithGifts => Notice == NoticeBadgeType.None && Gifts.Any(static gift => gift.IsGift) ? NoticeBadgeType.Still : Notice;
+
     /// <summary>Counts down below the caption.</summary>
     DateTime? Ends => null;
 }

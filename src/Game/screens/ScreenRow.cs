@@ -25,7 +25,7 @@ public sealed record ScreenRow(string Template, UnlockFeatureType Gate = UnlockF
     public bool IsOnHome => Exists && (Feature == null || Now is { IsOnHome: true });
 
     /// <summary>What the way there wears, by what the player has seen.</summary>
-    public NoticeBadgeType Notice => Now is { } feature ? Seen.MarkOf(KeyOf(feature), feature.Notice, feature.NewsCount) : NoticeBadgeType.None;
+    public NoticeBadgeType Notice => Now is { } feature ? Seen.MarkOf(KeyOf(feature), feature.NoticeWithGifts, feature.NewsCount) : NoticeBadgeType.None;
 
     /// <summary>The timed event behind it, if there is one.</summary>
     public IEventData? Event => Now as IEventData;

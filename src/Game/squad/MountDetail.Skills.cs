@@ -21,6 +21,9 @@ public partial class MountDetail
 
     public bool IsMaxAllSkill() => activeSkills.TrueForAll(skill => skill.IsMaxLevel()) && passiveSkills.TrueForAll(skill => skill.IsMaxLevel());
 
+    /// <summary>It has all stars and skills that they pay for.</summary>
+    public bool NeedsNoSoulStones => hasSummoned && IsMaxLevelEvolution && IsMaxAllSkill();
+
     private void Check<TSkill, TResult>(List<TSkill> skills, TSkill skill, bool isUnlocked, bool isMaxLevel, int level, Func<int, int> soulStones,
         Func<int, int> gold, Action<TResult> result) where TSkill : class where TResult : UpgradeSkillMountResult, new()
     {

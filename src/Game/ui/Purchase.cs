@@ -128,7 +128,7 @@ public static class Purchase
             ItemInfo.ItemID.stamina => ApplicationManager.PromptForBuyStamina(amount),
             ItemInfo.ItemID.STAMINA_EVENT_SUBMARINE_VOLCANO => ApplicationManager.PromptForAir(amount),
             ItemInfo.ItemID.STAMINA_EVENT_EXPEDITION => ApplicationManager.PromptForOil(),
-            ItemInfo.ItemID.medal => PopupManager.Instance.CreatePopupMessage(Constant.kWarning, Terms.Get("Error/NotEnoughMedal"), Constant.kYes),
+            ItemInfo.ItemID.medal => ApplicationManager.PromptForItem(ItemInfo.ItemID.medal, amount - Purse.Of(ItemInfo.ItemID.medal), Terms.Get("Error/NotEnoughMedal")),
             ItemInfo.ItemID.EVENT_TOKEN_04 when DataManager.Instance.metaEvent_Fireworks is { IsEventActive: true } fireworks =>
                 PopupManager.Instance.Open<Event_Firework_PopupGetToken>("popups/fireworks-tokens", popup => popup.Init(fireworks)),
             { } token when DataManager.Instance.ActiveEvents.FirstOrDefault(run => run.Token == token && run.TokenPacks.Count > 0) is { } run =>

@@ -22,7 +22,7 @@ public sealed record WayToMore(ScreenID Place, string Icon, string Title, string
     /// <param name="other">Serves as well, and is named where the first is not.</param>
     public static List<WayToMore> Of(ItemInfo.ItemID item, ItemInfo.ItemID? other = null)
     {
-        Func<ItemInfo.ItemID, WayToMore?>[] places = [InStory, InShop, InHunt, InDungeon, InSeason, OnWheel, InChests, InEggs, InPatrol];
+        Func<ItemInfo.ItemID, WayToMore?>[] places = [InStory, InShop, InHunt, InDungeon, InTower, InSeason, OnWheel, InChests, InEggs, InPatrol];
         return [.. places.Select(find => find(item) ?? (other is { } second ? find(second) : null)).OfType<WayToMore>().Where(way => way.Row.Exists).OrderBy(way => !way.IsOpen)];
     }
 
@@ -55,6 +55,24 @@ public sealed record WayToMore(ScreenID Place, string Icon, string Title, string
             : null;
     }
 
+    /// <summary>On the next floor that has it, as long as there is one this week. Before the tower opens, it is named for whatever lies there.</summary>
+    private static WayToMore? InTower(ItemInfo.ItemID item)
+    {
+        var tower = Save.dungeonTowerOfTrialsData;
+        string title = Terms.Get("Events/Tower_Title");
+        if (!ScreenTable.Of(ScreenID.Dungeon)!.IsOpen)
+            return tower.Table.Exists(floor => CountIn(floor) > 0) ? new(ScreenID.Dungeon, "crown", title, "") : null;
+        tower.Prepare();
+        for (int floor = tower.currentMap; floor < tower.listMapId.Count; floor++)
+        {
+            if (CountIn(tower.MapAt(floor)) is > 0 and var count)
+                return new(ScreenID.Dungeon, "crown", title, Say("MountPetDetail/CountOnFloor", count, floor + 1));
+        }
+        return null;
+
+        int CountIn(MapInfo? map) => map?.GetRewards().Find(reward => reward.item?.infoId == item)?.item!.quantity ?? 0;
+    }
+
     /// <summary>The next step that has it and is not taken yet.</summary>
     private static WayToMore? InSeason(ItemInfo.ItemID item)
     {
@@ -82,8 +100,8 @@ public sealed record WayToMore(ScreenID Place, string Icon, string Title, string
         return null;
     }
 
-    /// <summary>Among its prizes, until they change.</summary>
-    private static WayToMore? OnWheel(ItemInfo.ItemID item) => IsDroneShard(item) && Save.luckyWheelData.rewards.Find(prize => prize.infoId == item) is { } prize
+    /// <summary>Among its prizes, while there are spins for them: new ones come with other prizes.</summary>
+    private static WayToMore? OnWheel(ItemInfo.ItemID item) => IsDroneShard(item) && Save.luckyWheelData.SpinsLeft > 0 && Save.luckyWheelData.rewards.Find(prize => prize.infoId == item) is { } prize
         ? new(ScreenID.LuckyWheel, "drone-shard", Terms.Get("UI/LuckyWheelTitle"), Say("MountPetDetail/ShardsCount", prize.quantity))
         : null;
 

@@ -282,10 +282,10 @@ public sealed class ClaimRewardTests : IDisposable
         }
     }
 
-    /// <summary>Eight hours cost 80 diamonds; the season's perk opens two a day for nothing.</summary>
+    /// <summary>Eight hours cost 48 diamonds; the season's perk opens two a day for nothing.</summary>
     [Theory]
-    [InlineData(200, false, "40")]
-    [InlineData(79, false, "79")]
+    [InlineData(120, false, "24")]
+    [InlineData(47, false, "47")]
     [InlineData(0, true, "0")]
     [InlineData(100, true, "100")]
     public void AnEggWithoutANestIsPaidAndOpenedAtOnce(int diamonds, bool withPerk, string left)
@@ -295,7 +295,7 @@ public sealed class ClaimRewardTests : IDisposable
         int opened = 0;
         while (opened < 5 && EggStoreData.Homeless(ItemInfo.ItemID.goldEgg) is var egg && (withPerk ? EggStoreData.OpenWithPerk(egg) : EggStoreData.OpenNow(egg)).Take() is { Count: > 0 })
             opened++;
-        Assert.Equal((left, withPerk ? 2 : diamonds / 80), (save.playerData.Diamond.ToString(), opened));
+        Assert.Equal((left, withPerk ? 2 : diamonds / 48), (save.playerData.Diamond.ToString(), opened));
         Assert.Empty(world.Log.Errors);
     }
 

@@ -50,7 +50,7 @@ public sealed class EggStoreTests : IDisposable
 
     /// <summary>However an egg is opened or thrown away, it goes once and at its price. A program that ends at that moment has lost nothing.</summary>
     [Theory]
-    [InlineData("diamonds", 80, true)]
+    [InlineData("diamonds", 48, true)]
     [InlineData("perk", 0, true)]
     [InlineData("free removal", 0, false)]
     [InlineData("removal", 5, false)]
@@ -89,14 +89,14 @@ public sealed class EggStoreTests : IDisposable
         while (EggStoreData.Skip(Eggs.slot1).Take() != null)
             skips++;
         Restart.Now();
-        Assert.Equal((5, now.AddHours(3), 30), (skips, Eggs.slot1.endTime, EggStoreData.PriceOf(Eggs.slot1.SecondsLeft)));
+        Assert.Equal((5, now.AddHours(3), 18), (skips, Eggs.slot1.endTime, EggStoreData.PriceOf(Eggs.slot1.SecondsLeft)));
         now = now.AddHours(2.5);
         Save.dayCounts[FreeOffers.EggSkip.Name] = 0;
         Assert.NotNull(EggStoreData.Skip(Eggs.slot1).Take());
         Assert.Equal("Hatched Empty Empty", States);
     }
 
-    /// <summary>Of eighty diamonds for eight hours.</summary>
+    /// <summary>Of eighty diamonds.</summary>
     [Theory]
     [InlineData(45, 44)]
     [InlineData(70, 24)]
@@ -106,7 +106,7 @@ public sealed class EggStoreTests : IDisposable
     {
         GameInformation.instance.Festival.Begin(IEventData.Type.MetaEvent_13);
         Save.metaEvent_13_Data.percentDiscount = percent;
-        Assert.Equal(price, EggStoreData.PriceOf(8 * 3600));
+        Assert.Equal(price, EggStoreData.PriceOf(80 * GameInformation.instance.timeFor1Diamond));
     }
 
     /// <summary>What makes room for further eggs that hatch at the same time.</summary>

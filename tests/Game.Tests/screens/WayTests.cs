@@ -80,7 +80,7 @@ public sealed class WayTests : IDisposable
         Scenes.LoadNow(Constant.SCENENAME_MainMenu);
         hand.Wait(0.5f);
         foreach (var place in Enum.GetValues<MissionInfomation.MissionValueType>().Select(HomePanelController.PlaceOfMission)
-            .Concat(Enum.GetValues<AchievementValueType>().Select(UIAchievement_Controller.GetScreenIdFromAchievementType)).Distinct().Where(place => place != ScreenID.Home && MainMenuScreenController.CanGoTo(place)))
+            .Concat(Enum.GetValues<AchievementValueType>().Select(UIAchievement_Controller.GetScreenIdFromAchievementType)).Distinct().Where(static place => place != ScreenID.Home && MainMenuScreenController.CanGoTo(place) && !ScreenTable.Of(place)!.IsPopup))
         {
             PopupManager.Instance.CloseAll();
             Menu.GoHome();

@@ -8,7 +8,7 @@ public class TradedShips
 
     public PriceInfo.Currency currency;
 
-    // In tokens. What the ship itself costs is written with it.
+    // In tokens; a drone costs so many for each of its stars. What the ship itself costs is written with it.
     public int dronePrice, stonePrice;
 
     public int stones, stonePacks;
@@ -29,7 +29,7 @@ public class TradedShips
         [
             Packs(UtilitiesForWebserviceOffline.CreateRewardMount(ship, ""), IMountInfo.Of(ship).tokenRequired, 1),
             .. GameInformation.instance.bonusCollectionDataSO.FavouritesOf(ship)
-                .Select(drone => UtilitiesForWebserviceOffline.CreateRewardPet(drone.petType, drone.levelEvolution, chance)).OfType<WSRewardData>().Select(drone => Packs(drone, dronePrice, 1)),
+                .Select(drone => UtilitiesForWebserviceOffline.CreateRewardPet(drone.petType, drone.levelEvolution, chance)).OfType<WSRewardData>().Select(drone => Packs(drone, dronePrice * drone.pet.levelEvolution, 1)),
             Packs(new(ItemInfo.ItemIdFromMountType(ship), stones), stonePrice, stonePacks),
         ];
     }

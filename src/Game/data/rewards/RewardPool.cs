@@ -157,9 +157,16 @@ public static class RewardPool
 
         WSRewardData Item(ItemInfo.ItemID item) => new(new StackableItemData(item, quantity));
 
-        WSRewardData FromPool(List<ItemDailyShopInfo> pool) =>
-            DailyShopInfo.GetItemFromPool([.. Enumerable.Range(0, pool.Count)], pool, randSeed) is { } drawn ? Item(drawn.item.infoId) : new();
+        // Soul stones of a complete ship are of use to nobody, as long as there are others.
+        WSRewardData FromPool(List<ItemDailyShopInfo> pool)
+        {
+            List<int> useful = [.. Enumerable.Range(0, pool.Count).Where(place => !IsOfCompleteShip(pool[place].itemInfoId))];
+            return DailyShopInfo.GetItemFromPool(useful.Count > 0 ? useful : [.. Enumerable.Range(0, pool.Count)], pool, randSeed) is { } drawn ? Item(drawn.item.infoId) : new();
+        }
     }
+
+    private static bool IsOfCompleteShip(ItemInfo.ItemID item) =>
+        ItemInfo.IsShipShardItem(item) && DataManager.Instance?.mountData.GetMountDetail(ItemInfo.MountTypeFromItemId(item)) is { NeedsNoSoulStones: true };
 
     public static WSRewardData ItemReward(ItemInfo.ItemID item, int quantity, string? extent = null) =>
         new(new StackableItemData(item, quantity, extent) { baseQuantity = item == ItemInfo.ItemID.gold ? quantity : 0 });

@@ -67,6 +67,8 @@ public partial class MetaEvent_PiggyBank_Stage : IEventData, IPiggyBank
 
     private static List<MetaEvent_PiggyBank_Stage> All => DataManager.Instance.metaEvent_PiggyBankStages;
 
+    public override IEnumerable<Deal> Gifts => [IPiggyBank.GiftOf(this)];
+
     public override NoticeBadgeType Notice => ((IPiggyBank)this).NoticeAs(RewardAd_Type.PiggyBank_Stage);
 
     public override int NewsCount => ((IPiggyBank)this).IsFull ? 1 : 0;

@@ -43,6 +43,8 @@ public partial class DungeonEvent_SubmarineVolcano_Data : RoadEventData, IGreatE
 
     public override EventSubmarineVolcanoPackData PackData => eventSubmarineVolcanoPackData;
 
+    protected override IEnumerable<Deal> MoreFuel => [FreeOffers.VolcanoFuel.Deal()];
+
     private static MapSubmarineVolcanoInfo Region => GameInformation.instance.mapSubmarineVolcanoInfo;
 
     protected override MapEventModeInfo Design => Region;
@@ -65,7 +67,7 @@ public partial class DungeonEvent_SubmarineVolcano_Data : RoadEventData, IGreatE
     /// <summary>Of the event's own fuel; what gives the player more of his own adds here as well.</summary>
     public override int maxStamina => Region.maxStamina + DataManager.Instance.playerData.bonusMaxStamina + Region.maxStaminaIncreasePerLevel * (DataManager.Instance.playerData.level - 1);
 
-    static IEnumerable<Deal> IDeals.All() => DataManager.Instance.SubmarineVolcanoData is { } volcano ? [volcano.NextRegion, volcano.Welcome, .. volcano.TokenShop.All, .. volcano.Gifts] : [];
+    static IEnumerable<Deal> IDeals.All() => DataManager.Instance.SubmarineVolcanoData is { } volcano ? [volcano.NextRegion, volcano.Welcome, .. volcano.TokenShop.All, .. volcano.MoreTokens.Where(static pack => pack.Product == null)] : [];
 
     static void IDeals.Prepare()
     {

@@ -9,6 +9,8 @@ public sealed class EventNotices(DataManager save) : IHomeFeature
 
     public int NewsCount => Running.Where(record => record.Notice == NoticeBadgeType.Red).Sum(record => record.NewsCount);
 
+    public IEnumerable<Deal> Gifts => Running.SelectMany(static record => record.Gifts);
+
     /// <summary>Of the event that goes first, among those whose time the list shows.</summary>
     public DateTime? Ends => Running.Where(record => !record.Info!.IsBonus).Min(record => record.Ends);
 

@@ -53,6 +53,8 @@ public partial class EventExpeditionData : RoadEventData, IGreatEvent
 
     public override EventSubmarineVolcanoPackData PackData => packData;
 
+    protected override IEnumerable<Deal> MoreFuel => [FreeOffers.ExpeditionFuel.Deal()];
+
     protected override int PackStepsPerDay => Design.maxAdsEarnEventPackPerDay;
 
     protected override MapEventModeInfo Design => GameInformation.instance.mapExpeditionInfo;

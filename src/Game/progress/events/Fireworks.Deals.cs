@@ -61,7 +61,7 @@ public partial class MetaEvent_FireworksData : IDeals
     /// <summary>Packs of tokens: those of the day, each time for its next price, and those of the store.</summary>
     public IEnumerable<Deal> Packs => RemoteConfig.eventPackInfo.Select(PackOf);
 
-    public bool HasFreeTokens => Packs.Any(pack => pack is { Product: null, IsFree: true, IsOpen: true });
+    public override IEnumerable<Deal> MoreTokens => Packs;
 
     private IEnumerable<WSRewardData> PrizesThere => SlotDatas.Where(slot => slot.Remain > 0).SelectMany(slot => slot.Rewards);
 

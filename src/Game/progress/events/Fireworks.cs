@@ -40,9 +40,9 @@ public partial class MetaEvent_FireworksData : SeasonalEventData, IGreatEvent
 
     public override string ReportedAs => "fireworks";
 
-    public override string Slogan => HasFreeTokens ? Terms.Get("Events/RocketWaiting") : base.Slogan;
+    public override string Slogan => HasGiftOf(Token) ? Terms.Get("Events/RocketWaiting") : base.Slogan;
 
-    public override NoticeBadgeType Notice => HasFreeTokens || Milestones.Any(milestone => milestone.IsOpen) ? NoticeBadgeType.Red : base.Notice;
+    public override NoticeBadgeType Notice => Milestones.Any(milestone => milestone.IsOpen) ? NoticeBadgeType.Red : base.Notice;
 
     public override int NewsCount => Milestones.Count(milestone => milestone.IsOpen) + (HasMissionReward ? 1 : 0);
 

@@ -69,7 +69,7 @@ public partial class MetaEvent_RoadGiftData : IDeals
     }.ForVideos(fruit.Price, Placement);
 
     static IEnumerable<Deal> IDeals.All() =>
-        DataManager.Instance.metaEvent_RoadGift is { } tree ? [.. tree.Data.FindAll(fruit => !fruit.IsEndPath).Select(tree.Fruit), tree.NextTree, .. tree.TokenShop!.All, .. tree.Gifts] : [];
+        DataManager.Instance.metaEvent_RoadGift is { } tree ? [.. tree.Data.FindAll(fruit => !fruit.IsEndPath).Select(tree.Fruit), tree.NextTree, .. tree.TokenShop!.All, .. tree.MoreTokens.Where(static pack => pack.Product == null)] : [];
 
     static void IDeals.Prepare()
     {

@@ -5,6 +5,9 @@ namespace Cindertide.Game;
 // Gifts that follow each other while the event runs.
 public partial class IEventData
 {
+    /// <summary>The free pack of the day, of which all events together have one.</summary>
+    internal const string SharedPack = "event-tokens";
+
     /// <summary>More of its tokens: some of them each day, others once. Empty for an event without.</summary>
     public List<WSDiamondPack> TokenPacks => GameInformation.instance.cashShopInfo is var shop && Token != ItemInfo.ItemID.none
         ? [.. shop.EventSVTokenPacks.Concat(shop.EventGiftedRoadTokenPacks).Concat(shop.EventExpeditionTokenPacks).Where(pack => pack.rewards[0].item?.infoId == Token)] : [];
@@ -12,13 +15,18 @@ public partial class IEventData
     /// <summary>Towards the gifts, all together.</summary>
     protected virtual int PackStepsPerDay => 0;
 
-    /// <summary>All that comes for nothing now, without the store.</summary>
-    public IEnumerable<Deal> Gifts => TokenPacks.Select(PackOf).Concat(NextPack is { } next ? [next] : []).Where(deal => deal.Product == null);
+    /// <summary>Packs of its tokens, and the next of the gifts that follow each other.</summary>
+    public virtual IEnumerable<Deal> MoreTokens => [.. TokenPacks.Select(PackOf), .. NextPack is { } next ? [next] : Array.Empty<Deal>()];
 
-    /// <summary>One of them waits.</summary>
-    public bool HasGift => Gifts.Any(gift => gift.IsOpen);
+    /// <summary>Of a fuel of its own.</summary>
+    protected virtual IEnumerable<Deal> MoreFuel => [];
 
-    public Deal PackOf(WSDiamondPack pack) => StoreGoods.Find(pack.packageId) ?? new Deal("event-tokens", pack.packageId)
+    public virtual IEnumerable<Deal> Gifts => MoreTokens.Concat(MoreFuel);
+
+    /// <summary>More of what the player pays with there waits for nothing.</summary>
+    public bool HasGiftOf(ItemInfo.ItemID purse) => (purse == Token ? MoreTokens : MoreFuel.Where(fuel => fuel.Goods.Exists(good => good.item?.infoId == purse))).Any(static gift => gift.IsGift);
+
+    public Deal PackOf(WSDiamondPack pack) => StoreGoods.Find(pack.packageId) ?? new Deal(SharedPack, pack.packageId)
     {
         Goods = pack.rewards,
         Left = () => isStillActive && FreeOffers.EventTokens.IsOpen ? FreeOffers.EventTokens.Left : 0,

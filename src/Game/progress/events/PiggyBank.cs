@@ -44,6 +44,8 @@ public partial class MetaEvent_20_Data : IEventData, IPiggyBank, IDeals
 
     public override IEnumerable<Deal> Prizes => [IPiggyBank.Opening(this, Player.OnPurchasePiggyBankSuccess)];
 
+    public override IEnumerable<Deal> Gifts => [IPiggyBank.GiftOf(this)];
+
     public override NoticeBadgeType Notice => ((IPiggyBank)this).NoticeAs(RewardAd_Type.PiggyBank);
 
     public override int NewsCount => ((IPiggyBank)this).IsFull ? 1 : 0;

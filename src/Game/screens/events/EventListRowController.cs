@@ -12,7 +12,7 @@ public sealed class EventListRowController : Component
     private Text txtName, txtDescription;
     private CDTimeView? time;
     private Image? imgIcon;
-    private SceneObject? badge;
+    private NoticeBadgeController? badge;
     private Button? btnPlay;
 
     /// <summary>What the event looks like; larger cards show more of it.</summary>
@@ -30,7 +30,9 @@ public sealed class EventListRowController : Component
         // Nobody opens a bonus to learn what it is good for.
         (txtName.Content, txtDescription.Content) = (data.Name, info is { IsBonus: true, steps: [] } && data.Lines is [var effect, ..] ? effect.Words : data.Slogan);
         imgIcon?.Picture = info.eventIcon;
-        badge?.Active = data.Notice == NoticeBadgeType.Red;
+        var notice = ((IHomeFeature)data).NoticeWithGifts;
+        badge?.Object.Active = notice != NoticeBadgeType.None;
+        badge?.SetData(notice, 0);
         time?.Object.Active = true;
         time?.Load(data.timeToInActive, () => Moment.Play("card-folds", Object, () => Object.Active = eventData.IsEventActive));
         time?.Play();

@@ -94,9 +94,15 @@ public abstract class EventScreen : PanelController
     /// <summary>After <see cref="Refresh"/>, which can bring new missions.</summary>
     protected void MarkPages()
     {
-        Mark("Missions", Record is { HasMissionNews: true });
-        Mark("Trade", Record is { HasGift: true });
+        if (Record is not { IsEventActive: true } record)
+            return;
+        Mark(frame.Page("Missions"), record.HasMissionNews ? NoticeBadgeType.Red : NoticeBadgeType.None);
+        Mark(frame.Page("Trade"), record.HasGiftOf(record.Token) ? NoticeBadgeType.Still : NoticeBadgeType.None);
+        Mark(frame.Plus, HasMore ? NoticeOfMore : NoticeBadgeType.None);
     }
+
+    /// <summary>What waits behind the purse's plus.</summary>
+    protected virtual NoticeBadgeType NoticeOfMore => Record!.HasGiftOf(Held) ? NoticeBadgeType.Still : NoticeBadgeType.None;
 
     /// <summary>For a page that is paid from another purse.</summary>
     protected void ShowPurse(ItemInfo.ItemID held)
@@ -104,12 +110,13 @@ public abstract class EventScreen : PanelController
         purse = held;
         frame.ShowPurse(held);
         frame.Plus.Object.Active = HasMore;
+        MarkPages();
     }
 
-    private void Mark(string page, bool hasNews)
+    private static void Mark(Selectable? way, NoticeBadgeType notice)
     {
-        if (frame.Page(page) is { } tab)
-            MainMenuScreenController.Current.noticeBadgeManager.Mark(tab.Object.Frame, hasNews);
+        if (way != null)
+            MainMenuScreenController.Current.noticeBadgeManager.Mark(way.Object.Frame, notice);
     }
 
     /// <summary>What the screen says or gives by itself, as soon as the player sees it. The event runs.</summary>

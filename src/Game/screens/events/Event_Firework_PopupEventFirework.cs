@@ -65,6 +65,8 @@ public sealed partial class Event_Firework_PopupEventFirework : DrawScreen<MetaE
 
     protected override void GetMore() => ShowTokens(forMissions: false);
 
+    protected override NoticeBadgeType NoticeOfMore => Event!.HasMissionReward ? NoticeBadgeType.Red : base.NoticeOfMore;
+
     /// <summary>Missions lie where there are more tokens. Whoever has not been shown that yet is greeted first.</summary>
     protected override void TurnTo(string page)
     {
@@ -87,7 +89,6 @@ public sealed partial class Event_Firework_PopupEventFirework : DrawScreen<MetaE
         txtRefill.Content = fireworks.RocketsToNewBoard is > 0 and var missing ? FBUtils.SafeStringFormat(Terms.Get("Events/ToGo"), missing) : Markup.Coloured(Terms.Get("UI/Free"), Markup.Gain);
         ShowWay(fireworks);
         ShowButtons(fireworks);
-        Badges.Mark(Frame.Plus.Object.Frame, fireworks.HasMissionReward || fireworks.HasFreeTokens);
     }
 
     private void ShowTokens(bool forMissions) =>

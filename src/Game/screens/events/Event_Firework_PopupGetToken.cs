@@ -28,7 +28,7 @@ public sealed class Event_Firework_PopupGetToken : IPopupController
         missions.Changed = Mark;
         missions.Show(record.EventMissions);
         RefreshPacks();
-        pages.Show(forMissions || record is { HasMissionReward: true, HasFreeTokens: false } ? PageOfMissions : 0);
+        pages.Show(forMissions || record.HasMissionReward && !record.HasGiftOf(record.Token) ? PageOfMissions : 0);
         TakeBackKey("Event_Firework_PopupGetToken", Close);
         Show();
     }
@@ -52,7 +52,7 @@ public sealed class Event_Firework_PopupGetToken : IPopupController
     {
         if (MainMenuScreenController.instance?.noticeBadgeManager is not { } badges)
             return;
-        badges.Mark(pages.Tabs[0].Object.Frame, fireworks.HasFreeTokens);
+        badges.Mark(pages.Tabs[0].Object.Frame, fireworks.HasGiftOf(fireworks.Token));
         badges.Mark(pages.Tabs[PageOfMissions].Object.Frame, fireworks.HasMissionReward);
     }
 
@@ -83,7 +83,7 @@ public sealed class EventFireworksPackItem : PackItemUi
     protected override void ShowGoods()
     {
         base.ShowGoods();
-        Object.GetOrAdd<NoticeBadgeManager>().Mark(Object.Frame!, Deal is { Product: null, IsFree: true, IsOpen: true });
+        Object.GetOrAdd<NoticeBadgeManager>().Mark(Object.Frame!, Deal.IsGift);
     }
 
     protected override string Note()

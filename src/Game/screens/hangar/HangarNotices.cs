@@ -14,7 +14,7 @@ public sealed class HangarNotices : IHomeFeature
             ? NoticeBadgeType.Red
             : Of(UIUpgradeScreen.Tab.Ship);
 
-    public int NewsCount => Enum.GetValues<UIUpgradeScreen.Tab>().Sum(CountOf);
+    public int NewsCount => Enum.GetValues<UIUpgradeScreen.Tab>().Sum(CountOf) + (Save.mountData.navyRankData.CanClaimWeeklyReward() ? 1 : 0);
 
     public NoticeBadgeType Of(UIUpgradeScreen.Tab tab) => (tab, HasNews: CountOf(tab) > 0) switch
     {

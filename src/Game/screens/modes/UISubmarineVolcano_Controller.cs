@@ -56,7 +56,6 @@ public sealed class UISubmarineVolcano_Controller : EventScreen<DungeonEvent_Sub
         {
             tabs.Show(page);
             SeeMissions();
-            MarkPages();
             ShowPurse(page == TradePage ? Event!.Token : ItemInfo.ItemID.STAMINA_EVENT_SUBMARINE_VOLCANO);
         };
     }

@@ -11,6 +11,8 @@ public sealed class UIPanelDroneBox : PanelController, IScreenPlaces
     /// <summary>How many hatch now, and how many can.</summary>
     private Text slotText;
 
+    private SceneObject moreRoom;
+
     private EggSlotData? chosen;
 
     /// <summary>With which it opens; else with the foremost one.</summary>
@@ -69,6 +71,7 @@ public sealed class UIPanelDroneBox : PanelController, IScreenPlaces
         }
         // What has begun goes on where a place was hired and is no longer.
         slotText.Content = FBUtils.SafeStringFormat(Terms.Get("EggDetail/HatchingAtOnce"), Store.numberOfHatchingEgg, Math.Max(Store.numberOfHatchingEgg, Store.maxNumberOfHatchingEgg));
+        Object.GetOrAdd<NoticeBadgeManager>().Mark(moreRoom.Frame, Store.Gifts.Any(static nest => nest.IsGift), NoticeBadgeType.Still);
         eggDetail.Show(chosen);
     }
 

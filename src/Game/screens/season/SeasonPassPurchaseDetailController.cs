@@ -24,7 +24,7 @@ public sealed class SeasonPassPurchaseDetailController : IPopupController
 
     private static SeasonPassData Pass => DataManager.Instance.playerData.seasonPassData;
 
-    private Deal Deal => StoreGoods.Find((Pass.IsStarterSeasonPass ? "rookie." : "") + (passType == SeasonTrack.SuperPremium ? "seasonpass2" : "seasonpass"))!;
+    private Deal Deal => Pass.PassOf(passType);
 
     /// <param name="whenBought">Told when the pass is the player's and the popup has gone.</param>
     public void Init(SeasonTrack track, Action<SeasonTrack>? whenBought = null)

@@ -121,8 +121,10 @@ public sealed class SeasonRewardsPage : Component
     {
         for (int i = 0; i < buyButtons.Count; i++)
         {
-            boughtMarks[i].Active = Pass.Owns(SeasonTrack.Premium + i);
+            var track = SeasonTrack.Premium + i;
+            boughtMarks[i].Active = Pass.Owns(track);
             buyButtons[i].Active = !boughtMarks[i].Active;
+            Object.GetOrAdd<NoticeBadgeManager>().Mark(buyButtons[i].Frame, Pass.PassOf(track).IsGift, NoticeBadgeType.Still);
         }
         claimAll.Active = Pass.ReadySteps > 0;
     }

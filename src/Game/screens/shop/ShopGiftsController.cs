@@ -12,6 +12,9 @@ public abstract class ShopTakeAllController : ShopTabController
 
     protected abstract List<Deal> Waiting { get; }
 
+    /// <summary>The same, and what they open.</summary>
+    protected virtual IEnumerable<Deal> InTurn => Waiting;
+
     /// <summary>Takes how many there are.</summary>
     protected abstract string Caption { get; }
 
@@ -23,7 +26,7 @@ public abstract class ShopTakeAllController : ShopTabController
         var waiting = Waiting;
         // What comes into a piggy bank is nothing to hold: a word tells of it.
         var filled = waiting.Where(deal => deal.Goods.Count == 0).SelectMany(deal => deal.Changes).Select(change => (change.Term, change.Now, Former: change.Now())).ToList();
-        var given = Deal.TakeAll(waiting);
+        var given = Deal.TakeAll(InTurn);
         Shop.RefreshList();
         CalculateDps.CheckUpdate(false, true);
         ClaimRewardHelper.Instance.ShowClaimRewardUiSumUp(given, null);
@@ -38,6 +41,8 @@ public abstract class ShopTakeAllController : ShopTabController
 public sealed class ShopGiftsController : ShopTakeAllController
 {
     protected override List<Deal> Waiting => DataManager.Instance.shopData.Gifts;
+
+    protected override IEnumerable<Deal> InTurn => DataManager.Instance.shopData.GiftsInTurn;
 
     protected override string Caption => $"{Terms.Get("Mail/ClaimAll")} ({{0}})";
 }

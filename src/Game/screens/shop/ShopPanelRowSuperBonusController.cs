@@ -12,9 +12,6 @@ public sealed class ShopPanelRowSuperBonusController : ShopTabController
 
     public override bool Exists => SuperBonusData.IsUnlocked;
 
-    /// <summary>Green: it costs tickets.</summary>
-    public override NoticeBadgeType Notice => Data.CanPick ? NoticeBadgeType.Green : NoticeBadgeType.None;
-
     private static SuperBonusData Data => DataManager.Instance.shopData.superBonusData;
 
     public override void RefreshList()

@@ -38,7 +38,7 @@ public abstract class ShopTabController : Component
     public virtual bool Exists => true;
 
     /// <summary>What waits here, for the badge of its tab.</summary>
-    public virtual NoticeBadgeType Notice => DataManager.Instance.shopData.NoticeOf(id);
+    public NoticeBadgeType Notice => DataManager.Instance.shopData.NoticeOf(id);
 
     /// <inheritdoc cref="IHomeFeature.NewsCount"/>
     public int NewsCount => DataManager.Instance.shopData.NewsOf(id);

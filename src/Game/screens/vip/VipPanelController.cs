@@ -105,7 +105,7 @@ public sealed class VipPanelController : PanelController
         var next = Table.GetVipInfoForLevel(Vip.vipLevel + 1);
         int target = next?.vipPoint ?? Table.levels[^1].vipPoint;
         points.NormalizedValue = Math.Clamp((float)Vip.vipPoint / target, 0, 1);
-        txtPoints.Content = string.Create(Terms.Culture, $"{Vip.vipPoint:N0}/{target:N0}");
+        txtPoints.Content = string.Create(Terms.Culture, $"{Math.Min(Vip.vipPoint, target):N0}/{target:N0}");
         txtMissing.Content = next == null ? Terms.Get("Vip/Highest") : FBUtils.Counted("Vip/PointsTo", target - Vip.vipPoint, Vip.vipLevel + 1);
     }
 

@@ -207,11 +207,14 @@ public sealed class FireworksTests : IDisposable
         }
         Assert.Equal((4 + 2 * 5, 400 - 150 - 180), (Tokens - before, Save.playerData.diamond));
         Assert.Equal((false, true), (Pack("fireworks.free").IsOpen, Pack("fireworks.gem").IsOpen));
-        Assert.False(Fireworks.HasFreeTokens);
         Assert.Equal(20, Pack("fireworks.2").Take()!.Find(good => good.item.infoId == ItemInfo.ItemID.EVENT_TOKEN_04)!.item.quantity);
         Assert.Equal(10, Pack("fireworks.2").Goods.Find(good => good.item.infoId == ItemInfo.ItemID.EVENT_TOKEN_04)!.item.quantity);
+        Assert.True(Fireworks.HasGiftOf(Fireworks.Token));
+        foreach (var pack in Fireworks.Packs.Where(static pack => pack.Product != null))
+            pack.Take();
+        Assert.False(Fireworks.HasGiftOf(Fireworks.Token));
         Save.ResetOnNewDay();
-        Assert.True(Fireworks.HasFreeTokens);
+        Assert.True(Fireworks.HasGiftOf(Fireworks.Token));
 
         static Deal Pack(string id) => Fireworks.Packs.First(pack => pack.Id == id);
     }
