@@ -203,16 +203,28 @@ public sealed class HomeMarksTests : IDisposable
             hand.Wait(1);
         }
         Assert.Empty(Ways().FindAll(way => way.Notice == NoticeBadgeType.Red).ConvertAll(way => way.Screen));
-        Menu.CalculateNotificationBadge();
-        var marks = new List<NoticeBadgeController>();
-        world.Root.GetAllInChildren(marks);
-        Assert.InRange(marks.Count, 1, 5);
+        Assert.InRange(Marks(), 1, 5);
 
         // From the other places of the footer home calls too.
         var home = Ways().Find(way => way.Screen == ScreenID.Home)!;
         Assert.Equal(NoticeBadgeType.None, home.Notice);
         DataManager.Instance.mailBoxData.CreateAndAddNewMail("Scout", MailDetail.MailType.Default, new WSRewardData(ItemInfo.ItemID.diamond, 50), 3600);
         Assert.Equal(NoticeBadgeType.Red, home.Notice);
+
+        // Every morning has new gifts.
+        MovedClock.GoTo(DateTimeHelper.Instance.GetTimeNow().Date.AddDays(1).AddHours(9));
+        hand.Wait(3);
+        PopupManager.Instance.CloseAll();
+        hand.Wait(1);
+        Assert.InRange(Marks(), 1, 5);
+
+        int Marks()
+        {
+            Menu.CalculateNotificationBadge();
+            var marks = new List<NoticeBadgeController>();
+            world.Root.GetAllInChildren(marks);
+            return marks.Count(static mark => mark.Object.ActiveInScene);
+        }
     }
 
     [Fact]

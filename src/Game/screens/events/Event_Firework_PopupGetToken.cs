@@ -52,7 +52,7 @@ public sealed class Event_Firework_PopupGetToken : IPopupController
     {
         if (MainMenuScreenController.instance?.noticeBadgeManager is not { } badges)
             return;
-        badges.Mark(pages.Tabs[0].Object.Frame, fireworks.HasGiftOf(fireworks.Token));
+        badges.Mark(pages.Tabs[0].Object.Frame, fireworks.HasGiftOf(fireworks.Token), NoticeBadgeType.Still);
         badges.Mark(pages.Tabs[PageOfMissions].Object.Frame, fireworks.HasMissionReward);
     }
 
@@ -83,7 +83,7 @@ public sealed class EventFireworksPackItem : PackItemUi
     protected override void ShowGoods()
     {
         base.ShowGoods();
-        Object.GetOrAdd<NoticeBadgeManager>().Mark(Object.Frame!, Deal.IsGift);
+        Object.GetOrAdd<NoticeBadgeManager>().Mark(Object.Frame!, Deal.IsGift, NoticeBadgeType.Still);
     }
 
     protected override string Note()
