@@ -16,6 +16,7 @@ public static class DroneOrders
     {
         DroneOrder.NewestFirst => drones.Reverse(),
         DroneOrder.Level => drones.OrderBy(drone => drone.IsFood).ThenByDescending(drone => drone.level).ThenByDescending(drone => drone.levelEvolution),
-        _ => drones.OrderBy(drone => drone.IsFood).ThenByDescending(drone => drone.levelEvolution).ThenByDescending(drone => drone.level),
+        // A merged drone begins anew: one with fewer stars can be far stronger.
+        _ => drones.OrderBy(drone => drone.IsFood).ThenByDescending(drone => CalculateDps.GetDps(drone)),
     };
 }

@@ -136,12 +136,12 @@ public partial class MountData : IHasDates
         return wearers;
     }
 
-    /// <summary>Neither in front nor, while it runs, in the Relay.</summary>
+    /// <summary>Neither in front nor, for who flies it these days, in the Relay.</summary>
     public List<MountDetail> AtHome
     {
         get
         {
-            var relay = DataManager.Instance.EventOf(IEventData.Type.DungeonEvent_01) is DungeonEvent_01_Data { IsEventActive: true } running ? running.Waiting : [];
+            var relay = DataManager.Instance.EventOf(IEventData.Type.DungeonEvent_01) is DungeonEvent_01_Data { IsEventActive: true, IsTakenUp: true } running ? running.Waiting : [];
             return listMountDetail.FindAll(ship => ship != currentMountDetail && !relay.Contains(ship));
         }
     }

@@ -189,9 +189,13 @@ public partial class PetData
     /// <summary>The shards of some drone are complete, and there is gold to build it.</summary>
     public bool HasCanCraftPet() => DronesToMake > 0;
 
-    /// <summary>A drone of the squad that can have its next star, with others that are free to be given for it; null without one.</summary>
-    public PetDetail? DroneToMerge => new[] { currentPetOnLeftDetail, currentPetOnRightDetail }.FirstOrDefault(drone => drone?.CanEvolve() == true
-        && listPetDetail.Count(other => other.IsFree && other.levelEvolution == drone.levelEvolution) >= PetsSacrificeNeedToEvolve(drone.levelEvolution));
+    /// <summary>A drone of the squad that can have its next star now; null without one.</summary>
+    public PetDetail? DroneToMerge => new[] { currentPetOnLeftDetail, currentPetOnRightDetail }.FirstOrDefault(CanMerge);
+
+    /// <summary>Its levels are full, enough others are free to be given for it, and the gold is there.</summary>
+    public bool CanMerge(PetDetail? drone) => drone != null && CanEvolve(drone.levelEvolution, drone.level)
+        && drone.NextStar([.. listPetDetail.Where(other => other != drone && other.IsFree && other.levelEvolution == drone.levelEvolution).Take(PetsSacrificeNeedToEvolve(drone.levelEvolution))])
+            is { IsOpen: true, Missing: null };
 
     /// <summary>A battle is on, and a drone is left that a booster could bring.</summary>
     public bool CanSpawnBoosterDropDrone() => GamePlayManager.instance?.GetCanSpawnPetDetail() != null;

@@ -39,7 +39,8 @@ public partial class PetDetail : IDeals
         EvolvePetResult preview = new();
         CheckEvolve(food, result => preview = result);
         return Growth("drone-star", food, new(ItemInfo.ItemID.gold, goldNeedToEvolve), new("MountPetDetail/Evolve", () => levelEvolution, preview.newLevelEvolution),
-            preview.status is EvolvePetResult.Status.Successful or EvolvePetResult.Status.NotEnoughGold, () => Evolve(food, null));
+            // Who lacks the gold is told so before anybody looks at the drones.
+            preview.status is EvolvePetResult.Status.Successful or EvolvePetResult.Status.NotEnoughGold && food.TrueForAll(drone => drone.levelEvolution == levelEvolution), () => Evolve(food, null));
     }
 
     /// <inheritdoc cref="LevelUp"/>

@@ -102,6 +102,9 @@ public partial class PetDetail
 
     public bool IsFood => petType >= IPetInfo.PetType.PetFoodExp;
 
+    /// <summary>Something was put into it since it came. Food comes full-grown.</summary>
+    public bool IsRaised => !IsFood && (level > 1 || exp > 0 || levelEvolution > myInfo.rarityValue);
+
     public int levelMax => PetData.levelMax;
 
     public int levelEvolutionMax => PetData.levelEvolutionMax;

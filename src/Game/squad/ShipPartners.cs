@@ -42,7 +42,7 @@ public sealed record ShipPartners(MountDetail Ship, BonusCollectionDataByLevel C
 
     /// <summary>The player's best one of a kind; one that is away only where none is at home.</summary>
     public static PetDetail? Best(IPetInfo.PetType kind) => Own(kind)
-        .OrderBy(drone => drone.IsAway).ThenByDescending(drone => drone.levelEvolution).ThenByDescending(drone => drone.level).FirstOrDefault();
+        .OrderBy(drone => drone.IsAway).ThenByDescending(drone => CalculateDps.GetDps(drone)).FirstOrDefault();
 
     /// <summary>Whoever is nearest to what is asked of the kind, at home or not.</summary>
     public static PetDetail? Best(BonusCollectionPetData wanted) => Nearest(wanted, isAtHome: false);
@@ -97,10 +97,10 @@ public sealed record ShipPartners(MountDetail Ship, BonusCollectionDataByLevel C
 
     private static bool Fits(PetDetail? drone, BonusCollectionPetData wanted) => drone != null && drone.levelEvolution >= wanted.star && drone.level >= wanted.level;
 
-    /// <summary>That need not be the one with the most stars. Of two alike the one at home.</summary>
+    /// <summary>That need not be the strongest. Of two alike the one at home.</summary>
     private static PetDetail? Nearest(BonusCollectionPetData wanted, bool isAtHome) => Own(wanted.petType).Where(drone => !isAtHome || !drone.IsAway)
         .OrderByDescending(drone => Math.Min(drone.levelEvolution, wanted.star)).ThenByDescending(drone => Math.Min(drone.level, wanted.level))
-        .ThenBy(drone => drone.IsAway).ThenByDescending(drone => drone.levelEvolution).ThenByDescending(drone => drone.level).FirstOrDefault();
+        .ThenBy(drone => drone.IsAway).ThenByDescending(drone => CalculateDps.GetDps(drone)).FirstOrDefault();
 
     private static IEnumerable<PetDetail> Own(IPetInfo.PetType kind) => Save.petData.listPetDetail.Where(drone => drone.petType == kind);
 }

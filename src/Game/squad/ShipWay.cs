@@ -29,6 +29,9 @@ public enum ShipWayKind
 /// <param name="Take">What makes it the player's, once it is ready.</param>
 public sealed record ShipWay(ShipWayKind Kind, int Have, int Need, Deal Take)
 {
+    /// <summary>Enough of its own soul stones win it; any other ship comes without them, and they wait for its stars.</summary>
+    public bool IsByStones => Kind is ShipWayKind.Stones or ShipWayKind.League or ShipWayKind.Event;
+
     public bool IsReady => Event == null && Take.IsOpen && Have >= Need;
 
     /// <summary>Where the ship can be won now.</summary>

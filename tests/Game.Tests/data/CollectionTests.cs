@@ -20,6 +20,8 @@ public sealed class CollectionTests : IDisposable
     {
         var table = GameInformation.instance.bonusCollectionDataSO;
         var wanted = table.datas[0].dataLevels[0];
+        for (int i = 0; i < 2; i++)
+            table.datas[0].dataLevels[i].petDataRequire.ForEach(drone => drone.level = 5 + 10 * i);
         var ship = new MountDetail { mountType = wanted.mountDataRequire.mountType, levelEvolution = shipStars };
         PetDetail Drone(int place, int droneLevel) =>
             new(wanted.petDataRequire[place].petType, $"{place}", Math.Max(wanted.petDataRequire[place].star, PetData.StarsAt(droneLevel)), false) { level = droneLevel };
@@ -27,6 +29,22 @@ public sealed class CollectionTests : IDisposable
         Assert.Equal(level == 0 ? [] : [(table.datas[0], level)], table.ReachedBy(ship, left, right));
         Assert.Equal(table.ReachedBy(ship, left, right), table.ReachedBy(ship, right, left));
         Assert.Empty(table.ReachedBy(ship, left, null));
+    }
+
+    /// <summary>The next step to a better skill begins at level 1.</summary>
+    [Fact]
+    public void AMergedFavouriteKeepsTheSkill()
+    {
+        var table = GameInformation.instance.bonusCollectionDataSO;
+        foreach (var collection in table.datas)
+        {
+            foreach (var (level, wanted) in collection.dataLevels.Index())
+            {
+                var ship = new MountDetail { mountType = wanted.mountDataRequire.mountType, levelEvolution = wanted.mountDataRequire.star };
+                var drones = wanted.petDataRequire.ConvertAll(drone => new PetDetail(drone.petType, "", drone.star + 1, false));
+                Assert.InRange(table.ReachedBy(ship, drones[0], drones[1]).Single(reached => reached.Item1 == collection).Item2, level + 1, collection.dataLevels.Count);
+            }
+        }
     }
 
     /// <summary>No drone has more levels than its stars let it learn.</summary>

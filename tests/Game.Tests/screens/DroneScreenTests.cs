@@ -230,6 +230,51 @@ public sealed class DroneScreenTests : IDisposable
         Assert.True(Detail("Stats/Buttons/Use").ActiveInScene);
     }
 
+    /// <summary>Drones that are used up for room feed the first who grows by them. Who flies is told by stars and level; "" for nobody.</summary>
+    [Theory]
+    [InlineData(1, 3, 2, 1, "left")]
+    [InlineData(50, 5, 2, 1, "right")]
+    [InlineData(70, 7, 2, 1, "right")]
+    [InlineData(70, 7, 70, 7, "home")]
+    [InlineData(0, 0, 0, 0, "home")]
+    public void AFullHangarFeedsWhoeverIsHungry(int leftLevel, int leftStars, int rightLevel, int rightStars, string eater)
+    {
+        Drones.listPetDetail.Clear();
+        Save.playerData.Gold = 10_000;
+        PetDetail left = Fly(leftLevel, leftStars), right = Fly(rightLevel, rightStars), home = Drones.AddNewPetCheckNull(IPetInfo.PetType.Pet_01, 4, 12);
+        (Drones.currentPetOnLeftDetail, Drones.currentPetOnRightDetail) = (left, right);
+        while (Drones.totalPetSlotsEmpty > 0)
+            Drones.AddNewPet(IPetInfo.PetType.Pet_00, 1);
+        var popup = PopupManager.Instance.MakeRoom(WSRewardData.RewardType.pet, _ => { });
+        hand.Wait(1);
+        Click(popup.Object.Find("Panel/Buttons/Use"));
+        hand.Wait(1);
+        var screen = world.Root.GetInChildren<UIPetDetailUpgrade_Leveling_Controller>();
+        Assert.Same(eater == "left" ? left : eater == "right" ? right : home, screen.petDetail);
+        int drones = Drones.listPetDetail.Count, learnt = PetData.TotalExpEarned(screen.petDetail.level, screen.petDetail.exp);
+        hand.Press(Key.Enter);
+        hand.Wait(1);
+        Assert.True(Drones.listPetDetail.Count < drones && PetData.TotalExpEarned(screen.petDetail.level, screen.petDetail.exp) > learnt);
+
+        PetDetail Fly(int level, int stars) => stars == 0 ? null : Drones.AddNewPetCheckNull(IPetInfo.PetType.Pet_00, stars, level);
+    }
+
+    /// <summary>What somebody has raised is not proposed for sale.</summary>
+    [Fact]
+    public void NobodySellsHisBestDronesUnasked()
+    {
+        Drones.listPetDetail.Clear();
+        while (Drones.totalPetSlotsEmpty > 0)
+            Drones.AddNewPetCheckNull(IPetInfo.PetType.Pet_00, 7, 70);
+        var popup = PopupManager.Instance.MakeRoom(WSRewardData.RewardType.pet, _ => { });
+        hand.Wait(1);
+        var (use, sell) = (popup.Object.Find("Panel/Buttons/Use").Get<Button>(), popup.Object.Find("Panel/Buttons/Sell").Get<Button>());
+        Assert.Equal((false, false), (use.Interactable, sell.Interactable));
+        Click(popup.Object.Find("Panel/List").Get<RecycledList>().RowOf(0));
+        // Nobody is hungry.
+        Assert.Equal((false, true), (use.Interactable, sell.Interactable));
+    }
+
     /// <summary>Nobody sells drones to make room for what he cannot pay.</summary>
     [Theory]
     [InlineData("shards")]

@@ -93,6 +93,8 @@ public sealed class SkillScreenTests : IDisposable
     {
         var partners = ShipPartners.Of(Ship);
         var wanted = partners.Levels[0].petDataRequire;
+        // Nobody asks for more than stars now, but a table can.
+        wanted.ForEach(static drone => drone.level = 5);
         Ship.levelEvolution = 1;
         Assert.Equal(PartnerStep.EvolveShip, partners.NextStep(out _));
         Ship.levelEvolution = partners.Levels[0].mountDataRequire.star;

@@ -62,6 +62,9 @@ public sealed class DroneTests : IDisposable
         (drones.currentPetOnLeftDetail, drones.currentPetOnRightDetail) = (grown, other);
         Assert.Equal((true, null), (grown.CanEvolve(), drones.DroneToMerge));
         drones.currentPetOnRightDetail = null;
+        // That costs something.
+        Assert.Null(drones.DroneToMerge);
+        DataManager.Instance.playerData.Gold = grown.goldNeedToEvolve;
         Assert.Same(grown, drones.DroneToMerge);
     }
 

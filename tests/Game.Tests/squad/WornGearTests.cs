@@ -85,14 +85,15 @@ public sealed class WornGearTests : IDisposable
         Assert.False(ships[ship].WearBest());
     }
 
-    /// <summary>A ship at home takes nothing from another; the one that flies leaves those in the Relay alone while that runs.</summary>
+    /// <summary>A ship at home takes nothing from another; the one that flies leaves those in the Relay alone, once the player has said who waits there.</summary>
     [Theory]
     [InlineData(1, false, "-- 01 23", "-- 45 23")]
     [InlineData(1, false, "-- 01 45", "-- 10 45")]
     [InlineData(0, false, "-- 01 23", "45 01 23")]
     [InlineData(0, false, "-- 45 23", "45 -- 23")]
     [InlineData(0, true, "-- 45 23", "10 45 23")]
-    public void WhoFliesIsNotUndressed(int ship, bool hasRelay, string before, string after)
+    [InlineData(0, true, "-- 45 23", "45 -- 23", false)]
+    public void WhoFliesIsNotUndressed(int ship, bool hasRelay, string before, string after, bool isTakenUp = true)
     {
         MountDetail third = new() { mountType = IMountInfo.MountType.Pombrel_02, hasSummoned = true };
         save.mountData.listMountDetail.Add(third);
@@ -105,7 +106,7 @@ public sealed class WornGearTests : IDisposable
         (Pieces[4].level, Pieces[5].level) = (20, 19);
         save.storyModeData.currentMap = 100;
         if (hasRelay)
-            save.dungeonEvent_01_Data = new() { myType = IEventData.Type.DungeonEvent_01, timeToInActive = DateTimeHelper.Instance.GetTimeNow().AddDays(1), listMountInterChange = [ships[1]] };
+            save.dungeonEvent_01_Data = new() { myType = IEventData.Type.DungeonEvent_01, timeToInActive = DateTimeHelper.Instance.GetTimeNow().AddDays(1), listMountInterChange = isTakenUp ? [ships[1]] : null };
         Assert.True(ships[ship].WearBest());
         Assert.Equal(after, $"{Worn} {string.Concat(third.weaponIds)}");
     }

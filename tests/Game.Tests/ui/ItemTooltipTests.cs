@@ -17,7 +17,8 @@ public sealed class ItemTooltipTests : IDisposable
         save.playerData.vipData.vipPoint = 7;
         save.petData.petShards.Add(new(IPetInfo.PetType.Pet_03, 12));
         save.mountData.GetMountDetail(IMountInfo.MountType.Pombrel_00).soulStone = 5;
-        save.mountData.GetMountDetail(IMountInfo.MountType.Pombrel_02).soulStone = 6;
+        save.mountData.GetMountDetail(IMountInfo.MountType.Pombrel_06).soulStone = 6;
+        save.mountData.GetMountDetail(IMountInfo.MountType.Pombrel_07).soulStone = 500;
     }
 
     public void Dispose() => world.Dispose();
@@ -26,7 +27,7 @@ public sealed class ItemTooltipTests : IDisposable
     public void TheTooltipOfAnItemSaysHowMuchThePlayerHas()
     {
         var first = save.mountData.GetMountDetail(IMountInfo.MountType.Pombrel_00);
-        var third = save.mountData.GetMountDetail(IMountInfo.MountType.Pombrel_02);
+        var built = save.mountData.GetMountDetail(IMountInfo.MountType.Pombrel_06);
         int shards = DOListPet.Instance.GetPetInfo(IPetInfo.PetType.Pet_03).shardRequired;
         (ItemInfo.ItemID Item, string Value)[] cases =
         [
@@ -37,12 +38,17 @@ public sealed class ItemTooltipTests : IDisposable
             (ItemInfo.ItemID.vipPoint, $"7/{GameInformation.instance.vipInfo.GetVipInfoForLevel(save.playerData.vipData.vipLevel + 1).vipPoint}"),
             (ItemInfo.ItemID.SoulStone_Pombrel_00, $"5/{first.numSoulStoneNeedToEvolve}"),
             (ItemInfo.ItemID.originalMountSoulStone, $"5/{first.numSoulStoneNeedToEvolve}"),
-            (ItemInfo.ItemID.SoulStone_Pombrel_02, $"6/{third.numSoulStonesNeedToSummon}"),
+            (ItemInfo.ItemID.SoulStone_Pombrel_06, $"6/{built.numSoulStonesNeedToSummon}"),
+            // It comes with a VIP level, whatever stones there are.
+            (ItemInfo.ItemID.SoulStone_Pombrel_07, "500"),
             (ItemInfo.ItemID.Shard_Glimmerkin_03, $"12/{shards}"),
             (ItemInfo.ItemID.medal, ""),
         ];
         foreach (var (item, value) in cases)
             Assert.Equal((item, value), (item, ItemTooltip.Of(new(item, 0)).YouHaveValue));
+
+        Assert.Equal([true, false, false], new[] { built, save.mountData.GetMountDetail(IMountInfo.MountType.Pombrel_07), first }
+            .Select(ship => ship.mySoulStoneInfo).Select(stone => ItemTooltip.Of(new(stone.id, 0)).Description == stone.description));
 
         first.levelEvolution = 20;
         Assert.Equal("5", ItemTooltip.Of(new(ItemInfo.ItemID.SoulStone_Pombrel_00, 0)).YouHaveValue);

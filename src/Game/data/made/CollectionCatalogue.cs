@@ -15,10 +15,11 @@ public sealed class CollectionSheet : DataAsset
     {
         public int shipStars = 1;
 
-        /// <summary>Above those that the drone is built with. Its level may take more.</summary>
+        /// <summary>Above those that the drone is built with.</summary>
         public int moreDroneStars;
 
-        public int droneLevel = 1;
+        /// <summary>At least.</summary>
+        public int droneStars = 1;
     }
 }
 
@@ -56,8 +57,8 @@ public sealed class CollectionCatalogue : IAssetSource
             petDataRequire = favourites.ConvertAll(drone => new BonusCollectionPetData
             {
                 petType = drone.petType,
-                star = Math.Clamp(drone.rarityValue + level.moreDroneStars, PetData.StarsAt(level.droneLevel), DroneCatalogue.MaxStars),
-                level = level.droneLevel,
+                star = Math.Clamp(drone.rarityValue + level.moreDroneStars, level.droneStars, DroneCatalogue.MaxStars),
+                level = 1,
             }),
         }),
     };

@@ -19,6 +19,9 @@ public sealed class DungeonEvent_01_Data : FlightEventData
     {
     }
 
+    /// <summary>The player has flown it this time, or has said who waits. Until then nobody is meant yet.</summary>
+    public bool IsTakenUp => highScore > 0 || listMountInterChange != null;
+
     /// <summary>At first the strongest. Whoever flies in front now has left his place to the one who did.</summary>
     public List<MountDetail> Waiting
     {

@@ -5,10 +5,16 @@ namespace Cindertide.Game;
 /// <summary>Where the player goes with drones, the same from every screen that shows them.</summary>
 public static class DroneSteps
 {
+    /// <summary>Maps that are won when the first drones have come.</summary>
+    private const int MapOfFirst = 2;
+
     /// <summary>Null where there is nothing but popups.</summary>
     private static MainMenuScreenController? Menu => MainMenuScreenController.instance;
 
     public static bool CanOpen => Menu != null;
+
+    /// <summary>For who has none: the first two come with the story, and who has given them away finds others in eggs.</summary>
+    public static string WayToFirst => Terms.Get(DataManager.Instance.storyModeData.currentMap < MapOfFirst ? "MountPetDetail/NoDrones" : "MountPetDetail/NoDronesLeft");
 
     /// <summary>All about one drone.</summary>
     /// <param name="row">In which it stands: the arrows lead through it.</param>
@@ -47,7 +53,7 @@ public static class DroneSteps
     {
         if (!MainMenuScreenController.CanGoTo(ScreenID.ShopPet))
         {
-            PopupManager.Instance.CreatePopupMessage(Constant.kNotice, Terms.Get("MountPetDetail/NoDrones"));
+            PopupManager.Instance.CreatePopupMessage(Constant.kNotice, WayToFirst);
             return;
         }
         string question = Terms.Get(DataManager.Instance.petData.listPetDetail.Count == 0 ? "UI/BuyMoreDrone" : "MountPetDetail/MoreInShop");

@@ -161,8 +161,8 @@ public sealed class DronesScreen : PanelController
             petListController.StartChange(listPetDetail);
         textNothing.Object.Active = listPetDetail.Count == 0;
         petListController.Object.Active = listPetDetail.Count > 0;
-        textNothing.Content = Terms.Get(
-            element != ICharacterController.Element.unknown ? "MountPetDetail/NoneOfThem" : Drones.listPetDetail.Count == 0 ? "MountPetDetail/NoDrones" : "MountPetDetail/AllDronesFly");
+        textNothing.Content = element != ICharacterController.Element.unknown ? Terms.Get("MountPetDetail/NoneOfThem")
+            : Drones.listPetDetail.Count == 0 ? DroneSteps.WayToFirst : Terms.Get("MountPetDetail/AllDronesFly");
         btnSort.Caption = $"{Markup.Icon("sort")} {NameOf(order)}";
         btnElement.Caption = NameOf(element);
         room.StartRefresh();

@@ -63,7 +63,7 @@ public sealed class UIPetListUsingListItem_Controller : Component
         join.Object.Active = drone == null && isNext && part == Part.None;
         change.Object.Active = drone != null && changes && part == Part.None;
         chosen.Active = part == Part.Meant;
-        canEvolve.Active = part == Part.None && drone != null && drone.CanEvolve();
+        canEvolve.Active = part == Part.None && Drones.CanMerge(drone);
         button.Interactable = part != Part.Other;
         _imgAvatar.SetColor(part == Part.Other ? UIMountDetailMain_Controller.DimColor : Color.White);
         if (!hasBeenSeen || drone == former)

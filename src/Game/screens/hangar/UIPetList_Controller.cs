@@ -20,6 +20,9 @@ public sealed class UIPetList_Controller : HangarPage
 
     private Button btnBook;
 
+    /// <summary>Leads to the shards as well.</summary>
+    private Button btnAll;
+
     /// <summary>Takes off the drone that the question is about; away without one.</summary>
     private Button btnTakeOff;
 
@@ -50,12 +53,13 @@ public sealed class UIPetList_Controller : HangarPage
         List<PetDetail> others = [.. Drones.IdleDrones];
         guide.Active = others.Count == 0;
         scrollViewController.Object.Active = others.Count > 0;
-        txtGuide.Content = Terms.Get(Drones.listPetDetail.Count == 0 ? "MountPetDetail/NoDrones" : "MountPetDetail/AllDronesFly");
+        txtGuide.Content = Drones.listPetDetail.Count == 0 ? DroneSteps.WayToFirst : Terms.Get("MountPetDetail/AllDronesFly");
         scrollViewController.FoodIsPale = IsAsking;
         scrollViewController.StartChange(others);
         var flying = petUsingActive?.petDetail;
         btnTakeOff.Object.Active = flying != null;
         btnBook.Object.Active = flying == null;
+        Object.GetOrAdd<NoticeBadgeManager>().Mark(btnAll.Object.Frame!, Drones.HasCanCraftPet());
         if (flying != null)
             btnTakeOff.Caption = FBUtils.SafeStringFormat(Terms.Get("MountPetDetail/TakeDroneOff"), flying.myInfo.petName);
     }

@@ -31,7 +31,7 @@ public partial class HomePanelController
             Offer($"{Terms.Get("MountPetDetail/LevelUp")}  {Markup.Icon("gold")} {AbbrevationUtility.AbbreviateAmount(ship.expLimit - ship.exp)}", shipIcon, OnButtonPombrelsClicked, isUpgrade: true);
         else if (ship.CanFeedToEvolve())
             Offer(Terms.Get("MountPetDetail/Evolve"), shipIcon, OnButtonPombrelsClicked, isUpgrade: true);
-        else if (save.petData.DroneToMerge is { } grown && save.playerData.gold >= grown.goldNeedToEvolve)
+        else if (save.petData.DroneToMerge is { } grown)
             Offer(Terms.Get("MountPetDetail/Merge"), grown.GetCurrentModelInfo()?.icon, () => DroneSteps.Open(grown, []), isUpgrade: true);
         else if (save.petData.HasCanCraftPet())
             Offer(Terms.Get("UI/NewDrone"), Assets.Load<Picture>("ui/icons/drone-shard"), () => Menu.Open<DronesScreen>("screens/drones").ShowShards());

@@ -54,7 +54,7 @@ public sealed class PartnerCell : Component
     {
         drone = wanted.petType;
         var info = IPetInfo.Of(drone);
-        textLevel.Content = wanted.level.ToString(CultureInfo.InvariantCulture);
+        textLevel.Content = wanted.level > 1 ? wanted.level.ToString(CultureInfo.InvariantCulture) : "";
         Show(partners.IsMet(wanted), info.element, info.Icon, wanted.star, isShip: false);
     }
 

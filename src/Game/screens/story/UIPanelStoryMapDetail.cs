@@ -175,7 +175,7 @@ public sealed class UIPanelStoryMapDetail : IPopupController
         squad.Load(ship, left, right);
         (txtLeftLevel.Content, txtRightLevel.Content) = (LevelOf(left), LevelOf(right));
         bool canTakeNextStep = ship == own && own.CanTakeNextStep;
-        squadBadge.Active = canTakeNextStep || ship == own && own.CanFeedToEvolve() || left is { } && left.CanEvolve() || right is { } && right.CanEvolve();
+        squadBadge.Active = canTakeNextStep || ship == own && own.CanFeedToEvolve() || save.petData.CanMerge(left) || save.petData.CanMerge(right);
         txtShip.Content = offer.Map switch
         {
             { ShipRequired: not IMountInfo.MountType.None } => FBUtils.SafeStringFormat(Terms.Get("UI/BonusStageShipStart"), ship.myInfo.mountName),

@@ -28,7 +28,13 @@ internal static class ItemTooltip
             int shards = DataManager.Instance.petData.petShards.Find(shard => shard.petType == drone?.petType)?.quantity ?? 0;
             return text with { YouHaveValue = drone == null ? "" : Markup.Share(shards, drone.shardRequired) };
         }
-        return text with { YouHaveValue = ValueOf(id, info), Note = ShopChest.Of(id) == null ? "" : ShopNote() };
+        if (info?.ItemType == ItemType.MountSoulStone && ShipOf(id) is { } ship)
+            return Wins(ship) ? text with { YouHaveValue = Markup.Share(ship.soulStone, ship.numSoulStonesNeedToSummon) } : text with
+            {
+                Description = FBUtils.SafeStringFormat(Terms.Get("Item/SoulStone_Pombrel_Stars_Desc"), ship.myInfo.mountName),
+                YouHaveValue = ship.hasSummoned && !ship.IsMaxLevelEvolution ? Markup.Share(ship.soulStone, ship.numSoulStoneNeedToEvolve) : Markup.Number(ship.soulStone),
+            };
+        return text with { YouHaveValue = ValueOf(id), Note = ShopChest.Of(id) == null ? "" : ShopNote() };
     }
 
     /// <summary>Eggs and chests of the shop can be won before it opens.</summary>
@@ -65,15 +71,13 @@ internal static class ItemTooltip
     private static string Describe(EquipmentItemStatId stat, string value) =>
         FBUtils.SafeStringFormat(GameInformation.instance.equipmentInfos.statDescription.GetStatDescriptionWithId(stat)?.description ?? "{0}", value);
 
-    private static string ValueOf(ItemInfo.ItemID id, ItemInfo? info) => id switch
+    private static string ValueOf(ItemInfo.ItemID id) => id switch
     {
         ItemInfo.ItemID.gold or ItemInfo.ItemID.goldCollected => Markup.Number(Player.gold),
         ItemInfo.ItemID.diamond or ItemInfo.ItemID.diamondCollected => Markup.Number(Player.diamond),
         ItemInfo.ItemID.stamina => Markup.Number(Player.staminaInfo.stamina),
         ItemInfo.ItemID.vipPoint => VipPoints(),
-        ItemInfo.ItemID.RandomSoultone => "",
         ItemInfo.ItemID.GenericShipPart => Markup.Number(Player.genericShipPart),
-        _ when info?.ItemType == ItemType.MountSoulStone => SoulStones(id),
         _ => "",
     };
 
@@ -84,16 +88,12 @@ internal static class ItemTooltip
         return next == null ? Markup.Number(vip.vipPoint) : Markup.Share(vip.vipPoint, next.vipPoint);
     }
 
-    private static string SoulStones(ItemInfo.ItemID id)
-    {
-        var ships = DataManager.Instance.mountData;
-        var ship = ships.GetMountDetail(id == ItemInfo.ItemID.originalMountSoulStone ? ships.originalMountType : ItemInfo.MountTypeFromItemId(id));
-        if (ship == null)
-            return "";
-        if (!ship.hasSummoned)
-            return Markup.Share(ship.soulStone, ship.numSoulStonesNeedToSummon);
-        return ship.IsMaxLevelEvolution ? Markup.Number(ship.soulStone) : Markup.Share(ship.soulStone, ship.numSoulStoneNeedToEvolve);
-    }
+    /// <summary>Null for stones of no single ship.</summary>
+    private static MountDetail? ShipOf(ItemInfo.ItemID stone) => DataManager.Instance.mountData is var ships
+        && stone != ItemInfo.ItemID.RandomSoultone ? ships.GetMountDetail(stone == ItemInfo.ItemID.originalMountSoulStone ? ships.originalMountType : ItemInfo.MountTypeFromItemId(stone)) : null;
+
+    /// <summary>The player lacks the ship, and its stones bring it.</summary>
+    private static bool Wins(MountDetail ship) => !ship.hasSummoned && ShipWay.Of(ship).IsByStones;
 
     private static string EggHatchNote()
     {

@@ -8,7 +8,7 @@ namespace Cindertide.Game;
 /// </summary>
 public sealed class PopupMakeRoom : IPopupController
 {
-    /// <summary>Chosen at first, or more if that makes no room. After a sale the player chooses: the same button must not sell what was spared.</summary>
+    /// <summary>Chosen at first, or more if that makes no room, of what was never raised. After a sale the player chooses: the same button must not sell what was spared.</summary>
     private const int Proposed = 5;
 
     private Text txtTitle;
@@ -21,21 +21,20 @@ public sealed class PopupMakeRoom : IPopupController
     private FullStore store;
     private List<object> things = [];
     private readonly HashSet<object> chosen = [];
-    private Action? use;
+    private Func<List<object>, Action?> wayToUse;
     private Action<bool>? answered;
 
     /// <summary>Who wants the room is not kept waiting.</summary>
     protected internal override bool ComesBack => false;
 
-    /// <param name="useThem">Another way to get rid of what is chosen; null where there is none.</param>
+    /// <param name="use">Another way to get rid of what is chosen. It gives null where nobody has a use for that.</param>
     /// <param name="answer">Told once whether there is room now.</param>
-    public void Init(FullStore full, Action<List<object>>? useThem, Action<bool> answer)
+    public void Init(FullStore full, Func<List<object>, Action?> use, Action<bool> answer)
     {
-        (store, answered) = (full, answer);
-        use = useThem == null ? null : () => useThem([.. chosen]);
+        (store, wayToUse, answered) = (full, use, answer);
         txtTitle.Content = Terms.Get(full.Title);
         txtReason.Content = Terms.Get(full.Reason);
-        chosen.UnionWith(store.Things().Take(Math.Max(Proposed, 1 - store.Free())));
+        chosen.UnionWith(store.Things().Where(thing => !full.IsRaised(thing)).Take(Math.Max(Proposed, 1 - store.Free())));
         ShowThings();
         TakeBackKey("PopupMakeRoom_Close", Close);
         Show();
@@ -47,10 +46,10 @@ public sealed class PopupMakeRoom : IPopupController
 
     public void OnClickUse()
     {
-        if (isClosing)
+        if (isClosing || WayToUse is not { } use)
             return;
         Close();
-        use?.Invoke();
+        use();
     }
 
     protected override void OnClosed()
@@ -61,6 +60,8 @@ public sealed class PopupMakeRoom : IPopupController
     }
 
     private bool HasRoom => store.Free() > 0;
+
+    private Action? WayToUse => chosen.Count == 0 ? null : wayToUse([.. things.Where(chosen.Contains)]);
 
     private void ShowThings()
     {
@@ -118,8 +119,7 @@ public sealed class PopupMakeRoom : IPopupController
         btnSell.Caption = chosen.Count == 0 ? Terms.Get("UI/Sell")
             : Markup.Priced(FBUtils.SafeStringFormat(Terms.Get("Gear/SellCount"), chosen.Count),
                 $"{Markup.Icon("gold")} {AbbrevationUtility.AbbreviateAmount(sale.Goods[0].item.quantity)}");
-        btnUse.Object.Active = use != null;
-        btnUse.Interactable = chosen.Count > 0;
+        btnUse.Interactable = WayToUse != null;
         btnRoom.Object.Active = store.MoreRoom().IsOpen;
         btnRoom.ShowPrice(Terms.Get("Gear/Room"), store.MoreRoom());
     }

@@ -52,20 +52,22 @@ public partial class PopupManager
 
     private static FullStore StoreOf(WSRewardData.RewardType kind) => kind == WSRewardData.RewardType.equipment ? FullStore.Bag : FullStore.Hangar;
 
-    /// <summary>For the best piece that the ship wears.</summary>
-    private static void FeedGear(List<object> pieces)
+    /// <summary>For the best piece that the ship wears, or else the first one in the bag that gains by them.</summary>
+    private static Action? FeedGear(List<object> things)
     {
         var save = DataManager.Instance;
-        var best = save.mountData.currentMountDetail.WornEquipment.Concat(save.inventoryData.equipments.Where(piece => !pieces.Contains(piece))).FirstOrDefault(piece => !piece.IsLevelMax());
-        if (best != null)
-            GearSteps.Upgrade(best, [.. pieces.Cast<EquipmentItemData>()]);
+        List<EquipmentItemData> food = [.. things.Cast<EquipmentItemData>()];
+        return save.mountData.currentMountDetail.WornEquipment.Concat(save.inventoryData.equipments.Except(food)).FirstOrDefault(piece => piece.NextLevel(food).IsOpen) is { } eater
+            ? () => GearSteps.Upgrade(eater, food) : null;
     }
 
-    /// <summary>To one that flies along.</summary>
-    private static void FeedDrones(List<object> drones)
+    /// <summary>To one that flies along, or else to the best at home: whoever grows by them.</summary>
+    private static Action? FeedDrones(List<object> things)
     {
-        var data = DataManager.Instance.petData;
-        if ((data.currentPetOnLeftDetail ?? data.currentPetOnRightDetail) is { } drone)
-            DroneSteps.Grow(drone, [.. drones.Cast<PetDetail>()]);
+        var drones = DataManager.Instance.petData;
+        List<PetDetail> food = [.. things.Cast<PetDetail>()];
+        return new[] { drones.currentPetOnLeftDetail, drones.currentPetOnRightDetail }.Concat(drones.IdleDrones.Except(food)).OfType<PetDetail>()
+            .FirstOrDefault(drone => !drone.IsFood && (drone.LevelUp(food).IsOpen || drone.NextStar(food).IsOpen)) is { } eater
+            ? () => DroneSteps.Grow(eater, food) : null;
     }
 }
