@@ -27,6 +27,7 @@ public partial class ApplicationManager
     {
         if (DataManager.Instance is not { } save)
             return;
+        MeetDate(save);
         // What a card still owes comes before the card goes.
         if (save.lastLogedInDate < DateTimeHelper.Instance.ClockNow.Date)
             OnMidnight();
@@ -45,9 +46,27 @@ public partial class ApplicationManager
             TellOfDay();
     }
 
+    /// <summary>
+    /// The date is known to this game for the first time, and its clock was behind: by as much as the web says, or else by all the time that
+    /// has gone by since the player was here, where that is too long for a newcomer's break.
+    /// </summary>
+    private static void MeetDate(DataManager save)
+    {
+        if (!save.isDateDoubtful)
+            return;
+        save.isDateDoubtful = false;
+        var calendar = DateTimeHelper.Instance;
+        var left = save.leftAt > DateTime.MinValue ? save.leftAt : save.playerData.lastLostFocusTime;
+        if (calendar.Lack > TimeSpan.Zero)
+            Safely.Do(() => save.MakeUpFor(calendar.Lack));
+        else if (left > DateTime.MinValue && calendar.ClockNow - left is { TotalDays: > DateTimeHelper.MostDaysToWait } away)
+            Safely.Do(() => save.MakeUpFor(away));
+    }
+
     /// <summary>Days that came too early are waited for, a week at most.</summary>
     internal static void SettleDay(DataManager save)
     {
+        MeetDate(save);
         var today = DateTimeHelper.Instance.ClockNow.Date;
         int early = save.lastLogedInDate > today ? Math.Clamp(save.daysSinceSettled - Math.Max((today - save.settledDate).Days, 0), 0, DateTimeHelper.MostDaysToWait) : 0;
         if (save.lastLogedInDate > today)

@@ -45,6 +45,9 @@ public sealed partial class DateTimeHelper
     private DateTime seen;
     private double seenAt;
 
+    /// <summary>What the calendar lacked until the web told the date. None while that is known.</summary>
+    public TimeSpan Lack { get; private set; }
+
     /// <summary>Whether the web's last answer was a date. Null until there is an answer, or nobody left to give one.</summary>
     public bool? IsDateKnown { get; private set; }
 
@@ -101,6 +104,8 @@ public sealed partial class DateTimeHelper
         {
             Look();
             var difference = web - World.Current.Clock.Trusted();
+            if (difference - correction is var lack && lack.TotalSeconds >= MostDifference)
+                Lack = lack;
             correction = Math.Abs(difference.TotalSeconds) < MostDifference ? TimeSpan.Zero : difference;
             World.Current.Get<SettingsStore>().Set(KeyOfDateTold, web.AddSeconds(-MostDifference).ToString("s", CultureInfo.InvariantCulture));
         }

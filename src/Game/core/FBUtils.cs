@@ -97,15 +97,17 @@ public static partial class FBUtils
     public static bool IsValidUrl(string url) =>
         !string.IsNullOrWhiteSpace(url) && Uri.TryCreate(url, UriKind.Absolute, out var uri) && uri.Scheme is "http" or "https";
 
-    /// <summary>A moment of the server's clock as the player's own clock has it: "Yesterday, 18:40".</summary>
+    /// <summary>A moment of the server's clock as the player's own clock has it: "Yesterday, 18:40". With its year where that could be taken for another one.</summary>
     public static string MomentText(DateTime serverTime)
     {
+        const int nearlyAYear = 300;
         var moment = DateTime.SpecifyKind(serverTime.AddHours(-DateTimeHelper.BASE_UTC_HOUR_OFFSET), DateTimeKind.Utc).ToLocalTime();
         string time = moment.ToString("HH:mm", CultureInfo.InvariantCulture);
         return (DeviceInfo.Time.Date - moment.Date).Days switch
         {
             0 => SafeStringFormat(Terms.Get("UI/TodayAt"), time),
             1 => SafeStringFormat(Terms.Get("UI/YesterdayAt"), time),
+            > nearlyAYear or < -nearlyAYear => SafeStringFormat(Terms.Get("UI/YearDayAndTime"), moment),
             _ => SafeStringFormat(Terms.Get("UI/DayAndTime"), moment),
         };
     }

@@ -61,6 +61,13 @@ public partial class NewStartPackSaveData : IHomeFeature
         }
     }
 
+    /// <inheritdoc cref="DataManager.MakeUpFor"/>
+    public void MakeUpFor(TimeSpan lack)
+    {
+        foreach (var held in processingNodes.Concat(endedNodes))
+            (held.activeDurationTime, held.activeCooldownTime) = (held.activeDurationTime + lack, held.activeCooldownTime + lack);
+    }
+
     /// <summary>It is taken, and leads on.</summary>
     public void OnBuyNode(string nodeId)
     {

@@ -52,6 +52,8 @@ public partial class SeasonPassData : IHomeFeature
     /// <summary>The passes have shown themselves in this run of the game.</summary>
     [NotSaved] public bool wasOffered;
 
+    public static double SecondsOfStarterPass => (Config?.StarterPassDurtaion ?? 0) * (double)DateTimeHelper.DAY_SEC;
+
     public bool IsStarterSeasonPass => StarterPassStatus == 1;
 
     public bool ShouldGenerateStarterSeasonPass =>
@@ -77,6 +79,13 @@ public partial class SeasonPassData : IHomeFeature
     public bool IsMaxedLevels() => currentStep >= maxStep;
 
     public bool IsMaxedPointsInLevel() => currentPoint >= maxPoint;
+
+    /// <summary>Whether so many points more open the next step.</summary>
+    public bool IsLevelUpWhenClaimed(int points) => !IsMaxedLevels() && currentPoint + points >= maxPoint;
+
+    /// <summary>Whether a mission of this kind was done in this season, and claimed: those of its weeks last as long as it does.</summary>
+    public bool HasCompletedMission(MissionInfomation.MissionValueType type) =>
+        DataManager.Instance.missionData.currentWeeklyMissions.Exists(week => week.Exists(mission => mission.isClaimedReward && mission.IsOfType(type)));
 
     public bool IsOutDate()
     {
@@ -142,8 +151,13 @@ public partial class SeasonPassData : IHomeFeature
     {
         if (lastRunAnimCurrentStep == -1)
             (lastRunAnimCurrentStep, lastRunAnimCurrentPoint) = (currentStep, currentPoint);
-        if (!IsStarterSeasonPass)
-            rewards.ForEach(step => step.CheckRewardData());
+        if (IsStarterSeasonPass)
+            return;
+        // An end that lies a little before its day would cost the last evening.
+        var (save, due) = (DataManager.Instance, GetNextSeasonPassResetTime(isStarter: false));
+        if ((due - save.nextSeasonPassDate).TotalDays is > 0 and <= 1)
+            save.nextSeasonPassDate = due;
+        rewards.ForEach(step => step.CheckRewardData());
     }
 
     /// <summary>Completes the steps from their design.</summary>

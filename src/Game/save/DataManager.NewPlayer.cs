@@ -16,6 +16,7 @@ public partial class DataManager
 #pragma warning restore RS0030
             needTrackLifeTimeSpent = true,
             firstSteps = first,
+            isDateDoubtful = DateTimeHelper.Instance.IsDateKnown != true,
             stepByStepTutorialStageV2 = StepByStepTutorialStageV2.GoToBattle1,
             needShowEndlessModeTutorial = true,
         };

@@ -230,8 +230,11 @@ public partial class DataManager
         PlayerNotices.Tell(string.Format(CultureInfo.InvariantCulture, Terms.Get("Error/SaveOfNewerVersion"), copy), Terms.Get("UI/Notice"));
     }
 
-    private static void FinishLoading(DataManager save) =>
+    private static void FinishLoading(DataManager save)
+    {
         save.missionData.completedOldStarterMissions = save.missionData.finishedMainMissionDate != DateTime.MinValue;
+        save.leftAt = save.playerData.lastLostFocusTime;
+    }
 
     /// <summary>Writes what was asked for and what is marked, and everything when the player leaves.</summary>
     private sealed class SaveKeeper : WorldSystem

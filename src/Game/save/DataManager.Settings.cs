@@ -92,6 +92,12 @@ public partial class DataManager
 
     public int daysSinceSettled;
 
+    /// <summary>Nobody has told the date since this game began: its clock can have been behind all the time.</summary>
+    public bool isDateDoubtful;
+
+    /// <summary>The end of the visit before this run.</summary>
+    [NotSaved] public DateTime leftAt;
+
     /// <summary>Of the last copy of this very game where its copies lie now. Another account or folder has none yet.</summary>
     public DateTime lastSaveTime;
 

@@ -71,6 +71,19 @@ public partial class DataManager
         Repair(CheckAndFixDateTimeBug);
     }
 
+    /// <summary>What a calendar lacked in which all of this began: what runs out for the player himself has as much time left as he has seen.</summary>
+    public void MakeUpFor(TimeSpan lack)
+    {
+        playerData.MakeUpFor(lack);
+        metaEvent_NewbieQuest?.startEventTime += lack;
+        if (playerData.seasonPassData is { IsStarterSeasonPass: true })
+            nextSeasonPassDate += lack;
+        else if (endedSeasonPass is { IsStarterSeasonPass: true })
+            endOfEndedSeasonPass += lack;
+        foreach (var letter in mailBoxData.Received.Where(static letter => letter.expireIn > DateTime.MinValue))
+            letter.expireIn += lack;
+    }
+
     /// <summary>The place for steps from one format to the next.</summary>
     public static void CheckForVersionCode()
     {
@@ -103,6 +116,9 @@ public partial class DataManager
         var pass = playerData.seasonPassData;
         pass.ValidateData();
         bool neverStarted = pass.dateStart == DateTime.MinValue;
+        // It waits for a newcomer who has not come so far, and its end for a clock that was ahead.
+        if (pass.IsStarterSeasonPass)
+            nextSeasonPassDate = missionData.enableSeasonPass ? nextSeasonPassDate.WithinCalendar(SeasonPassData.SecondsOfStarterPass) : pass.GetNextSeasonPassResetTime(isStarter: true);
         if (pass.ShouldGenerateStarterSeasonPass)
         {
             pass.Reset(true, null, ApplicationManager.AddUnclaimedRewards, () => pass.StarterPassStatus = 1, true);

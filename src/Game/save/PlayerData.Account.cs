@@ -152,6 +152,14 @@ public partial class PlayerData
         newStarterPackData?.CheckAndFixDateTimeBug();
     }
 
+    /// <inheritdoc cref="DataManager.MakeUpFor"/>
+    public void MakeUpFor(TimeSpan lack)
+    {
+        firstLoginTime += lack;
+        firstLoginDate_version_newStaterPack += lack;
+        newStarterPackData?.MakeUpFor(lack);
+    }
+
     /// <summary>Completes what an older save lacks. Once in a run; later calls do nothing.</summary>
     public void ValidateData()
     {

@@ -68,6 +68,22 @@ public sealed class LoginTests : IDisposable
         ComeTo(Constant.SCENENAME_MainMenu);
     }
 
+    /// <summary>Home keeps some things for the second visit. Who chooses his language on the first evening was never away.</summary>
+    [Fact]
+    public void AnotherLanguageIsNoOtherVisit()
+    {
+        DataManager.Init(folder);
+        (DataManager.Instance.playerData.name, DataManager.Instance.firstSteps) = ("Maro", FirstSteps.Done);
+        world.Get<SettingsStore>().Set(Constant.kFirstSesssion, 1);
+        ComeTo(Constant.SCENENAME_MainMenu);
+        UISetting_Controller.JustChangeLanguage = true;
+        ComeTo(Constant.SCENENAME_MainMenu);
+        Assert.Equal(1, DataManager.Instance.loginCount);
+        RestartProgram();
+        ComeTo(Constant.SCENENAME_MainMenu);
+        Assert.Equal(2, DataManager.Instance.loginCount);
+    }
+
     [Theory]
     [InlineData("There", 30, 5)]
     [InlineData("Here", 5, 30)]

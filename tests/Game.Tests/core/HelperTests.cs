@@ -24,6 +24,19 @@ public class HelperTests
     [InlineData(1_000_000, "1.0M")]
     public void AmountsAreAbbreviatedFromAHundredThousandOn(float number, string text) => Assert.Equal(text, AbbrevationUtility.AbbreviateNumberWithK(number));
 
+    /// <summary>Of a copy that is as old as this, "10 Mar" could be any.</summary>
+    [Theory]
+    [InlineData(0, "Today, 12:00")]
+    [InlineData(40, "29 Jan, 12:00")]
+    [InlineData(365, "10 Mar 2025, 12:00")]
+    public void AMomentOfAnotherYearSaysSo(int daysAgo, string text)
+    {
+        using var world = new World(1);
+        var now = new DateTime(2026, 3, 10, 12, 0, 0, DateTimeKind.Local);
+        world.Clock.Device = () => now;
+        Assert.Equal(text, FBUtils.MomentText(now.AddDays(-daysAgo).ToUniversalTime().AddHours(DateTimeHelper.BASE_UTC_HOUR_OFFSET)));
+    }
+
     [Theory]
     [InlineData(9_999, "9,999")]
     [InlineData(12_000, "12K")]

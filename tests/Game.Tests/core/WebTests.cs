@@ -205,6 +205,50 @@ public sealed class WebTests : IDisposable
         }
     }
 
+    /// <summary>A first evening without a network, on a device whose clock is behind. Later the web corrects it, or the device has been set right: nothing for newcomers has run out.</summary>
+    [Theory]
+    [InlineData(20, false)]
+    [InlineData(20, true)]
+    [InlineData(2000, true)]
+    public void AFirstEveningInThePastIsNotOverTheNextDay(int daysBehind, bool isSetRight)
+    {
+        string folder = TestFolder.New();
+        site.Now = new(2026, 3, 10, 22, 0, 0, TimeSpan.Zero);
+        site.Silent = int.MaxValue;
+        Come(site.Now.UtcDateTime.AddDays(-daysBehind), () =>
+        {
+            Save().storyModeData.currentMap = 12;
+            Save().OnIncreaseMap();
+            Save().mailBoxData.CreateAndAddNewMail("a gift", MailDetail.MailType.Default, new WSRewardData(new StackableItemData(ItemInfo.ItemID.gold, 1)), 0);
+        });
+        (site.Now, site.Silent) = (site.Now.AddDays(1), 0);
+        Come(isSetRight ? site.Now.UtcDateTime : site.Now.UtcDateTime.AddDays(-daysBehind), () =>
+        {
+            var (week, season, now) = (Save().metaEvent_NewbieQuest!, Save().playerData.seasonPassData, DateTimeHelper.Instance.GetTimeNow());
+            Assert.Equal((11, true, true, true), (now.Day, week.IsOnHome, season.IsStarterSeasonPass, Save().mailBoxData.listMails.Exists(mail => mail.name == "a gift")));
+            Assert.InRange(week.GetCurrentDay(), 0, 1);
+            Assert.InRange((Save().nextSeasonPassDate - now).TotalDays, 12, 14);
+        });
+
+        static DataManager Save() => DataManager.Instance;
+
+        void Come(DateTime clock, Action play)
+        {
+            using var start = new World(1);
+            start.Set(new DateClient(site));
+            start.Set(new SettingsStore(Path.Combine(folder, "settings.json")));
+            start.Clock.Trusted = () => clock.AddSeconds(start.Clock.RealNow);
+            DateTimeHelper.Instance.FollowsWeb = true;
+            DataManager.Init(folder);
+            start.Routines.Start(ApplicationManager.instance.StartServices());
+            start.RunUntil(() => ApplicationManager.instance.isInited);
+            MetaEvent_NewbieQuest.GoOn();
+            play();
+            MetaEvent_NewbieQuest.GoOn();
+            start.Notify(AppNotice.Quitting);
+        }
+    }
+
     /// <summary>Only the operators can want a connection; then one of the sites must answer.</summary>
     [Theory]
     [InlineData(false, true, true, 0)]

@@ -28,6 +28,7 @@ public sealed class SeasonPassTests : IDisposable
         Pass.AddPoints(250, false);
         Assert.Equal((3, 50), (Pass.currentStep, Pass.currentPoint));
         Pass.rewards[0].freeReward.claim = true;
+        Save.storyModeData.currentMap = 12;
         now = now.AddDays(15);
         Save.ValidatePreSeasonPassData();
         Assert.Equal((2, 2, 1, 0, new DateTime(2026, 4, 1)), (Pass.StarterPassStatus, Pass.ID, Pass.currentStep, Pass.currentPoint, Save.nextSeasonPassDate));
@@ -38,18 +39,46 @@ public sealed class SeasonPassTests : IDisposable
         Assert.Equal(2, Pass.ID);
     }
 
-    /// <summary>Who needs longer than the first season to get to it has missed nothing.</summary>
+    /// <summary>Who needs longer than the first season to get to it has missed nothing: it waits, and then runs its full length.</summary>
     [Fact]
     public void NobodyIsToldOfASeasonThatHeCouldNotSee()
     {
         now = now.AddDays(20);
         Save.ValidatePreSeasonPassData();
+        Assert.Equal(0, PassMails());
         Save.storyModeData.currentMap = 12;
         Save.OnIncreaseMap();
+        Assert.Equal((true, now.Date.AddDays(14)), (Pass.IsStarterSeasonPass, Save.nextSeasonPassDate));
         Assert.Equal((true, false), (Save.missionData.enableSeasonPass, Pass.reset));
         now = Save.nextSeasonPassDate;
         Save.ValidatePreSeasonPassData();
         Assert.True(Pass.reset);
+    }
+
+    /// <summary>An end that lies a little before its day would cost the last evening; one of another schedule stays.</summary>
+    [Theory]
+    [InlineData(23, 0)]
+    [InlineData(25, 25)]
+    public void ASeasonEndsWithItsDay(int hoursTooEarly, int left)
+    {
+        Save.storyModeData.currentMap = 12;
+        now = now.AddDays(15);
+        Save.ValidatePreSeasonPassData();
+        var end = Save.nextSeasonPassDate;
+        Save.nextSeasonPassDate = end.AddHours(-hoursTooEarly);
+        Restart.Now();
+        Assert.Equal(end.AddHours(-left), Save.nextSeasonPassDate);
+    }
+
+    [Theory]
+    [InlineData(4, 80, 30, true)]
+    [InlineData(4, 60, 30, false)]
+    [InlineData(4, 0, 100, true)]
+    [InlineData(30, 100, 100, false)]
+    public void APrizeTellsWhetherItOpensTheNextStep(int step, int points, int prize, bool opens)
+    {
+        (Pass.currentStep, Pass.currentPoint) = (step, points);
+        Assert.Equal(opens, Pass.IsLevelUpWhenClaimed(prize));
     }
 
     /// <summary>It waits in the mail, and the player is told so.</summary>
@@ -85,7 +114,10 @@ public sealed class SeasonPassTests : IDisposable
         Restart.Now();
         Save.missionData.AddValueToOrderedMission(MissionInfomation.MissionValueType.OpenEgg, 2);
         mission = Save.missionData.OpenWeeklyMissions.First(other => other.missionId == mission.missionId);
-        Assert.Equal((5, true), (mission.currentValue, mission.CanBeClaimed));
+        Assert.Equal((5, true, false), (mission.currentValue, mission.CanBeClaimed, Pass.HasCompletedMission(MissionInfomation.MissionValueType.OpenEgg)));
+        mission.isClaimedReward = true;
+        Assert.True(Pass.HasCompletedMission(MissionInfomation.MissionValueType.OpenEgg));
+        mission.isClaimedReward = false;
         // Whoever starts once without the operators' values has lost nothing.
         FirebaseInit.FakeDefaultKey(FirebaseRemoteConfigKey.kEnableWeeklyMissions, "0");
         Assert.Empty(Save.missionData.OpenWeeklyMissions);
@@ -169,6 +201,7 @@ public sealed class SeasonPassTests : IDisposable
     [InlineData(true)]
     public void APassThatEndedTooEarlyGoesOn(bool tellsTheWeb)
     {
+        Save.storyModeData.currentMap = 12;
         now = now.AddDays(15);
         Save.ValidatePreSeasonPassData();
         Pass.AddPoints(250, false);
@@ -200,6 +233,7 @@ public sealed class SeasonPassTests : IDisposable
     [Fact]
     public void AMonthThatComesAgainSendsItsFirstStepOnce()
     {
+        Save.storyModeData.currentMap = 12;
         var months = new HashSet<DateTime>();
         for (int turn = 0; turn < 6; turn++)
         {

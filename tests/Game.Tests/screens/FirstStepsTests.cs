@@ -46,7 +46,10 @@ public sealed class FirstStepsTests : IDisposable
         Follow(() => !StepByStepTutorialController.isPlaying);
         Assert.True(PressBackKeyController.instance.enableCheckBackKey);
         if (stage == StepByStepTutorialStageV2.END)
+        {
             Assert.NotNull(world.Root.GetInChildren<SeasonRewardsPage>());
+            Assert.False(Save.playerData.seasonPassData.reset, "the next visit tells of seasons that went by before");
+        }
         Assert.Equal(stage == StepByStepTutorialStageV2.FeedPombrel2 ? level + 2 : level, Save.mountData.currentMountDetail.level);
         Assert.Equal(map >= 2 && stage == StepByStepTutorialStageV2.EquipPet3, Save.petData.currentPetOnLeftDetail != null);
     }

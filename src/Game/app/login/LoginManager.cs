@@ -182,6 +182,9 @@ public sealed class LoginManager : Component
             }
             ApplicationManager.LogEvent("login", ("sign_up_method", LoginKind));
         }
+        // Who has only chosen another language was never away.
+        if (UISetting_Controller.JustChangeLanguage)
+            save.loginCount--;
         UISetting_Controller.JustChangeLanguage = false;
         SceneLoader.Instance.LoadLevel(scene);
     }

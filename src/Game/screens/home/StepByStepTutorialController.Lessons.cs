@@ -100,7 +100,8 @@ public sealed partial class StepByStepTutorialController
     {
         whenLeft = () => Finish(StepByStepTutorialStageV2.None);
         // It leads to the prizes, of which the first one waits, and no pass is offered unasked.
-        Save.playerData.seasonPassData.justUnlocked = true;
+        // Nor is anything told of seasons that went by before it.
+        (Save.playerData.seasonPassData.justUnlocked, Save.playerData.seasonPassData.reset) = (true, false);
         yield return ShowWay(ScreenID.BattlePass, "FirstRun_Season");
         Finish(StepByStepTutorialStageV2.None);
     }
