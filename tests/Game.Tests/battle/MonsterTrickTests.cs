@@ -195,6 +195,20 @@ public sealed class MonsterTrickTests : IDisposable
         Assert.InRange(frames, 180, 1799);
     }
 
+    /// <summary>The blow carries his body far below his own place, which is nearly out of the view.</summary>
+    [Fact]
+    public void WhoStrikesDoesSoBeforeHeLeaves()
+    {
+        TestBattle.Begin(world).Mount.Object.Position = new(0, -20);
+        var monster = Spawn("battle/monsters/thudram", new(0, 4));
+        world.RunUntil(() => monster.Clips.State == "Attack");
+        monster.Retreat();
+        Assert.Equal(IEnemyController.State.attack, monster.state);
+        world.RunUntil(() => monster.Clips.State != "Attack");
+        world.Frames(2);
+        Assert.Equal(IEnemyController.State.retreat, monster.state);
+    }
+
     [Fact]
     public void WhoSplitsIsGoneWithTheLastOfHisChildren()
     {
