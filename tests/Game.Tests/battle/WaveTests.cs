@@ -160,6 +160,23 @@ public sealed class WaveTests : IDisposable
         Assert.Equal(2, waves[^1].listWaveMonster.Count);
     }
 
+    /// <summary>They fly in each other otherwise, and look like one.</summary>
+    [Fact]
+    public void WhoComesTogetherWantsOtherPlaces()
+    {
+        DataManager.Instance = new();
+        var patterns = ((string[])["trio-whorl", "trio-capnut", "trio+pair-blotnib", "bow-whorl", "row-capnut"]).Select(static wave => new WavePatternInfo { wavePatternPath = "battle/waves/" + wave }).ToList();
+        var waves = UtilityForWaveManager.GetListWaveMonsterInfoInStage(0, 20, 1, [], patterns, (_, _) => 5);
+        Assert.All(waves, static wave => Assert.Single(wave.listWaveMonster, static original => original.Object.Template.Name.StartsWith("trio", StringComparison.Ordinal)));
+
+        var battle = TestBattle.Begin(world, map: 27);
+        battle.waveManager.CreateWavesForDash(3);
+        world.Frames(30);
+        var sent = Pools.Of(Constant.poolNameWave).SubPools.Where(static sub => sub.Spawned.Count > 0).ToList();
+        Assert.Equal(3, sent.Count);
+        Assert.All(sent, static sub => Assert.Single(sub.Spawned));
+    }
+
     /// <summary>A script comes first, as far as a wave has room; the rest is filled as usual.</summary>
     [Fact]
     public void AThemeBeginsWithItsScript()

@@ -145,13 +145,28 @@ public static class UtilityForWaveManager
         Random.Shuffle(working);
         while (picked.Count < most && working.Count > 0)
         {
-            var pattern = Draw(working, RateLeft);
+            var pattern = Draw(Apart(working, picked, static pattern => pattern.wavePatternPath), RateLeft);
             picked.Add(pattern);
             working.Remove(pattern);
             GamePlayManager.AddSpawnedAppreanceRate(pattern.waveInstanceId, pattern.waveAppearanceRate * 0.5f);
         }
         return picked;
     }
+
+    /// <summary>
+    /// Those that want other places than what was picked, if there are any, else those that were not picked themselves: two foes in one place look
+    /// like one. Formations with a squad in common ("trio", "trio+pair") share its places, whoever flies in them.
+    /// </summary>
+    internal static List<T> Apart<T>(List<T> candidates, List<T> picked, Func<T, string> pathOf) where T : class
+    {
+        var squads = picked.SelectMany(one => SquadsOf(pathOf(one))).ToHashSet();
+        var apart = candidates.FindAll(one => !squads.Overlaps(SquadsOf(pathOf(one))));
+        if (apart.Count == 0)
+            apart = candidates.FindAll(one => !picked.Contains(one));
+        return apart.Count > 0 ? apart : candidates;
+    }
+
+    private static string[] SquadsOf(string path) => path[(path.LastIndexOf('/') + 1)..].Split('-')[0].Split('+');
 
     private static float RateLeft(WavePatternInfo pattern)
     {

@@ -165,8 +165,12 @@ public partial class WaveManager
     public void CreateWavesForDash(int count)
     {
         var known = listWaveMonsterInfo.SelectMany(wave => wave.listWaveMonster).Where(wave => !wave.PreventWaveOverlap).ToList();
+        var picked = new List<WaveController>();
         for (int i = 0; i < count && known.Count > 0; i++)
-            Guest(WaveLeaderController.TypePattern.eventMonster, [World.Random.Pick(known)]);
+        {
+            picked.Add(World.Random.Pick(UtilityForWaveManager.Apart(known, picked, static wave => wave.Object.Template!.Path)));
+            Guest(WaveLeaderController.TypePattern.eventMonster, [picked[^1]]);
+        }
     }
 
     /// <summary>Not for nothing.</summary>
