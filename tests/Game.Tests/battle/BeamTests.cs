@@ -114,7 +114,7 @@ public sealed class BeamTests : IDisposable
         static List<Vector2> Points(string text) => [.. text.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(point => point.Split(',').Select(number => float.Parse(number, System.Globalization.CultureInfo.InvariantCulture)).ToArray()).Select(xy => new Vector2(xy[0], xy[1]))];
     }
 
-    /// <summary>A special skill sweeps shots away, beams too. One beam is one shot, however often it is touched.</summary>
+    /// <summary>A special skill sweeps shots away, beams too, and at once. One beam is one shot, however many touch it.</summary>
     [Fact]
     public void ASpecialSkillPutsOutTheBeamsOfEnemies()
     {
@@ -122,13 +122,10 @@ public sealed class BeamTests : IDisposable
         gun.timeToBurn = 0;
         gun.SetupShotNow();
         world.Frames(5);
-        for (int i = 0; i < 3; i++)
-        {
-            new SceneObject("Skill") { Tag = Constant.tagSkill, Layer = world.Layers[BattleLayers.Skill], Position = new(0, -2 - i) }.Add<CircleCollider>();
-            world.Frames(10);
-        }
         Assert.True(gun.IsLit);
-        world.Frames(20);
+        for (int i = 0; i < 3; i++)
+            new SceneObject("Skill") { Tag = Constant.tagSkill, Layer = world.Layers[BattleLayers.Skill], Position = new(0, -2 - i) }.Add<CircleCollider>();
+        world.Frames(5);
         Assert.Equal((false, IGunController.State.none, 1), (gun.IsLit, gun.currentState, battle.collectionInfo.numBulletsDestroyed));
     }
 

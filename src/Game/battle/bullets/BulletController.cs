@@ -234,10 +234,18 @@ public partial class BulletController : IBulletController
     {
         if (other.Object.Tag != Constant.tagSkill)
             return;
-        // A beam belongs to its gun and goes out with it.
-        if (!IsSpent && Object.IsSpawned)
+        bool isBeam = !Object.IsSpawned;
+        // One that is out already counts for no other skill.
+        if (isBeam && !isInstalled)
+            return;
+        if (!isBeam && !IsSpent)
             Tween.Scale(Object, 0, TimeToShrink).InSteadyTime();
         Spend(other.Owner<CauldronBurstController>());
+        if (isBeam)
+        {
+            SelfDestruction();
+            return;
+        }
         // A pattern goes as a whole, also when the shot that was touched has left the view before.
         if (bulletInfo.whichGun is GunVollexController gun)
             Tween.Call(TimeToEndBySkill, GunVollexController.KillAll).InSteadyTime().LinkTo(gun);
