@@ -187,7 +187,7 @@ public class MonsterBulletController : IMonsterController
 
     private void Burst()
     {
-        Battle?.effectManager?.CreateEffect(effDiePrefab, Object.Position);
+        ShowDeath();
         DestroyEnemy();
     }
 
