@@ -78,7 +78,7 @@ public sealed class BoosterShow : Component
         BattleSetup.OpenEvent(mode);
         if (mode == GamePlayMode.Endless)
         {
-            save.leaderboardDataV2.leaderboards = [new() { name = "Nadia", playerId = "1", score = 900, currentSelectingAvatar = "7" }, new() { name = "Ivo", playerId = "2", score = 200 }];
+            save.leaderboardDataV2.leaderboards = [new() { name = "Nadia", playerId = "1", score = 900, currentSelectingAvatar = "avatar-07" }, new() { name = "Ivo", playerId = "2", score = 200 }];
         }
         if (mode != GamePlayMode.Expeditionary)
             return;
