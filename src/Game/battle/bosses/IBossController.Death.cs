@@ -83,10 +83,15 @@ public partial class IBossController
         {
             if (enemy.isBoss)
                 continue;
-            if (enemy.typeEnemy == TypeEnemy.Unknown)
-                enemy.DestroyEnemy();
-            else
+            if (enemy.typeEnemy != TypeEnemy.Unknown)
+            {
                 enemy.SetUpDie();
+                continue;
+            }
+            // Nobody is simply gone.
+            if (enemy.IsInsideView)
+                enemy.ShowDeath();
+            enemy.DestroyEnemy();
         }
         battle.waveManager?.GuardianFalls();
     }
