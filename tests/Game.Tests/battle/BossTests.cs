@@ -75,6 +75,20 @@ public sealed class BossTests : IDisposable
         Assert.Empty(world.Log.Errors);
     }
 
+    /// <summary>Boss and helpers alike, as long as it is there.</summary>
+    [Fact]
+    public void ADecoyDrawsABossToItself()
+    {
+        var boss = Meet("battle/bosses/bickerbrood");
+        var ship = GamePlayManager.instance.Mount;
+        var decoy = PuppetController.SetOut(Assets.Load<Template>("battle/effects/decoy-balloon"), new(-2, -3), 10, 5);
+        Assert.Equal([decoy.Object, decoy.Object], (SceneObject[])[boss.transformPlayer, boss.Bodies[0].transformPlayer]);
+        decoy.SelfDestruction();
+        Assert.Equal(ship.Object, boss.transformPlayer);
+        ship.currentState = IMountController.State.waitToRevive;
+        Assert.Null(boss.transformPlayer);
+    }
+
     /// <summary>One flies up from behind the ship first. Whatever hull he has does no harm before he has taken his stand.</summary>
     [Fact]
     public void NobodyIsRammedByABossWhoComes()

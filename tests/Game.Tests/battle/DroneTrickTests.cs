@@ -218,6 +218,36 @@ public sealed class DroneTrickTests : IDisposable
         Assert.Equal(3, turns);
     }
 
+    /// <summary>He hangs right above the drone, and nothing hurts him. The foe is behind him.</summary>
+    [Theory]
+    [InlineData("Zag")]
+    [InlineData("Bop")]
+    [InlineData("Spark")]
+    public void ACaptiveIsInNobodysWay(string name)
+    {
+        var above = Launch(name).objFollow.Position + new Vector2(0, 2);
+        var captive = Pools.Of(Constant.poolNameMonster).Spawn<Hostage01Controller>(Assets.Load<Template>("battle/monsters/hostage-cage"), above);
+        captive.Install(1, 1, 0);
+        captive.Run();
+        var target = PutOut(above + new Vector2(0, 1.5f));
+        float before = target.hp;
+        world.RunUntil(() => target.hp < before);
+        Assert.Equal(above, captive.Object.Position);
+    }
+
+    [Fact]
+    public void ItLosesWhoLeavesTheView()
+    {
+        var drone = Launch("Zag");
+        int turns = 0;
+        drone.gunController.callbackStartWaveShot += () => turns++;
+        var target = PutOut(drone.objFollow.Position + new Vector2(0, 3));
+        world.RunUntil(() => turns == 1);
+        target.Object.Position += new Vector2(0, 20);
+        world.Frames(180);
+        Assert.Equal(1, turns);
+    }
+
     [Fact]
     public void ARamRestsOnItsPlaceBeforeItDashesAgain()
     {

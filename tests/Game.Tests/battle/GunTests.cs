@@ -520,6 +520,24 @@ public sealed class GunTests : IDisposable
         Assert.Equal((false, far.Object), (eye.HasLockedTarget, eye.targetLocked));
     }
 
+    /// <summary>Shells are nobody's target, and neither are those who fall; who is only protected is one where there is nobody else.</summary>
+    [Fact]
+    public void AimedAtIsWhoCanBeHurt()
+    {
+        var hive = Pools.Of(Constant.poolNameBoss).Spawn<IBossUnderlingController>(Assets.Load<Template>("battle/bosses/hive"), new(0, 1));
+        hive.Install(1, 1, 0);
+        hive.Run();
+        var (near, far) = (AddDummy(new(0, 2)), AddDummy(new(0, 4)));
+        near.canBeDamaged = false;
+        Assert.Same(far.Object, Found());
+        far.state = IEnemyController.State.die;
+        Assert.Same(near.Object, Found());
+        near.state = IEnemyController.State.die;
+        Assert.Null(Found());
+
+        static SceneObject Found() => FindTargetController.FindEnemyInArea(default, float.PositiveInfinity);
+    }
+
     private static Dummy AddDummy(Vector2 at, ICharacterController.Element element = default) => TestBattle.AddTarget<Dummy>(at, element);
 
     private sealed class Favourable : UnLimitedModeInfo

@@ -156,6 +156,30 @@ public sealed class ObstacleTests : IDisposable
     }
 
     [Fact]
+    public void AGridWhoseMonsterFellOnTheWayDoesNotWait()
+    {
+        var grid = Put<Obstacle05Controller>("grid", new(0, 4), new Obstacle05Info { rows = ["##......####"], cellStops = [new() { posStop = 0.4f }], triggerZone = new(0, -3) }, "capnut");
+        battle.Mount.Object.Position = new(2, -4);
+        RiderOf(grid).SetUpDie();
+        world.Frames(300);
+        Assert.True(grid.Object.Position.Y < 0);
+    }
+
+    /// <summary>It rode to the middle of the wall, wherever it had met it.</summary>
+    [Fact]
+    public void AThunderBallEndsAtAWall()
+    {
+        var wall = Put<Obstacle03Controller>("wall", new(0, 1), new Obstacle03Info { height = 2, randomedBezierPoints = straight });
+        var ball = Pools.Of(Constant.poolNameBulletsOfPlayer).Spawn<BulletController>(Assets.Load<Template>("battle/bullets/ally-thunderball"), new(-2.6f, -2));
+        ball.Install(new IBulletInfo(), new(-2.6f, 6));
+        ball.speed = 6;
+        ball.SetUpMove();
+        world.RunUntil(() => !ball.Object.IsSpawned || ball.Object.Position.X != -2.6f);
+        Assert.False(ball.Object.IsSpawned);
+        Assert.True(wall.isInstalled);
+    }
+
+    [Fact]
     public void GoldOfABrokenBlockStaysInTheGrid()
     {
         var grid = Put<Obstacle05Controller>("grid", new(0, 4), new Obstacle05Info { rows = ["####.B..####"] });

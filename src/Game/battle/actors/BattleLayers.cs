@@ -15,8 +15,11 @@ public static class BattleLayers
     /// <summary>Drones, their shields and what they ram with.</summary>
     public const string Pet = "Pet";
 
-    /// <summary>Monsters, bosses, chests, hostages.</summary>
+    /// <summary>Monsters, bosses, chests.</summary>
     public const string Enemy = "Enemy";
+
+    /// <summary>Captives. They meet nobody: whatever is sent at enemies passes them.</summary>
+    public const string Hostage = "Hostage";
 
     /// <summary>What also stops shots: bars, walls, blocks.</summary>
     public const string Obstacle = "Obstacle";
@@ -33,7 +36,7 @@ public static class BattleLayers
     /// <summary>Special skills: they hurt enemies and wipe their shots away.</summary>
     public const string Skill = "Skill";
 
-    private static readonly string[] all = [Player, Pet, Enemy, Obstacle, IgnoreObstacle, BulletOfPlayer, BulletOfEnemy, Skill];
+    private static readonly string[] all = [Player, Pet, Enemy, Hostage, Obstacle, IgnoreObstacle, BulletOfPlayer, BulletOfEnemy, Skill];
 
     private static readonly (string, string)[] meetings =
     [

@@ -67,6 +67,10 @@ public class FindTargetController : Component
         return found;
     }
 
+    /// <summary>It can be seen, and does not fall already.</summary>
+    public static bool IsOnField([NotNullWhen(true)] SceneObject? target) =>
+        target.IsThere() && !Constant.IsOutOfSceneGamePlay(target.PlaceToHit()) && target.Get<IEnemyController>() is not { state: IEnemyController.State.die };
+
     protected override void OnEnabled()
     {
         if (lockTargetOnAwake)
@@ -77,9 +81,10 @@ public class FindTargetController : Component
     {
         if (battle.enemyContainer == null)
             return null;
-        SceneObject? nearest = null;
+        // Who cannot be hurt at the moment is chosen only where there is nobody else.
+        SceneObject? nearest = null, protectedOne = null;
         // Who stands exactly at the edge counts.
-        float least = MathF.BitIncrement(radius * radius);
+        float least = MathF.BitIncrement(radius * radius), leastOfProtected = least;
         var enemies = battle.enemyContainer.listEnemies;
         for (int i = enemies.Count - 1; i >= 0; i--)
         {
@@ -89,11 +94,14 @@ public class FindTargetController : Component
         for (int i = 0; i < enemies.Count; i++)
         {
             var enemy = enemies[i];
-            if (enemy.Object.ActiveInScene && except?.Contains(enemy.Object) != true
-                && !Constant.IsOutOfSceneGamePlay(enemy.bodyCentre))
+            if (enemy.state == IEnemyController.State.die || !enemy.Object.ActiveInScene || except?.Contains(enemy.Object) == true || Constant.IsOutOfSceneGamePlay(enemy.bodyCentre))
+                continue;
+            if (enemy.canBeDamaged)
                 Nearer(enemy.Object, from, ref nearest, ref least);
+            else
+                Nearer(enemy.Object, from, ref protectedOne, ref leastOfProtected);
         }
-        return nearest;
+        return nearest ?? protectedOne;
     }
 
     private static void Nearer(SceneObject candidate, Vector2 from, ref SceneObject? nearest, ref float least)
@@ -114,8 +122,6 @@ public class FindTargetController : Component
         }
         return nearest;
     }
-
-    private static bool IsOnField([NotNullWhen(true)] SceneObject? target) => target.IsThere() && !Constant.IsOutOfSceneGamePlay(target.PlaceToHit());
 
     private IEnumerator Lock()
     {

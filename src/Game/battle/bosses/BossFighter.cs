@@ -18,13 +18,14 @@ public abstract class BossFighter : IEnemyController
 
     private const float LeastStep = 0.25f;
 
+    public FindTargetController findTargetController;
+
     private readonly List<Routine> beside = [];
     private bool hasStruck;
     private string awaited = "";
 
-    /// <summary>The ship in play; a fallen one that waits to return is no target.</summary>
-    public SceneObject? transformPlayer =>
-        Battle?.Mount is { } ship && ship.Object.ActiveInScene && ship.currentState != IMountController.State.waitToRevive ? ship.Object : null;
+    /// <summary>Whom all its deeds are meant for: the nearest decoy, else the ship in play.</summary>
+    public SceneObject? transformPlayer => findTargetController.FindTarget();
 
     /// <summary>Where it flew when it last bounced.</summary>
     public Vector2 Heading { get; private set; }
@@ -34,6 +35,12 @@ public abstract class BossFighter : IEnemyController
 
     /// <summary>Seconds of this frame in which it moves.</summary>
     internal float MoveDelta => Time.Delta * pace * moveSpeedMultiplierThisLevel;
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        findTargetController ??= Object.GetOrAdd<FindTargetController>();
+    }
 
     public IEnumerator WaitForSeconds(float duration)
     {

@@ -37,6 +37,10 @@ public class BossSkillSiege : BossSkillWithGuns
     private Vector2 centre;
     private float age;
 
+    // Around whom it goes. When he is gone it stays there: on its way to somebody else it would sweep across the ship.
+    private SceneObject? besieged;
+    private int lifeOfBesieged;
+
     // From the ship to the boss when they left him, in degrees and units.
     private float from;
     private float far;
@@ -56,7 +60,7 @@ public class BossSkillSiege : BossSkillWithGuns
         if (boss.transformPlayer is not { } ship)
             yield break;
         Sound(sfxShot);
-        (centre, age) = (ship.Position, 0);
+        (centre, age, besieged, lifeOfBesieged) = (ship.Position, 0, ship, ship.LifeNumber);
         var toBoss = gun.Object.Position - centre;
         (from, far) = (Angles.Of(toBoss), toBoss.Length());
         float first = World.Random.Range(0f, 360f);
@@ -95,7 +99,7 @@ public class BossSkillSiege : BossSkillWithGuns
         if (ring.Count == 0)
             return;
         age += Time.Delta;
-        if (boss.transformPlayer is { } ship)
+        if (boss.transformPlayer is { } ship && ship == besieged && ship.LifeNumber == lifeOfBesieged)
             centre = Vector2.Lerp(centre, ship.Position, 1 - MathF.Exp(-Following * Time.Delta));
         float way = Ease.Smooth.At(MathF.Min(age / TimeToJoin, 1));
         for (int i = 0; i < ring.Count; i++)

@@ -74,8 +74,6 @@ public partial class IBossController : BossFighter
     /// <summary>The first thing it does; null draws that too.</summary>
     public BossSkill? opening;
 
-    public FindTargetController findTargetController;
-
     private readonly List<BossSkill> skills = [];
     private readonly List<IGunOfBossController> guns = [];
     private BossSkill? ordered;
@@ -184,7 +182,6 @@ public partial class IBossController : BossFighter
     {
         base.OnCreated();
         untilTarget = Wait.Until(() => transformPlayer != null);
-        findTargetController ??= Object.GetOrAdd<FindTargetController>();
         Object.GetAllInChildren(skills, includeInactive: true);
         Object.GetAllInChildren(guns, includeInactive: true);
         forms.AddRange(skills.OfType<BossForm>().OrderBy(form => form.fromPhase));

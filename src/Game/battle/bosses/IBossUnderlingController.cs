@@ -96,6 +96,8 @@ public class IBossUnderlingController : BossFighter
 
     public override bool EnableHPBar => false;
 
+    public override bool IsTarget => base.IsTarget && !isShell && !isLimb;
+
     public bool IsBody => shareOfBoss > 0;
 
     public bool IsHunting => way is Way.Hunt or Way.Straight;

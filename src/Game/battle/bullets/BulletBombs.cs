@@ -326,6 +326,13 @@ public class ElectrifiedBulletController : BulletController
                 enemy.SetUpGravitated(gravityInfo);
             return;
         }
+        if (!enemy.IsTarget)
+        {
+            // Nobody to ride on: walls, shells.
+            enemy.SetUpHit(bulletInfo, Object.Position);
+            SelfDestruction();
+            return;
+        }
         (isMagnet, struck, magnetLeft) = (true, new(enemy), MathF.Max(selfDestructionTime, 0));
         Tween.KillAll(Object);
         myNormalCollider.Enabled = false;

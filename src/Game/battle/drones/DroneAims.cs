@@ -19,6 +19,7 @@ public class DroneAims : DroneBehaviour
 
     public bool steers;
 
+    private readonly RayHit[] met = new RayHit[16];
     private SceneObject? target;
     private int lifeOfTarget;
     private Vector2 end;
@@ -26,7 +27,7 @@ public class DroneAims : DroneBehaviour
 
     public override bool HoldsGun => !steers;
 
-    private bool HasTarget => target.IsThere() && target.LifeNumber == lifeOfTarget;
+    private bool HasTarget => FindTargetController.IsOnField(target) && target.LifeNumber == lifeOfTarget;
 
     public override void GunInstalled()
     {
@@ -77,7 +78,14 @@ public class DroneAims : DroneBehaviour
     private void Find(float top)
     {
         var from = drone.Object.Position;
-        target = Contacts.Ray(from, Vector2.UnitY, top - from.Y, World.Layers.Mask(BattleLayers.Enemy), out var hit) ? hit.Collider.BodyObject : null;
+        int count = Contacts.Ray(from, Vector2.UnitY, top - from.Y, World.Layers.Mask(BattleLayers.Enemy), met);
+        target = null;
+        // It shines past what nobody aims at: shells, bombs.
+        for (int i = 0; i < count && target == null; i++)
+        {
+            if (met[i].Collider.Owner<IEnemyController>() is { IsTarget: true } enemy && FindTargetController.IsOnField(enemy.Object))
+                target = enemy.Object;
+        }
         lifeOfTarget = target?.LifeNumber ?? 0;
     }
 

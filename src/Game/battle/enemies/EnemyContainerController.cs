@@ -3,8 +3,8 @@ using Cindertide.Engine;
 namespace Cindertide.Game;
 
 /// <summary>
-/// The living enemies, in the order in which they came. Walk a copy when your calls can kill. Who asks for it hears when the
-/// ship is surrounded.
+/// The living enemies, in the order in which they came: whoever aims, hunts or steers chooses among them, and nobody else is a
+/// target. Walk a copy when your calls can kill. Who asks for it hears when the ship is surrounded.
 /// </summary>
 public class EnemyContainerController : Component
 {
@@ -18,7 +18,7 @@ public class EnemyContainerController : Component
 
     public void AddEnemy(IEnemyController enemyController)
     {
-        if (enemyController.Object.Tag is Constant.tagHostage or Constant.tagObstacle or Constant.tagBomb || listEnemies.Contains(enemyController))
+        if (!enemyController.IsTarget || listEnemies.Contains(enemyController))
             return;
         listEnemies.Add(enemyController);
         CheckQuantity();

@@ -30,7 +30,7 @@ public class Hostage01Controller : MonsterWithCustomPathController
     private float timeToGo;
     private bool hasCalled;
 
-    public Hostage01Controller() => SkipCountEnemyKilled = cannotTurnToGold = true;
+    public Hostage01Controller() => SkipCountEnemyKilled = cannotTurnToGold = cannotBePushed = true;
 
     public override TypeEnemy typeEnemy => TypeEnemy.Hostage_01;
 

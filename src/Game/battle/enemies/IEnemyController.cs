@@ -128,6 +128,9 @@ public partial class IEnemyController : ICharacterController, IWaveController
     /// <summary>Counts among the enemies of the battle.</summary>
     public bool IsNormalEnemy => !SkipCountEnemyKilled;
 
+    /// <summary>Whoever aims may choose it: it is one of the battle's living enemies. Nobody is who can never be hurt.</summary>
+    public virtual bool IsTarget => !PreventAddToListEnemy && Object.Tag is not (Constant.tagHostage or Constant.tagObstacle or Constant.tagBomb);
+
     public virtual bool canBeDamaged { get; set; } = true;
 
     public virtual bool EnableHPBar => !Rules.TypesWithoutBar.Contains(typeEnemy);
@@ -175,8 +178,7 @@ public partial class IEnemyController : ICharacterController, IWaveController
         AddParameterFromChallengeGamePlayMode();
         hp = maxHp;
         CountTotalEnemiesSummoned();
-        if (!PreventAddToListEnemy)
-            Battle?.enemyContainer?.AddEnemy(this);
+        Battle?.enemyContainer?.AddEnemy(this);
         if (IsNormalEnemy)
             Battle?.IEnemyControllerOnSpawned(Object.Name);
         CreateHealthBar();

@@ -255,7 +255,8 @@ public class Obstacle05Controller : ObstacleBarrier
         isCalled = false;
         if (duration <= 0)
             obstacleTriggerZone.Arm(Object.ToWorld(info.triggerZone), () => isCalled = true);
-        bool hadMonsters = HasMonsters();
+        // Who was shot on the way here need not be waited for.
+        bool hadMonsters = riders.Count > 0;
         for (float left = duration > 0 ? duration : Patience; left > 0 && !isCalled && (!hadMonsters || HasMonsters()); left -= Time.Delta)
             yield return null;
         obstacleTriggerZone.Disarm();

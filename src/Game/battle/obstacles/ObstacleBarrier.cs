@@ -86,8 +86,7 @@ public abstract class ObstacleBarrier : IObstacleController
 
     /// <summary>No more than so many units above the ship, or past it already.</summary>
     protected bool IsNearShip(float distance, float height = 0) =>
-        Battle?.Mount is { } ship && ship.Object.ActiveInScene && ship.currentState != IMountController.State.waitToRevive
-        && Object.Position.Y + height - ship.Object.Position.Y <= distance;
+        Battle?.playerManager?.GetMount() is { } ship && Object.Position.Y + height - ship.Position.Y <= distance;
 
     /// <summary>It stays there until somebody flies to it. In the volcano it is what the event collects.</summary>
     protected void AddGold(Vector2 place, SceneObject? holder = null)

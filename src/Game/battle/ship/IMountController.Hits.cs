@@ -143,8 +143,6 @@ public partial class IMountController
             case Constant.tagSilentGas:
                 EnterGas(other);
                 break;
-            case Constant.tagHostage:
-                break;
             case Constant.tagObstacle:
                 if (!IsInGap())
                     SetUpHitByEnemy();

@@ -64,8 +64,8 @@ public partial class PlayerManager : Component
     /// <summary>The drones that fly with the present ship.</summary>
     public List<IPetController> GetCurrentPetDetail() => petControllers;
 
-    /// <summary>The ship's object while it is in play, else null.</summary>
-    public SceneObject? GetMount() => mountController.IsThere() ? mountController.Object : null;
+    /// <summary>The ship's object while it is in play, else null: a fallen one that waits to return is out of sight.</summary>
+    public SceneObject? GetMount() => mountController.IsThere() && mountController.currentState != IMountController.State.waitToRevive ? mountController.Object : null;
 
     /// <summary>At the ship and with it.</summary>
     public EffectController? ShowEffect(Template effect, IMountController ship)
