@@ -121,6 +121,46 @@ public sealed class BoosterTests : IDisposable
         world.RunUntil(() => !ship.immortal);
     }
 
+    /// <summary>The ship stands amid the crowd that came to be run over. The ring tells of the new one, and a gun for a while has lost no time beside the beam.</summary>
+    [Fact]
+    public void AnotherBoosterEndsADashWithoutHarm()
+    {
+        var battle = Begin();
+        var ship = battle.Mount;
+        battle.btnSkill.FillNow();
+        ship.GetItemDualGun();
+        battle.boosterManager.ApplyBooster(EBoosterType.HYPER_DASH, "");
+        world.Frames(200);
+        Assert.False(battle.btnSkill.Glows);
+        battle.boosterManager.ApplyBooster(EBoosterType.MAGNET, "");
+        Assert.Equal((true, true, 1f), (ship.canTouch, ship.immortal, TimeScaleManager.timeScaleMultiplier));
+        world.Frames(2);
+        Assert.Equal((true, battle.boosterManager.activeBooster.Config.icon), (battle.btnSkill.Glows, world.Root.GetInChildren<BoosterRing>().icon.Picture));
+        world.Frames(60 * 4);
+        Assert.True(ship.immortal);
+        world.Frames(60 * 5);
+        Assert.NotNull(ship.aura.currentAtkPowerUpAuraController);
+        world.Frames(90);
+        Assert.Null(ship.aura.currentAtkPowerUpAuraController);
+    }
+
+    /// <summary>That of the booster would be gone soon, the other one stays until it is needed.</summary>
+    [Fact]
+    public void AShieldForAWhileTakesTheHitBeforeOneThatStays()
+    {
+        var battle = Begin();
+        var ship = battle.Mount;
+        var bought = battle.consumableItems.shield.Instantiate<FleeceShield>(ship.Object);
+        bought.JoinOnce(ship);
+        battle.boosterManager.ApplyBooster(EBoosterType.SHIELD, "");
+        float hp = ship.hp;
+        ship.SetUpHitByEnemy();
+        Assert.Equal((hp, true, true), (ship.hp, bought.isReady, battle.boosterManager.activeBooster == null));
+        world.RunUntil(() => !ship.immortal);
+        ship.SetUpHitByEnemy();
+        Assert.Equal((hp, false), (ship.hp, bought.isReady));
+    }
+
     /// <summary>The ship flies off by itself, and whoever pauses meanwhile does not get it back, either.</summary>
     [Fact]
     public void ADashThatEndsAfterTheVictoryGivesNobodyTheHelm()

@@ -45,6 +45,21 @@ public sealed class DiveTests : IDisposable
         Assert.Equal((true, true), (battle.IsEnding, battle.isWin));
     }
 
+    /// <summary>A ship that comes back needs time to do something with it.</summary>
+    [Theory]
+    [InlineData(12, true)]
+    [InlineData(3, false)]
+    public void NobodyPaysForAReturnAtTheVeryEnd(int secondsLeft, bool isOffered)
+    {
+        BattleSetup.Dive(0, 0);
+        DungeonBattle.Stage.timeLimit = secondsLeft;
+        var battle = Begin();
+        battle.Mount.hp = 0;
+        battle.Mount.SetUpDie();
+        world.RunUntil(() => battle.panelAskForRevive.IsShown || battle.IsEnding);
+        Assert.Equal((isOffered, !isOffered), (battle.panelAskForRevive.IsShown, battle.IsEnding));
+    }
+
     /// <summary>Just below a star, where the squad's bonus would reach it.</summary>
     [Fact]
     public void TheResultShowsTheScoreThatWinsTheStars()

@@ -2,12 +2,9 @@ using Cindertide.Engine;
 
 namespace Cindertide.Game;
 
-/// <summary>A booster at work: a template that hangs on the ship until its time is over.</summary>
+/// <summary>A booster at work: a template that hangs on the ship until it ends.</summary>
 public abstract class Booster : Component
 {
-    /// <summary>Raised once, when it has ended.</summary>
-    public Action? OnCleanup { get; set; }
-
     public BoosterConfig Config { get; private set; }
 
     public IMountController MainMount { get; private set; }
@@ -15,17 +12,30 @@ public abstract class Booster : Component
     /// <summary>Seconds of game time: a pause holds it.</summary>
     public float timeRemaining { get; protected set; }
 
+    public bool HasEnded { get; private set; }
+
     public virtual void Apply(IMountController ship, BoosterConfig config)
     {
         (MainMount, Config) = (ship, config);
         timeRemaining = config.duration;
     }
 
-    public virtual void CleanUp()
+    /// <summary>It shall end, and may take a moment for that.</summary>
+    public virtual void CleanUp() => End();
+
+    /// <summary>The one end, now, whoever calls for it: its time, a hit, a boss, another booster or another ship.</summary>
+    public void End()
     {
-        var ended = OnCleanup;
-        OnCleanup = null;
-        ended?.Invoke();
+        if (HasEnded)
+            return;
+        HasEnded = true;
+        Undo();
+        Object.Destroy();
+    }
+
+    /// <summary>Ship and battle are as they were before.</summary>
+    protected virtual void Undo()
+    {
     }
 
     public virtual void UpdateBooster(float deltaTime)
@@ -43,11 +53,10 @@ public sealed class ShieldBooster : Booster
     /// <summary>Bursts around the ship when it ends.</summary>
     public Template psExplode;
 
-    public override void CleanUp()
+    protected override void Undo()
     {
-        if (MainMount.Alive())
-            GamePlayManager.instance?.effectManager?.CreateEffect(psExplode, MainMount.Object.Position);
-        base.CleanUp();
+        if (MainMount.currentState == IMountController.State.fly)
+            GamePlayManager.Current.effectManager?.CreateEffect(psExplode, MainMount.Object.Position);
     }
 }
 
@@ -60,9 +69,5 @@ public sealed class MagnetBooster : Booster
         ship.SetupBigmagnet(IMountController.Pull.Magnet);
     }
 
-    protected override void OnDestroyed()
-    {
-        if (MainMount.Alive())
-            MainMount.RefreshMagnet(IMountController.Pull.Magnet);
-    }
+    protected override void Undo() => MainMount.RefreshMagnet(IMountController.Pull.Magnet);
 }

@@ -28,7 +28,6 @@ public sealed class HyperDashBooster : Booster
     /// <summary>Groups of monsters that come to be run over.</summary>
     public int numRandomWaveToSpawn = 3;
 
-    private bool isUnderWay;
     private bool isRushing;
     private float strength;
 
@@ -50,7 +49,6 @@ public sealed class HyperDashBooster : Booster
     public override void Apply(IMountController ship, BoosterConfig config)
     {
         base.Apply(ship, config);
-        isUnderWay = true;
         mostLifeOfBosses = 0;
         GamePlayManager.HideAllEnemyHPBar = true;
         ship.SetUpSilent(shouldNoti: false, ICharacterController.Silence.Booster);
@@ -72,13 +70,7 @@ public sealed class HyperDashBooster : Booster
             timeRemaining = MathF.Max(timeRemaining - deltaTime / Speed, 0);
     }
 
-    public override void CleanUp()
-    {
-        if (isUnderWay)
-            flight.Restart(this, Return());
-    }
-
-    protected override void OnDestroyed() => Undo();
+    public override void CleanUp() => flight.Restart(this, Return());
 
     private IEnumerator Fly()
     {
@@ -110,9 +102,7 @@ public sealed class HyperDashBooster : Booster
         SlowDown();
         yield return way = Tween.Move(MainMount.Object, placeAfter, 0.5f).Eased(Ease.OutQuad);
         yield return Wait.Seconds(0.3f);
-        Undo();
-        MainMount.SetImmortalAndEffect();
-        base.CleanUp();
+        End();
     }
 
     private void WatchBosses()
@@ -131,25 +121,21 @@ public sealed class HyperDashBooster : Booster
         psCharge.Active = psDash.Active = false;
         GamePlayManager.HideAllEnemyHPBar = false;
         TimeScaleManager.timeScaleMultiplier = 1;
-        GamePlayManager.instance?.backgroundManager?.EndRush(0.5f);
-        if (!MainMount.Alive())
-            return;
+        Battle.backgroundManager?.EndRush(0.5f);
         MainMount.RefreshMagnet(IMountController.Pull.Dash);
         MainMount.PlayAnimWingAura(false);
     }
 
-    private void Undo()
+    protected override void Undo()
     {
-        if (!isUnderWay)
-            return;
+        flight.Stop();
         SlowDown();
-        isUnderWay = false;
-        if (!MainMount.Alive())
-            return;
         // Its own move alone: the end of the ship's protection after a hit hangs there as well.
         way.Kill();
         MainMount.Unprotect(IMountController.Protection.Booster);
         MainMount.SetUpFinishSilent(ICharacterController.Silence.Booster);
         MainMount.LeaveHelm(IMountController.Helm.Booster);
+        // Another booster ends it amid the crowd that came to be run over.
+        MainMount.SetImmortalAndEffect();
     }
 }

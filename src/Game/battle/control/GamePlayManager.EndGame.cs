@@ -161,6 +161,11 @@ public partial class GamePlayManager
     {
         EndingCallBack?.Invoke();
         panelResult?.Remember();
+        // A dash would go on through the last sweep, or bring the ship back when it has flown off.
+        if (isWin)
+            boosterManager.ClearAllBoosters();
+        else
+            boosterManager.EndNow();
         if (isWin && BattleMode.Current.TimeLimit > 0)
             yield return ShowFinale();
         if (isWin)
@@ -228,12 +233,11 @@ public partial class GamePlayManager
 
     private void GiveUp() => post = Post.GivenUp;
 
+    /// <summary>Also when the last foes have fallen while the ship was on its way back: the stars are told here alone.</summary>
     private IEnumerator ShowVictory()
     {
-        if (Mount is not { currentState: IMountController.State.fly } || panelVictory == null)
+        if (panelVictory == null)
             yield break;
-        // A dash would bring the ship back when it has flown off.
-        boosterManager.ClearAllBoosters();
         btnPause?.Hide();
         yield return Wait.Seconds(1);
         panelVictory.Init(BattleMode.Current.Stars(this));

@@ -18,6 +18,7 @@ public partial class GamePlayManager
         btnPause?.Hide();
         btnSkill?.Hide();
         yield return Wait.Seconds(BeforeFinale);
+        boosterManager.EndNow();
         if (Mount is not { currentState: IMountController.State.fly } ship)
             yield break;
         waveManager.indexWaveToFightBoss = 0;

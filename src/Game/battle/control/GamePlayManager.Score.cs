@@ -7,10 +7,13 @@ public partial class GamePlayManager
 {
     private const float TimeOfScoreTick = 0.2f;
 
-    private double startGameTime;
+    private double startGameTime, timeOfEnd = double.PositiveInfinity;
 
     /// <summary>Of game time, since the ship flew in.</summary>
     public float SecondsPlayed => (float)(Time.Now - startGameTime);
+
+    /// <summary>In a battle against time; elsewhere there is no end of them.</summary>
+    public float SecondsLeft => (float)(timeOfEnd - Time.Now);
 
     /// <summary>To the next thousand.</summary>
     public float RoundedUpTeamPower() => MathF.Ceiling(currentGamePlayInfo.GetTotalTeamPowerInWaveManager() / 1000) * 1000;

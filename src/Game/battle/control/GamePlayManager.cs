@@ -203,13 +203,13 @@ public partial class GamePlayManager : Component, IShownWhenReady
     protected override void OnCreated()
     {
         World.Set(this);
-        Events = new(this);
         BattleLayers.Install(World);
         enemyContainer ??= Object.GetOrAdd<EnemyContainerController>();
         shakeController ??= Object.GetOrAdd<ShakeController>();
         boosterManager = Object.GetOrAdd<BoosterManager>();
         if (!DataManager.isInited)
             BattleSetup.Story(0);
+        Events = new(this);
         Promise = BattleStart.TakePromise(GameSetting.gamePlayMode) ?? BattleMode.Current.Promise;
     }
 
@@ -227,7 +227,9 @@ public partial class GamePlayManager : Component, IShownWhenReady
         StopLessons();
         currentGamePlayInfo?.DestroyAll();
         PressBackKeyController.instance.RemoveCallback(backKey);
+        // It may have been left in the middle of a dash.
         timeScaleManager.Reset();
+        HideAllEnemyHPBar = false;
         if (World.Find<GamePlayManager>() != this)
             return;
         World.Remove<GamePlayManager>();
@@ -451,6 +453,7 @@ public partial class GamePlayManager : Component, IShownWhenReady
         Tween.Call(TimeToFirstWave, waveManager.CreateWaves).LinkTo(this);
         if (BattleMode.Current.TimeLimit is > 0 and var seconds)
         {
+            timeOfEnd = Time.Now + seconds;
             Tween.Call(seconds, () => SetUpEndGame(true)).LinkTo(this);
             diveProgress?.Begin(this, seconds, BattleMode.Current.Marks);
         }

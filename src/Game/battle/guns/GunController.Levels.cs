@@ -95,7 +95,8 @@ public abstract partial class GunController
 
     private IEnumerator BurnOut()
     {
-        yield return Wait.Seconds(timeSuper);
+        for (float left = timeSuper; left > 0; left -= whoShot is IMountController { DoGunsRest: true } ? 0 : Time.Delta)
+            yield return null;
         EndSuperLevel();
     }
 

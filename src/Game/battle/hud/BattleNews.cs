@@ -94,14 +94,14 @@ public abstract class CountdownRing : HudPart
     public Text txtSeconds;
 
     [NotCopied] private Color? usual;
+    [NotCopied] private object? shown;
     private int secondsShown = -1;
 
-    /// <summary>Seconds left, and all of them; nothing is left when it does not hold.</summary>
-    protected abstract (float Left, float Whole) Rest { get; }
+    /// <summary>What holds, the seconds that are left of it, and all of them; nothing is left when it does not hold.</summary>
+    protected abstract (object? What, float Left, float Whole) Rest { get; }
 
-    protected virtual void Begin()
-    {
-    }
+    /// <summary>It holds from now on, perhaps in the place of another one.</summary>
+    protected abstract void Begin();
 
     protected virtual void AboutToEnd()
     {
@@ -112,7 +112,7 @@ public abstract class CountdownRing : HudPart
     protected override void OnFrame()
     {
         // Nothing runs out any more when the battle has ended.
-        var (left, whole) = GamePlayManager.instance is { currentState: GamePlayManager.State.endgame } ? default : Rest;
+        var (what, left, whole) = GamePlayManager.instance is { currentState: GamePlayManager.State.endgame } ? default : Rest;
         if (left > 0 != IsShown)
         {
             if (IsShown)
@@ -120,12 +120,16 @@ public abstract class CountdownRing : HudPart
             else
             {
                 KeepClearOfButton();
-                Begin();
                 Show();
             }
         }
         if (left <= 0)
             return;
+        if (what != shown)
+        {
+            shown = what;
+            Begin();
+        }
         ring.FillAmount = left / whole;
         int seconds = (int)MathF.Ceiling(left);
         bool isEnding = seconds <= LastSeconds;
@@ -154,7 +158,7 @@ public sealed class BoosterRing : CountdownRing
 {
     private static Booster? Active => GamePlayManager.instance?.boosterManager?.activeBooster;
 
-    protected override (float Left, float Whole) Rest => Active is { Config: { } config } booster ? (booster.timeRemaining, config.duration) : default;
+    protected override (object? What, float Left, float Whole) Rest => Active is { Config: { } config } booster ? (booster, booster.timeRemaining, config.duration) : default;
 
     protected override void Begin() => icon.Picture = Active!.Config.icon;
 
@@ -168,8 +172,8 @@ public sealed class PanelPartnerAppearController : CountdownRing
 
     public Text txtName;
 
-    protected override (float Left, float Whole) Rest =>
-        GamePlayManager.instance?.Mount is { isPartner: true, TimeAsPartner: > 0 and var left } ? (left, GamePlayManager.instance.playerManager.timePartnerActive) : default;
+    protected override (object? What, float Left, float Whole) Rest =>
+        GamePlayManager.instance?.Mount is { isPartner: true, TimeAsPartner: > 0 and var left } ship ? (ship, left, GamePlayManager.instance.playerManager.timePartnerActive) : default;
 
     protected override void Begin()
     {

@@ -32,25 +32,20 @@ public class ButtonPauseController : BattleButton
 }
 
 /// <summary>The special skill: charges, and a fill that grows until it is ready.</summary>
-public class ButtonSkillController : BattleButton
+public class ButtonSkillController : SkillButton
 {
     /// <summary>A pickup that reports twice counts once.</summary>
     private const double TwiceCollected = 0.1;
 
-    /// <summary>Of the face while it waits, and what is left of the ring without a charge.</summary>
-    private const float GreyWhileWaiting = 0.85f, RingWithoutCharge = 0.35f;
+    /// <summary>What is left of the ring without a charge.</summary>
+    private const float RingWithoutCharge = 0.35f;
 
     private const float BeatsPerSecond = 1.1f, BeatScale = 0.07f;
 
     /// <summary>However much the crew has learnt.</summary>
     private const float ShortestPause = 1;
 
-    public Image imgProgress;
-    public Image face;
     public Text txtQuantity;
-
-    /// <summary>Shown while it is ready.</summary>
-    public SceneObject fullManaParticle;
 
     /// <summary>Lit one by one by the guns that the ship collects; as many are in use as make a charge.</summary>
     public List<Image> stackMarks = [];
@@ -87,7 +82,7 @@ public class ButtonSkillController : BattleButton
 
     public override bool canBeTouched => base.canBeTouched && isReady && Group.Alpha > 0;
 
-    private bool looksReady => isReady && isInteractable;
+    protected override bool IsReady => isReady && isInteractable;
 
     private bool IsRegenerating { get; set; }
 
@@ -180,7 +175,6 @@ public class ButtonSkillController : BattleButton
         Battle.collectionInfo.specialSkillUsedCount++;
         ship.SetUpSkill();
         isReady = false;
-        face.Object.LocalScale = Vector2.One;
         SetMana(0);
         IsRegenerating = true;
         Battle.callbackManager.callbackSpecialSkillIsNotReady?.Invoke();
@@ -198,8 +192,11 @@ public class ButtonSkillController : BattleButton
 
     protected override void OnFrame()
     {
-        if (looksReady && face != null)
+        base.OnFrame();
+        if (Glows)
             face.Object.LocalScale = new(1 + BeatScale * MathF.Abs(MathF.Sin((float)Time.Now * BeatsPerSecond * MathF.PI)));
+        else if (face.Object.LocalScale != Vector2.One)
+            face.Object.LocalScale = Vector2.One;
         if (!IsRegenerating || Battle is { IsEnding: true })
             return;
         SetMana(mana + Time.Delta / MathF.Max(timeDelay, 0.1f));
@@ -242,12 +239,8 @@ public class ButtonSkillController : BattleButton
     {
         if (imgProgress != null)
             (imgProgress.FillAmount, imgProgress.Color) = (mana, imgProgress.Color with { A = totalQuantitySpecialSkillPotion > 0 ? 1 : RingWithoutCharge });
-        if (face != null)
-            face.Grey = looksReady ? 0 : GreyWhileWaiting;
         if (txtQuantity != null && chargesShown != totalQuantitySpecialSkillPotion)
             txtQuantity.Content = (chargesShown = totalQuantitySpecialSkillPotion).ToString();
-        if (fullManaParticle != null)
-            fullManaParticle.Active = looksReady;
         foreach (var sign in promises)
             sign.Active = isInteractable;
     }

@@ -3,17 +3,8 @@ using Cindertide.Engine;
 namespace Cindertide.Game;
 
 /// <summary>A button that fills by itself and empties with each use.</summary>
-public abstract class FillingButton : BattleButton
+public abstract class FillingButton : SkillButton
 {
-    /// <summary>Of the face while it waits.</summary>
-    private const float GreyWhileWaiting = 0.85f;
-
-    public Image imgProgress;
-    public Image face;
-
-    /// <summary>Shown while it is ready.</summary>
-    public SceneObject fullManaParticle;
-
     private float mana;
 
     public override bool canBeTouched => base.canBeTouched && IsReady;
@@ -24,7 +15,7 @@ public abstract class FillingButton : BattleButton
     /// <summary>However full it is.</summary>
     protected virtual bool CanBeUsed => true;
 
-    private bool IsReady => mana >= 1 && CanBeUsed;
+    protected override bool IsReady => mana >= 1 && CanBeUsed;
 
     public void OnBtnSkillClicked()
     {
@@ -40,6 +31,7 @@ public abstract class FillingButton : BattleButton
     {
         if (mana < 1 && GamePlayManager.instance is { IsEnding: false })
             SetMana(mana + Time.Delta / MathF.Max(timeDelay, 1));
+        base.OnFrame();
     }
 
     protected void SetMana(float share)
@@ -49,8 +41,6 @@ public abstract class FillingButton : BattleButton
         if (IsReady && !wasReady)
             AudioManager.PlaySound(DataAudioList.Instance.listAudioInGamePlay.fullMana);
         imgProgress.FillAmount = mana;
-        face.Grey = IsReady ? 0 : GreyWhileWaiting;
-        fullManaParticle.Active = IsReady;
     }
 }
 

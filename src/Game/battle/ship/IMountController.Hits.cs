@@ -68,7 +68,7 @@ public partial class IMountController
     {
         if (shot == null || !CheckLogicGamePlay.CheckCanBeCollided(this))
             return;
-        bool isShielded = CanProtectedByShield();
+        bool isShielded = CanProtectedByShield(hurts: shot.style != IBulletInfo.BulletStyle.bubble);
         if (!isShielded && shot.style == IBulletInfo.BulletStyle.bubble)
         {
             BeCaught(shot);
@@ -90,15 +90,19 @@ public partial class IMountController
     {
         if (!isPartner)
             GamePlayManager.Current.collectionInfo.healthLost++;
-        if (GamePlayManager.Current.boosterManager?.activeBooster is ShieldBooster shield && shield.MainMount == this)
-            shield.CleanUp();
+        if (ShieldForAWhile is { } shield)
+            shield.End();
         else
             hp = MathF.Max(hp - hpLost, 0);
     }
 
-    /// <summary>A shield that is ready takes the hit and breaks.</summary>
-    public bool CanProtectedByShield()
+    private ShieldBooster? ShieldForAWhile => Battle?.boosterManager?.activeBooster is ShieldBooster shield && shield.MainMount == this ? shield : null;
+
+    /// <summary>A shield that is ready takes the hit and breaks. One that would stay is spared where that of a booster takes what hurts.</summary>
+    public bool CanProtectedByShield(bool hurts = true)
     {
+        if (hurts && ShieldForAWhile != null)
+            return false;
         var shields = new List<IShipShield>();
         Object.GetAllInChildren(shields);
         if (shields.Find(static shield => shield.isReady) is not { } shield)
@@ -176,7 +180,7 @@ public partial class IMountController
     {
         if (bubble.isJoining || isImmune || !CheckLogicGamePlay.CheckCanBeCollided(this))
             return;
-        if (CanProtectedByShield())
+        if (CanProtectedByShield(hurts: false))
             bubble.SelfDestruction();
         else
             bubble.SetUpJoin(Object, SetUpShotSlowly);

@@ -158,7 +158,7 @@ public partial class IMountController
 
     private IEnumerator UseDualGun()
     {
-        while ((tmpTimeUseDualGun -= Time.PhysicsStep) > 0)
+        while ((tmpTimeUseDualGun -= DoGunsRest ? 0 : Time.PhysicsStep) > 0)
             yield return Wait.PhysicsStep;
         EndDualGun();
     }
@@ -177,7 +177,7 @@ public partial class IMountController
 
     private IEnumerator UseDoubleScore()
     {
-        while ((tmpTimeUseDoubleScore -= Time.PhysicsStep) > 0)
+        while ((tmpTimeUseDoubleScore -= CheckLogicGamePlay.IsFighting ? Time.PhysicsStep : 0) > 0)
             yield return Wait.PhysicsStep;
         tmpTimeUseDoubleScore = 0;
         aura.doubleScoreAuraController?.Hide();

@@ -21,6 +21,9 @@ public partial class IMountController
 
     public bool isSilent => silence != Silence.None;
 
+    /// <summary>On the way to the next stage, or beside the beam of a dash. Nothing that makes them stronger for a while is used up meanwhile.</summary>
+    public bool DoGunsRest => (silence & Silence.Booster) != 0 || !CheckLogicGamePlay.IsFighting;
+
     public bool hasShotSlowly { get; private set; }
 
     public void SetImmune(bool immune) => isImmune = immune;

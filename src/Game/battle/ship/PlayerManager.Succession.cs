@@ -168,6 +168,8 @@ public partial class PlayerManager
     private void Announce()
     {
         var ship = mountController;
+        // It was the former ship's.
+        Battle.boosterManager.EndNow();
         Battle.mountHealthBar?.BeginWith(ship.hp);
         Battle.mountHealthBar?.RefreshImageHP();
         Battle.collectObject?.SwitchToGun(ship.CurrentIndexGun, ship.CurrentLevelGun);
@@ -291,8 +293,11 @@ public partial class PlayerManager
 
     private sealed class ReviveOffer : Rescuer
     {
+        /// <summary>Seconds. Of less a ship that flies in and gathers itself has nothing.</summary>
+        private const float WorthReturning = 5;
+
         public override bool CanHelp(PlayerManager squad, IMountController fallen) =>
-            Battle.currentGamePlayInfo.canRevive && Battle.panelAskForRevive is { } panel && panel.CanRevive();
+            Battle.currentGamePlayInfo.canRevive && Battle.SecondsLeft >= WorthReturning && Battle.panelAskForRevive is { } panel && panel.CanRevive();
 
         public override void Help(PlayerManager squad, IMountController fallen)
         {

@@ -71,6 +71,9 @@ public class TemporaryWeapon : Component
 
     public bool IsShooting => timeLeft > 0;
 
+    /// <summary>It is not used up meanwhile. Those without bodies fire on beside the beam of a dash.</summary>
+    private bool Rests => hasBodies ? callbacks.controller.DoGunsRest : !CheckLogicGamePlay.IsFighting;
+
     /// <summary>It stays with a ship. Those that come and go never do.</summary>
     protected bool HasJoined => host != null;
 
@@ -286,7 +289,7 @@ public class TemporaryWeapon : Component
 
     protected override void OnFrame()
     {
-        if (IsShooting && (timeLeft -= Time.Delta) <= 0)
+        if (IsShooting && !Rests && (timeLeft -= Time.Delta) <= 0)
             GoOut();
         else if (fadeLeft > 0 && (fadeLeft -= Time.Delta) <= 0)
             ResetGuns();
