@@ -17,6 +17,9 @@ public sealed partial class BattleEvents(GamePlayManager battle)
 
     private static readonly int[] leagueMilestones = [1, 3, 10, 50, 100];
 
+    /// <summary>As the battle began: its result may bring the next one.</summary>
+    private readonly int levelOfPlayer = Save.playerData.level;
+
     /// <summary>How often the player left this battle.</summary>
     private int exitIndex;
 
@@ -126,7 +129,16 @@ public sealed partial class BattleEvents(GamePlayManager battle)
             Value[] activity = battle.isWin ? [DayActive(), Sessions()] : [];
             Send($"story_level_{Outcome}", [.. Player(), ("stage_id", Map), HealthLost(), VideoBox(), .. activity, .. Waves(), .. Squad()]);
         }
-        SendWithGun(battle.isWin ? "story_complele_with_gun" : $"story_{Outcome}_with_gun", ("stage_id", Map));
+        // The gun comes before what early maps tell after a victory, else behind it.
+        if (battle.isWin)
+            SendWithGun("story_complele_with_gun", ("stage_id", Map));
+        JudgedEarlyMap();
+        if (!battle.isWin)
+            SendWithGun($"story_{Outcome}_with_gun", ("stage_id", Map));
+    }
+
+    private void JudgedEarlyMap()
+    {
         if (Map > LastWatchedMap)
             return;
         Value skills = ("special_skill_used_count", Tally.specialSkillUsedCount), gun = ("gun_level", battle.Mount?.CurrentLevelGun ?? 0);
@@ -162,7 +174,7 @@ public sealed partial class BattleEvents(GamePlayManager battle)
 
     private static void Send(string name, params ReadOnlySpan<Value> values) => ApplicationManager.LogEvent(name, values);
 
-    private Value[] Player() => [("player_lv", Save.playerData.level), TeamPower()];
+    private Value[] Player() => [("player_lv", levelOfPlayer), TeamPower()];
 
     private Value[] Waves() =>
     [

@@ -10,7 +10,7 @@ internal static class ModeRounds
     private const float LongestBattle = 900, LongestWayHome = 2;
 
     /// <summary>A strong ship meets what a beginner meets, a weak one what waits for veterans.</summary>
-    private const int StrongShip = 100, WeakShip = 1, EarlyMap = 6, LateMap = 20, LateStage = 9;
+    private const int StrongShip = 160, WeakShip = 1, EarlyMap = 6, LateMap = 20, LateStage = 9;
 
     /// <summary>Nobody chooses them.</summary>
     public static readonly GamePlayMode[] WithoutPlayers = [GamePlayMode.Tutorial, GamePlayMode.TestGamePlay, GamePlayMode.SubStoryMap];
@@ -88,7 +88,7 @@ internal static class ModeRounds
             faults.Add("no result");
         // The league fills a gift box, which opens at once.
         var rewards = (record as DataSubmitScoreOfMap)?.response?.rewards ?? (record as DataSubmitScoreEndlessMode)?.response?.rewardData?.rewards ?? [];
-        int paid = save.playerData.gold - gold, due = (tally.score > 0 ? tally.gold : 0) + rewards.Sum(reward => reward.item is { infoId: ItemInfo.ItemID.gold } item ? item.quantity : 0);
+        int paid = save.playerData.gold - gold, due = tally.gold + rewards.Sum(reward => reward.item is { infoId: ItemInfo.ItemID.gold } item ? item.quantity : 0);
         if (paid != due)
             faults.Add($"paid {paid} gold, not {due}");
         string row = string.Create(CultureInfo.InvariantCulture, $"{(isWon ? "won" : "lost"),-8}{battle.SecondsPlayed,8:0}{battle.waveManager.indexWave,6}{tally.score,9:0}{paid,7}{rewards.Count,9}");

@@ -189,6 +189,26 @@ public sealed class BattleEndTests : IDisposable
         Assert.Equal(wholeTowers, Save.achievementData.achievements.FindAll(static achievement => achievement.IsOfType(AchievementValueType.ClearToT)).Max(static achievement => achievement.currentValue));
     }
 
+    /// <summary>"Next stage" meant the floor above. It takes no fuel for the first one of the new tower, and then leads home.</summary>
+    [Fact]
+    public void ATowerThatIsGoneWhileTheResultIsReadHasNoNextFloor()
+    {
+        BattleSetup.Story(40, level: 90);
+        Save.playerData.staminaInfo.stamina = 99;
+        Save.dungeonTowerOfTrialsData.Prepare();
+        Save.dungeonTowerOfTrialsData.currentMap = 3;
+        var battle = Play(GamePlayMode.TowerOfTrials);
+        battle.SetUpEndGame(true);
+        world.RunUntil(() => battle.panelResult.IsAsking);
+        Button Next() => new[] { battle.panelResult.btnMain, battle.panelResult.btnSecond }.FirstOrDefault(static button => button.Object.ActiveInScene && button.Caption.StartsWith(Terms.Get("Battle/NextStage")));
+        int fuel = Save.playerData.staminaInfo.stamina;
+        now = now.AddDays(8);
+        Next().Click();
+        world.Frames(60);
+        Assert.Equal((true, fuel), (battle.panelResult.IsAsking, Save.playerData.staminaInfo.stamina));
+        Assert.Null(Next());
+    }
+
     /// <summary>Each day has other prizes, and dives of its own.</summary>
     [Fact]
     public void AWreckPaysThePrizesOfTheDayOnWhichTheDiveBegan()
@@ -330,7 +350,7 @@ public sealed class BattleEndTests : IDisposable
         static string Fuel() => $"{Save.playerData.staminaInfo.stamina} fuel, {Save.SubmarineVolcanoData.EventStamina.stamina} air, {Save.dungeonEvent_03_Data?.currentKey} tickets";
     }
 
-    /// <summary>The event closes in the middle of the battle, and the home scene would have cleared its record away.</summary>
+    /// <summary>The event closes in the middle of the battle, and the home scene would have cleared its record away. The way out leads where its button says.</summary>
     [Theory]
     [InlineData(GamePlayMode.SurvivalDodging)]
     [InlineData(GamePlayMode.InterChange)]
@@ -345,6 +365,7 @@ public sealed class BattleEndTests : IDisposable
         BattleSetup.OpenEvent(mode);
         Save.SubmarineVolcanoData.EventStamina.stamina = 10;
         (Save.currentDungeonEventData as FlightEventData)?.Prepare();
+        MainMenuScreenController.OpensWith = ScreenID.Modes;
         var battle = Play(mode);
         string due = Told(battle.Promise.RewardsFor(1));
         int gold = Save.playerData.Gold;
@@ -357,6 +378,12 @@ public sealed class BattleEndTests : IDisposable
         world.RunUntil(() => battle.panelResult.IsAsking);
         Assert.Empty(world.Log.Errors);
         Assert.Equal((due, true), (Told(BattleMode.Current.RewardsOf(Save)), Save.playerData.Gold >= gold + 40));
+        string way = battle.panelResult.btnMain.Caption;
+        battle.panelResult.btnMain.Click();
+        world.Frames(60);
+        PopupManager.Instance.Object.GetInChildren<PopupMessageController>()?.OnButtonSubmitClicked();
+        world.RunUntil(() => !battle.Alive());
+        Assert.Equal(way == Terms.Get("Battle/Home"), MainMenuScreenController.OpensWith == ScreenID.Home);
     }
 
     /// <summary>Whose ship falls beyond the first mark has won the dive; closing the window is one way to say no to the return.</summary>

@@ -275,8 +275,8 @@ public sealed class ModeResultTests : IDisposable
         world.Frames(120);
         battle.panelResult.btnMain.Click();
         world.Frames(60);
-        // After a defeat there is no "Again": that dive is gone.
-        Assert.Equal((0, 0, isWin ? 1 : 0), (next.placeSelected, next.currentMap, next.GetPlayIndexAt(0)));
+        // There is neither "Again" nor "Next stage": that run is gone.
+        Assert.Equal((0, 0, 0), (next.placeSelected, next.currentMap, next.GetPlayIndexAt(0)));
     }
 
     private GamePlayManager Begin(GamePlayMode mode)

@@ -148,6 +148,33 @@ public sealed class ResultTests : IDisposable
         Assert.Equal(share, ((ControlUIGameOver_StoryMode)battle.panelResult).barLevel.Value);
     }
 
+    /// <summary>The last foes may fall while it is on its way back, or gone for good.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void TheStarsAreToldWithoutAShip(bool returns)
+    {
+        var battle = Play(level: 90);
+        battle.Mount.HideAndWaitToRevive();
+        if (returns)
+            battle.Mount.SetUpRevive();
+        battle.SetUpEndGame(true);
+        world.RunUntil(() => battle.panelResult.IsAsking);
+        Assert.Equal((true, true), (battle.panelVictory.starRow.ActiveInScene, battle.panelVictory.stars[0].isActive));
+    }
+
+    /// <summary>Whoever has found gold but has brought nobody down is told of it, and has it.</summary>
+    [Fact]
+    public void GoldWithoutAScoreIsThePlayers()
+    {
+        var battle = Play(level: 90);
+        int before = DataManager.Instance.playerData.gold;
+        (battle.collectionInfo.score, battle.collectionInfo.gold) = (0, 52);
+        battle.SetUpEndGame(false);
+        world.RunUntil(() => battle.panelResult.IsAsking);
+        Assert.Equal(52, DataManager.Instance.playerData.gold - before);
+    }
+
     /// <summary>Each star that a replay adds pays diamonds, once.</summary>
     [Theory]
     [InlineData("x", true, 3)]
@@ -573,6 +600,8 @@ public sealed class ResultTests : IDisposable
         var sink = new Listener();
         World.Current.Set<IAnalyticsSink>(sink);
         var battle = Play();
+        var player = DataManager.Instance.playerData;
+        player.exp = GameInformation.instance.GetExpForLevel(player.level) - 1;
         if (!isWin)
         {
             // Diamonds lacked, and then the time was over.
@@ -584,8 +613,11 @@ public sealed class ResultTests : IDisposable
         // Nobody leaves a battle that is over.
         world.Notify(AppNotice.Paused);
         world.Notify(AppNotice.Resumed);
-        string[] expected = ["level_enter", "story_level_start", "story_level_start_0", "level_start", $"story_level_{outcome}", $"story_level_{outcome}_0", "level_end"];
-        Assert.Equal(expected, sink.Told.Select(told => told.Name).Where(name => name.Contains("level_") && !name.StartsWith("level_up")));
+        string[] judged = isWin ? ["story_complele_with_gun", "story_level_complete_0"] : ["story_level_fail_0", "story_fail_with_gun"];
+        string[] expected = ["level_enter", "story_level_start", "story_level_start_0", "level_start", $"story_level_{outcome}", .. judged, "level_end"];
+        Assert.Equal(expected, sink.Told.Select(told => told.Name).Where(name => name.Contains("level_") && !name.StartsWith("level_up") || name.EndsWith("with_gun")));
+        // The level that the victory has brought is told by itself.
+        Assert.Equal((isWin ? 2 : 1, 1), (player.level, (int)sink.Told.Last(told => told.Name == $"story_level_{outcome}").Values["player_lv"]));
         var end = sink.Told.Last(told => told.Name == "level_end").Values;
         Assert.Equal((result, loseBy, defeats, "no"), (end["result"], end["lose_by"], end["lose_index"], end["is_replay_after_win"]));
         string[] plain = ["story_chapter_started", isWin ? "story_chapter_completed" : "story_chapter_failed"];

@@ -39,4 +39,43 @@ public sealed class TakeAlongTests : IDisposable
         ship.SetUpHitByEnemy();
         Assert.Equal(0, battle.collectionInfo.healthLost);
     }
+
+    /// <summary>The squad of the tour is lent, the player's own drones learn: what helps them is refused when they are full, and the result tells of them.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhoFliesALentSquadTeachesHisOwnDrones(bool areFull)
+    {
+        DataManager.Instance = new();
+        BattleSetup.Story(40, level: 40, drones: [IPetInfo.PetType.Pet_01, IPetInfo.PetType.Pet_06]);
+        BattleSetup.OpenEvent(GamePlayMode.TourDeSky);
+        var save = DataManager.Instance;
+        PetDetail[] own = [save.petData.currentPetOnLeftDetail, save.petData.currentPetOnRightDetail];
+        foreach (var drone in own)
+            (drone.level, drone.exp) = (areFull ? drone.levelCap : 1, 0);
+        var tour = save.dungeonEvent_03_Data;
+        tour.mount = new(IMountInfo.MountType.Pombrel_03, levelEvolution: 4) { level = 40, hasSummoned = true };
+        (tour.leftPet, tour.rightPet) = (Lent(IPetInfo.PetType.Pet_21, !areFull), Lent(IPetInfo.PetType.Pet_22, !areFull));
+        (save.playerData.petDoubleExpItem, save.playerData.staminaInfo.stamina) = (1, 90);
+        GameSetting.gamePlayMode = GamePlayMode.TourDeSky;
+        Scenes.LoadNow("GamePlay");
+        world.Frames(240);
+        var battle = GamePlayManager.instance;
+        battle.consumableItems.items.Find(static item => item.myType == ConsumableItemInfo.Type.GlimmerkinExpBoost).OnButtonBuyClicked();
+        battle.Mount.myCallbackManager.onFirstTouch();
+        Assert.Equal(areFull ? 1 : 0, save.playerData.petDoubleExpItem);
+        battle.collectionInfo.score = 2000;
+        battle.Mount.ForceToDie(isQuit: true);
+        world.RunUntil(() => battle.panelResult.IsAsking);
+        var told = new List<PetView>();
+        battle.panelResult.panelPetResult.Object.GetAllInChildren(told, includeInactive: false);
+        Assert.Equal(own.Select(drone => (drone.GetCurrentModelInfo().modelSprite, !areFull)), told.Select(static view => (view.imgHull.Picture, view.txtGain.Content != "")));
+
+        static PetDetail Lent(IPetInfo.PetType kind, bool isFull)
+        {
+            var drone = new PetDetail(kind, $"lent-{kind}", 4, isNew: false);
+            drone.level = isFull ? drone.levelCap : 20;
+            return drone;
+        }
+    }
 }

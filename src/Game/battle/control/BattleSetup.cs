@@ -13,6 +13,8 @@ public static class BattleSetup
         var story = DataManager.Instance.storyModeData;
         if (story.currentMap < map)
             story.currentMap = map;
+        // Whoever flies there has opened the gate.
+        story.lastCurrentStage = Math.Max(story.lastCurrentStage, story.GetStageIndexByMapIndex(map));
         story.Select(map);
     }
 

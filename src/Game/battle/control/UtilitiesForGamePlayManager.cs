@@ -45,7 +45,7 @@ public static partial class UtilitiesForGamePlayManager
             {
                 RaiseOnce(ref callbacks.callbackBonusExpToPet);
                 if (BattleMode.Current.DronesLearnAlone)
-                    tally.listPetJoinBattle.ForEach(drone => drone.AddExp(ExpOf(drone.TotalGainScore), ignoreCheckUpdateDPS: true));
+                    tally.listPetJoinBattle.ForEach(drone => drone.AddExp(Constant.ConvertFloatToIntCheckMax((float)ExpOf(drone.TotalGainScore) * tally.exp / tally.basicExp), ignoreCheckUpdateDPS: true));
                 else
                     GiveExpToDrones(save, tally.exp, battle.Promise.MoreExp);
             }
@@ -198,7 +198,7 @@ public static partial class UtilitiesForGamePlayManager
         tally.hasBestScore = BattleMode.Current.ScoreOf(tally) > highScore;
         if (egg != ItemInfo.ItemID.none)
             Safely.Do(() => save.inventoryData.eggStoreData.AddEgg(egg, save.mountData.currentMountType));
-        if (tally.score > 0)
+        if (tally.gold > 0)
             save.inventoryData.AddStackableItem(ItemInfo.ItemID.goldCollected, tally.gold, log);
         foreach (var (token, count) in tally.DictEventTokenCollected)
             save.inventoryData.AddStackableItem(token, count, log);

@@ -196,7 +196,7 @@ public class ConsumableItemPanelInGameController : HudPart
         return type switch
         {
             ConsumableItemInfo.Type.Shield when battle.Mount!.Object.GetInChildren<FleeceShield>() != null => "Battle/OwnFleece",
-            ConsumableItemInfo.Type.GlimmerkinExpBoost when battle.playerManager.listMountInBattle.TrueForAll(squad => IsFull(squad.leftPet) && IsFull(squad.rightPet)) => "Battle/DronesFull",
+            ConsumableItemInfo.Type.GlimmerkinExpBoost when BattleMode.Current.Learners(battle.playerManager.listMountInBattle.SelectMany(static squad => new[] { squad.leftPet, squad.rightPet })).All(IsFull) => "Battle/DronesFull",
             _ => "",
         };
 

@@ -159,6 +159,9 @@ public abstract class BattleMode
     /// <summary>Each drone learns from the points that were made while it flew. Otherwise the player's two learn from all of them.</summary>
     public virtual bool DronesLearnAlone => false;
 
+    /// <summary>Who learns when these drones fly. A squad on loan teaches the player's own.</summary>
+    public virtual IEnumerable<PetDetail?> Learners(IEnumerable<PetDetail?> flying) => flying;
+
     /// <summary>Takes what a battle costs and chooses its map. False when something is missing, of which the player is told.</summary>
     public virtual bool Pay() => false;
 
@@ -240,8 +243,8 @@ public abstract class BattleMode
     /// <summary>Announced with a boss: the level that a ship should have. Null where nobody can say.</summary>
     public virtual int? LevelOfBoss => null;
 
-    /// <summary>What is said before a boss comes, or when he is beaten; null for a silent one.</summary>
-    public virtual DataDialogueList? WordsOfBoss(bool isBeaten) => null;
+    /// <summary>What is said now, before a boss comes or when he is beaten; null for a silent one.</summary>
+    public virtual DataDialogueList? TakeWordsOfBoss(bool isBeaten) => null;
 
     /// <summary>Whose scores one passes on the way.</summary>
     public List<WSLeaderBoardItem>? Board => IsEvent

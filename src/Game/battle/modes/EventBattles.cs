@@ -114,6 +114,8 @@ public class InterchangeBattle() : EventBattle<DungeonEvent_01_Data>("interchang
 public class SkyTourBattle() : EventBattle<DungeonEvent_03_Data>("sky-tour")
 {
     public override SquadData Squad => Run is { mount: { } ship } tour ? new() { mountDetail = ship, leftPet = tour.leftPet, rightPet = tour.rightPet } : base.Squad;
+
+    public override IEnumerable<PetDetail?> Learners(IEnumerable<PetDetail?> flying) => [Save.petData.currentPetOnLeftDetail, Save.petData.currentPetOnRightDetail];
 }
 
 /// <summary>One of three lands, each with the enemies of its element.</summary>

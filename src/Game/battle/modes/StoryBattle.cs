@@ -36,9 +36,16 @@ public class StoryBattle : BattleMode
             NextChest = starsLeft > 0 ? Story.NextChest : null,
             Goals = MapStars.GoalsOf(info),
             Stars = extra < 0 ? Story.listStarData[map].stars : record?.extraStageStarsData.ElementAtOrDefault(extra)?.stars ?? [],
-            AdvisedLevel = StorySheet.Instance.FittingLevel(map),
+            AdvisedLevel = AdviceFor(map, info.ShipRequired),
             Hits = extra >= 0 && info.category != GameSetting.EGameCategory.GoldRush && info.styleMap != MapInfo.StyleMap.BurningLife ? GameInformation.instance.storyExtraStageInfo.maxShipHP : null,
         };
+    }
+
+    /// <summary>The only ship that may fly there is up to it as it comes.</summary>
+    private static int AdviceFor(int map, IMountInfo.MountType ship)
+    {
+        int fitting = StorySheet.Instance.FittingLevel(map);
+        return DOListShip.Instance.GetMountInfo(ship) is { basicLevel: var level } ? Math.Min(level, fitting) : fitting;
     }
 
     /// <summary>What stars bring that are won after the first victory.</summary>
@@ -84,11 +91,17 @@ public class StoryBattle : BattleMode
 
     public override int? LevelOfBoss => StorySheet.Instance.FittingLevel(Story.currentMapSelected);
 
-    /// <summary>Each boss speaks once: when a chapter's last map is new.</summary>
-    public override DataDialogueList? WordsOfBoss(bool isBeaten)
+    /// <summary>Each boss speaks once: when a chapter's last map is new, and not again to who has lost to him.</summary>
+    public override DataDialogueList? TakeWordsOfBoss(bool isBeaten)
     {
         if (IsExtraStage || Story.currentMapSelected != Story.currentMap || Map is not { IsLastOfChapter: true })
             return null;
+        if (!isBeaten)
+        {
+            if (Story.showedStoryDialogs.Contains(Story.currentMap))
+                return null;
+            Story.showedStoryDialogs.Add(Story.currentMap);
+        }
         string list = $"DataObject/Dialogues/Boss_{Story.GetStageIndexByMapIndex(Story.currentMap) + 1:00}{(isBeaten ? "_After" : "")}";
         return Assets.Exists<DataDialogueList>(list) ? Assets.Load<DataDialogueList>(list) : null;
     }

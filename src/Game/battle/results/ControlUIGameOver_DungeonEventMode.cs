@@ -41,10 +41,14 @@ public class ControlUIGameOver_DungeonEventMode : IGameOverUIController
 
     protected override void FillButtons()
     {
-        if (txtDayEnded.Active)
-            SetButtons(Home, null);
-        else
+        if (!txtDayEnded.Active)
+        {
             base.FillButtons();
+            return;
+        }
+        // Where the flight was begun there is nothing more to fly.
+        MainMenuScreenController.OpensWith = ScreenID.Home;
+        SetButtons(Home, null);
     }
 
     protected override IEnumerator ShowParts()
@@ -61,7 +65,7 @@ public class ControlUIGameOver_DungeonEventMode : IGameOverUIController
     protected override void TakeLeave(Action go)
     {
         if (txtDayEnded.Active)
-            PopupManager.Instance.CreatePopupMessage(Constant.kWarning, Terms.Get("Leaderboard/NewDayResultNotCount"), Constant.kOk, () => GoTo(ScreenID.Home));
+            PopupManager.Instance.CreatePopupMessage(Constant.kWarning, Terms.Get("Leaderboard/NewDayResultNotCount"), Constant.kOk, go);
         else if (!hasTold && Result?.eventRankChanged is { } rise)
         {
             hasTold = true;

@@ -31,6 +31,10 @@ public class ControlUIGameOver_StoryMode : IGameOverUIController
     public SceneObject nextStep;
     public Image imgNextStep;
     public Text txtNextStep;
+
+    /// <summary>With it the squad is stronger at once.</summary>
+    public SceneObject growth;
+
     public Text txtNextGain;
 
     /// <summary>What each star asked for.</summary>
@@ -39,7 +43,6 @@ public class ControlUIGameOver_StoryMode : IGameOverUIController
     /// <summary>Those that the player has here, from this battle or a former one.</summary>
     private bool[] starsWon = [];
 
-    private int mapPlayed;
     private int levelBefore;
     private int expBefore;
 
@@ -54,7 +57,7 @@ public class ControlUIGameOver_StoryMode : IGameOverUIController
         base.Remember();
         var save = DataManager.Instance;
         (goals, starsWon) = (BattleMode.Current.Goals, BattleMode.Current.StarsWon ?? []);
-        (mapPlayed, levelBefore, expBefore) = (save.storyModeData.currentMapSelected, save.playerData.level, save.playerData.exp);
+        (levelBefore, expBefore) = (save.playerData.level, save.playerData.exp);
     }
 
     /// <summary>The hangar, where the next step can be made.</summary>
@@ -107,6 +110,7 @@ public class ControlUIGameOver_StoryMode : IGameOverUIController
             imgNextStep.Picture = step.Icon;
             txtNextStep.Content = step.Words;
             txtNextGain.Content = step.Gain!;
+            growth.Active = step.MakesStronger;
         }
         facts.Active = step == null || !panelPetResult.Object.Active;
     }
@@ -118,11 +122,11 @@ public class ControlUIGameOver_StoryMode : IGameOverUIController
         if (!Battle.isWin || GameSetting.IsDemoShip)
             return null;
         if (mode.MovesOn)
-            return mode.HasNext ? new("Battle/NextStage", () => Play(mode.Pay), mode.Offer?.Stamina ?? 0) : null;
+            return mode.HasNext && !Battle.Promise.IsOver && mode.PlayAgain() is { } pay ? new("Battle/NextStage", () => Play(pay), mode.Offer?.Stamina ?? 0) : null;
         var story = DataManager.Instance.storyModeData;
-        int next = mapPlayed + 1;
-        // Behind the last map no gate waits for stars.
-        if (!mode.IsStory || story.currentExtraMapSelected >= 0 || next > story.currentMap || next >= StoryModeData.TotalMaps)
+        // Whoever has flown back for a star has won the stage behind it long ago. Behind the last map no gate waits for stars.
+        int next = story.currentMap;
+        if (!mode.IsStory || story.currentExtraMapSelected >= 0 || next >= StoryModeData.TotalMaps)
             return null;
         if (!story.HasClearedAllMapInStage())
             return new("Battle/NextStage", () => UIPanelTrialShip.Play(next, () => Play(() => BattleStart.PayStory(next))), story.MapInfoAt(next)?.staminaCost ?? 0);
@@ -176,7 +180,7 @@ public class ControlUIGameOver_StoryMode : IGameOverUIController
         : NewShip() ?? NewDrone() ?? NewGear() ?? (Battle.isWin && DataManager.Instance.storyModeData.currentMap > 1 ? ReadyChest() ?? Growth() : Growth() ?? ReadyChest());
 
     private static Step? NewShip() => DataManager.Instance.mountData.ShipToCall is { } won
-        ? new("UI/NewShip", won.myInfo.AvatarIcon, won.myInfo.mountName, Markup.Power(won.GetShipPower(), won.PowerBeyondCurrent), Ship: won)
+        ? new("UI/NewShip", won.myInfo.AvatarIcon, won.myInfo.mountName, Markup.Power(won.GetShipPower(), won.PowerBeyondCurrent), Ship: won, MakesStronger: won.PowerBeyondCurrent > 0)
         : null;
 
     private static Step? NewDrone() => DataManager.Instance.petData.DroneForEmptySide is { } drone
@@ -190,7 +194,7 @@ public class ControlUIGameOver_StoryMode : IGameOverUIController
         : null;
 
     private static Step? ReadyChest() => DataManager.Instance.storyModeData.ChapterOfChest >= 0
-        ? new("Battle/ToChest", Assets.Load<Picture>("ui/icons/chest-gold"), Terms.Get("Battle/ChestWaits"), Terms.Get("Battle/StarsOpenedIt"), Screen: ScreenID.StoryMode)
+        ? new("Battle/ToChest", Assets.Load<Picture>("ui/icons/chest-gold"), Terms.Get("Battle/ChestWaits"), Terms.Get("Battle/StarsOpenedIt"), Screen: ScreenID.StoryMode, MakesStronger: false)
         : null;
 
     private Step? Growth()
@@ -221,7 +225,7 @@ public class ControlUIGameOver_StoryMode : IGameOverUIController
 
     /// <param name="Term">Of the button that leads to <paramref name="Screen"/>.</param>
     /// <param name="Ship">Null for the one that has flown.</param>
-    private sealed record Step(string Term, Picture? Icon, string Words, string? Gain, MountDetail? Ship = null, ScreenID Screen = ScreenID.PombrelDetail);
+    private sealed record Step(string Term, Picture? Icon, string Words, string? Gain, MountDetail? Ship = null, ScreenID Screen = ScreenID.PombrelDetail, bool MakesStronger = true);
 
     private sealed class Statics
     {

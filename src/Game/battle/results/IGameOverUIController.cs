@@ -119,7 +119,11 @@ public abstract class IGameOverUIController : HudPart
             sceneChosen = Constant.SCENENAME_GamePlay;
         }
         else if (!PopupManager.Instance.HasActivePopup)
+        {
             PopupManager.Instance.CreateToast(Terms.Get("Battle/NotNow"));
+            // What the button has promised may be over.
+            FillButtons();
+        }
         return sceneChosen != null;
     }
 
@@ -143,7 +147,7 @@ public abstract class IGameOverUIController : HudPart
         txtPlace.Content = Place;
         imgShip.Picture = (squad?.mainMountDetail ?? DataManager.Instance.mountData.currentMountDetail)?.GetCurrentModelInfo()?.modelSprite;
         imgShip.Grey = IsGood ? 0 : 0.8f;
-        panelPetResult.Install(Tally.listPetJoinBattle);
+        panelPetResult.Install(BattleMode.Current.Learners(Tally.listPetJoinBattle));
         panelReward.Install(Tally, () =>
         {
             if (!OpensChestByItself())

@@ -20,9 +20,9 @@ public class PanelPetResult : Component
     private int running;
 
     /// <summary>Without drones there is no panel.</summary>
-    public void Install(List<PetDetail> _listPets)
+    public void Install(IEnumerable<PetDetail?> _listPets)
     {
-        var drones = _listPets.FindAll(drone => drone != null);
+        var drones = _listPets.OfType<PetDetail>().ToList();
         Object.Active = drones.Count > 0;
         _listViews.Show(drones.Count, petViewPrefab, Holder, (view, i) => view.Install(drones[i]));
         Holder.LocalScale = new(MathF.Min(1, (float)MostAtFullSize / Math.Max(drones.Count, 1)));

@@ -271,7 +271,7 @@ public partial class WaveManager : Component
         if (HasOnlyMiniBoss)
             StartRoutine(After(Wait.Until(() => !isSpawnedMiniBoss || isMiniBossDied), () => EndAndChangeStage()));
         else if (HasBoss && waveBossCached != null)
-            StartRoutine(After(Wait.While(() => isFightingWithEventMonster), () => Talk(BattleMode.Current.WordsOfBoss(isBeaten: false), CreateWaveBoss)));
+            StartRoutine(After(Wait.While(() => isFightingWithEventMonster), () => Talk(BattleMode.Current.TakeWordsOfBoss(isBeaten: false), CreateWaveBoss)));
         else
             EndAndChangeStage();
     }
@@ -370,7 +370,7 @@ public partial class WaveManager : Component
     private IEnumerator LeadOn(bool hasLastWords)
     {
         isStageBegun = false;
-        if (hasLastWords && BattleMode.Current.WordsOfBoss(isBeaten: true) is { } words)
+        if (hasLastWords && BattleMode.Current.TakeWordsOfBoss(isBeaten: true) is { } words)
         {
             // What he has dropped would be gone before everything is said.
             yield return StartRoutine(TakePickups());

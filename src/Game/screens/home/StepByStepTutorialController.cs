@@ -88,9 +88,13 @@ public sealed partial class StepByStepTutorialController : Component
         int map = Save.storyModeData.currentMap;
         if (Stage is StepByStepTutorialStageV2.GoToBattle1 or StepByStepTutorialStageV2.PlayStage1_1 && map > 0 && Save.firstSteps == FirstSteps.Done)
             Stage = StepByStepTutorialStageV2.FeedPombrel2;
+        // So does whoever has found out alone.
+        if (Stage == StepByStepTutorialStageV2.FeedPombrel2 && Save.mountData.currentMountDetail.level > 1)
+            Stage = StepByStepTutorialStageV2.PlayStage1_2;
         if (Stage is StepByStepTutorialStageV2.FeedPombrel2 or StepByStepTutorialStageV2.PlayStage1_2 && map > Gates.GetUnlockStage(UnlockFeatureType.Tutorial_upgrade_ship))
             Stage = StepByStepTutorialStageV2.EquipPet3;
-        if (Stage == StepByStepTutorialStageV2.EquipPet3 && map > Gates.GetUnlockStage(UnlockFeatureType.Tutorial_equip_drone))
+        if (Stage == StepByStepTutorialStageV2.EquipPet3
+            && (map > Gates.GetUnlockStage(UnlockFeatureType.Tutorial_equip_drone) || Save.petData is { DroneForEmptySide: null, currentPetOnLeftDetail: not null }))
             Stage = StepByStepTutorialStageV2.StarterMission;
         // The first week has come and gone without it.
         if (Stage == StepByStepTutorialStageV2.StarterMission && Save.activatedEventNewbieQuest && ScreenTable.Of(ScreenID.FirstWeek) is { IsOnHome: false })

@@ -2,7 +2,7 @@ using Cindertide.Engine;
 
 namespace Cindertide.Game;
 
-/// <summary>Tells whoever starts a map without its card that another ship than theirs will fly.</summary>
+/// <summary>Tells whoever starts a map without its card what that would have told: the words of a new chapter, and that another ship than theirs will fly.</summary>
 public sealed class UIPanelTrialShip : IPopupController
 {
     private Text txtStage;
@@ -18,10 +18,16 @@ public sealed class UIPanelTrialShip : IPopupController
     {
         if (!DataManager.Instance.storyModeData.CanPlay(map))
             MainMenuScreenController.Current.GoToScreen(ScreenID.StoryMode);
-        else if (DataManager.Instance.mountData.CanLend(DataManager.Instance.storyModeData.KnownMap(map).ShipTrialType))
-            PopupManager.Instance.Open<UIPanelTrialShip>("popups/trial-ship", popup => popup.Init(map, begin));
         else
-            begin();
+            ChapterWords.Say(map, Begin);
+
+        void Begin()
+        {
+            if (DataManager.Instance.mountData.CanLend(DataManager.Instance.storyModeData.KnownMap(map).ShipTrialType))
+                PopupManager.Instance.Open<UIPanelTrialShip>("popups/trial-ship", popup => popup.Init(map, begin));
+            else
+                begin();
+        }
     }
 
     /// <summary>Of a button that does so.</summary>

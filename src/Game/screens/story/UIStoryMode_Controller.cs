@@ -224,14 +224,8 @@ public sealed class UIStoryMode_Controller : PanelController
     private static void ShowMapDetails(int map, int extra = -1)
     {
         PopupManager.Instance.Open<UIPanelStoryMapDetail>("popups/stage", popup => popup.Init(map, extra));
-        var save = DataManager.Instance;
-        // Each new map has its say once; today those that begin a chapter have something to say.
-        if (extra < 0 && map == Story.currentMap && map >= save.currentDialogStoryMode)
-        {
-            save.currentDialogStoryMode = map + 1;
-            if (Story.subCurrentMap == 0)
-                World.Current.Routines.Start(new DialogueMission(DialogueMission.TabName.worldMap, $"Chapter_{Story.currentStage + 1:00}").Show());
-        }
+        if (extra < 0)
+            ChapterWords.Say(map, static () => { });
         // After what the chapter has to say.
         MainMenuScreenController.instance?.stepByStepTutorialController.CheckToShowTutorialRemindUpgradeShip(map);
     }

@@ -17,6 +17,8 @@ public sealed class DialogueMission(DialogueMission.TabName tabName, string dial
 
     public TabName Place => tabName;
 
+    public bool IsEmpty => dialogue == null;
+
     /// <summary>Ends with the last line.</summary>
     public IEnumerator Show()
     {
