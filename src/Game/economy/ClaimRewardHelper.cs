@@ -9,11 +9,11 @@ public partial class ClaimRewardHelper
     /// <summary>What the last claim sent to the mail box, as long as the player has not been told.</summary>
     public List<WSRewardData> Sent = [];
 
-    /// <summary>There was something before the last claim, too.</summary>
-    private bool isUntold;
+    /// <summary>What claims before the last one sent there.</summary>
+    private readonly List<WSRewardData> untold = [];
 
     /// <summary>The player has not been told yet.</summary>
-    public bool mailChanged => isUntold || Sent.Count > 0;
+    public bool mailChanged => untold.Count + Sent.Count > 0;
 
     public static ClaimRewardHelper Instance => World.Current.Get<ClaimRewardHelper>();
 
@@ -34,7 +34,7 @@ public partial class ClaimRewardHelper
     /// <param name="onlyReceive">The caller announces, counts and saves by itself.</param>
     public List<WSRewardData> StartClaimReward(List<WSRewardData> listItem, bool onlyReceive, Action? actionBeforeSave, ResourceLogParams resourcesLog)
     {
-        isUntold = mailChanged;
+        untold.AddRange(Sent);
         Sent = [];
         var player = DataManager.Instance.playerData;
         int level = player.level;

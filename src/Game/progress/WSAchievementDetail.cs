@@ -29,10 +29,10 @@ public class WSAchievementDetail : WSBaseDataResponse
         Log = new("achievement", "null", "claim-reward"),
     };
 
-    /// <summary>How many steps of a sequence were claimed, of how many.</summary>
-    public (int Claimed, int All) Steps => GetAchievementInfoFromListAll() is { isSequence: true } info
-        ? (info.sequenceTask.Count(step => step.valueTarget <= lastClaimRewardValue), info.sequenceTask.Count)
-        : (isClaimedReward ? 1 : 0, 1);
+    /// <summary>How many steps of a sequence were claimed and done, of how many.</summary>
+    public (int Claimed, int Done, int All) Steps => GetAchievementInfoFromListAll() is { isSequence: true } info
+        ? (StepsUpTo(lastClaimRewardValue, info), StepsUpTo(Math.Max(lastClaimRewardValue, currentValue), info), info.sequenceTask.Count)
+        : (isClaimedReward ? 1 : 0, isClaimedReward || IsCompleted() ? 1 : 0, 1);
 
     /// <summary>
     /// What is done counts for the steps to come, also while one waits to be claimed. Only what can begin anew, such as days in a
@@ -76,6 +76,8 @@ public class WSAchievementDetail : WSBaseDataResponse
     public bool IsClaimedReward() => GetAchievementInfoFromListAll() is { isSequence: true, sequenceTask.Count: > 0 } info
         ? lastClaimRewardValue >= info.sequenceTask[^1].valueTarget
         : isClaimedReward;
+
+    private static int StepsUpTo(int value, AchievementInfomation info) => info.sequenceTask.Count(step => step.valueTarget <= value);
 
     private void MarkAsClaimed()
     {

@@ -39,6 +39,22 @@ public static class Markup
     /// <summary>So much of it, with its picture.</summary>
     public static string Amount(ItemInfo.ItemID item, int amount) => $"<icon={ItemInfo.Of(item).icon.Path}> {Number(amount)}";
 
+    /// <summary>Rewards by their names, one kind below the other; of many only the first.</summary>
+    public static string Things(IReadOnlyList<WSRewardData> things)
+    {
+        const int most = 3;
+        var kinds = things.GroupBy(NameOf).ToList();
+        return string.Join("<br>", kinds.Take(most).Select(static kind => Times(kind.Key, kind.Sum(static thing => thing.item?.quantity ?? 1)))) + (kinds.Count > most ? " …" : "");
+    }
+
+    private static string NameOf(WSRewardData thing) => thing.type switch
+    {
+        WSRewardData.RewardType.item => ItemInfo.Of(thing.item.infoId) is var item ? $"<icon={item.icon.Path}> {item.myName}" : "",
+        WSRewardData.RewardType.pet => IPetInfo.Of(thing.pet.petType).petName,
+        WSRewardData.RewardType.mount => IMountInfo.Of(thing.rewardMount).mountName,
+        _ => ItemInfo.Of(thing.equipment.infoId).myName,
+    };
+
     /// <summary>An amount of something that the player has too little of stands out.</summary>
     public static string Price(string icon, int price, int balance) =>
         $"{Icon(icon)} {Lacking(AbbrevationUtility.AbbreviateAmount(price), balance < price)}";

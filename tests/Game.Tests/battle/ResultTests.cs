@@ -393,7 +393,7 @@ public sealed class ResultTests : IDisposable
             DataManager.Instance.petData.AddNewPet(IPetInfo.PetType.Pet_01, 1);
         var battle = Begin();
         battle.SetUpEndGame(true);
-        world.RunUntil(() => PopupManager.Instance.Object.GetInChildren<ToastController>()?.Words == Terms.Get("UI/checkMailBox"));
+        world.RunUntil(() => PopupManager.Instance.Object.GetInChildren<ToastController>()?.Words.StartsWith(Terms.Get("UI/checkMailBox"), StringComparison.Ordinal) == true);
         Assert.True(battle.panelResult.IsAsking);
         Assert.Equal(2, DataManager.Instance.mailBoxData.listMails.Count(mail => mail.reward?.type == WSRewardData.RewardType.pet));
     }

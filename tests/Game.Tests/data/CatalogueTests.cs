@@ -31,6 +31,27 @@ public class CatalogueTests
         Assert.Equal(within, groups.GetLevelEvolutionRatio(stars));
     }
 
+    [Theory]
+    [InlineData("en")]
+    [InlineData("es")]
+    [InlineData("pt")]
+    [InlineData("vi")]
+    [InlineData("ja")]
+    [InlineData("ko")]
+    [InlineData("zh-CN")]
+    public void PacksThingsAndEventsHaveNamesOfTheirOwn(string language)
+    {
+        using var world = new World(1);
+        Languages.Speak(language);
+        var sheet = Assets.Load<OfferSheet>("offers");
+        string[] packs = [.. sheet.packs.Where(pack => sheet.kinds.Exists(kind => pack.id.StartsWith(kind.Family, StringComparison.Ordinal))).Select(pack => Terms.Get("Offer/" + pack.id))];
+        // Some items are letters that bring such a pack.
+        string[] things = [.. Enum.GetValues<ItemInfo.ItemID>().Where(item => ItemInfo.ProductOf(item) == null).Select(item => DOListItem.Instance.GetItemInfo(item)?.myName).OfType<string>().Distinct()];
+        string[] events = [.. Assets.Load<EventSheet>("events/list").events.Keys.Select(type => Terms.Get($"Events/{type}_Name"))];
+        Assert.NotEmpty(packs);
+        Assert.Distinct([.. packs, .. things, .. events]);
+    }
+
     /// <summary>As the list of stars tells it.</summary>
     [Fact]
     public void EachStarOfAShipBringsWhatItsTextSays()

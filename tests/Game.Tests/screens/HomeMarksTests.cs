@@ -47,7 +47,7 @@ public sealed class HomeMarksTests : IDisposable
         GameInformation.instance.Festival.Begin(IEventData.Type.MetaEvent_PiggyBankStage_2);
         world.Root.GetInChildren<HomePanelController>().RefreshEntries();
         var way = world.Root.FindDeep("Small piggy").Get<PiggyEntry>();
-        Assert.Equal(MetaEvent_PiggyBank_Stage.Shown.First().Title, way.Object.Get<Button>().Caption);
+        Assert.Equal([Terms.Get("Events/SmallPiggyShort"), MetaEvent_PiggyBank_Stage.Shown.First().Title], Enumerable.Repeat(way.Object.Get<Button>().Caption, 2));
         world.Root.FindDeep("More").Get<Button>().Click();
         Assert.True(HasMoved());
         MetaEvent_PiggyBank_Stage.Shown.First().Open();

@@ -61,7 +61,7 @@ public sealed class MailBoxTests : IDisposable
             hand.Press(Key.Escape);
             hand.Wait(0.5f);
         }
-        Assert.Equal(Terms.Get("UI/checkMailBox"), PopupManager.Instance.Object.GetInChildren<ToastController>().Words);
+        Assert.StartsWith(Terms.Get("UI/checkMailBox"), PopupManager.Instance.Object.GetInChildren<ToastController>().Words);
         Assert.Equal(2, box.listMails.Count(mail => mail.reward?.type == WSRewardData.RewardType.pet));
     }
 
@@ -75,17 +75,17 @@ public sealed class MailBoxTests : IDisposable
         Give(ItemInfo.ItemID.Random_Drone_3_Star);
         Give(ItemInfo.ItemID.gold);
         hand.Wait(4);
-        Assert.NotEqual(Terms.Get("UI/checkMailBox"), Words());
+        Assert.False(IsTold());
         PopupManager.Instance.CloseAll();
         // Nobody is interrupted.
         var talk = Dialogue_Manager.StartShowDialogueList(Assets.Load<DataDialogueList>("DataObject/Dialogues/Tutorial_1"));
         hand.Wait(4);
-        Assert.Equal((false, false), (talk.IsDone, Words() == Terms.Get("UI/checkMailBox")));
+        Assert.Equal((false, false), (talk.IsDone, IsTold()));
         Dialogue_Manager.HideDialogueList();
-        Assert.True(hand.Until(() => Words() == Terms.Get("UI/checkMailBox"), 5));
+        Assert.True(hand.Until(() => IsTold(), 5));
 
         static void Give(ItemInfo.ItemID item) => ClaimRewardHelper.Instance.StartClaimReward([new(item, 1)], false, null, null);
-        static string Words() => PopupManager.Instance.Object.GetInChildren<ToastController>()?.Words;
+        static bool IsTold() => PopupManager.Instance.Object.GetInChildren<ToastController>()?.Words.StartsWith(Terms.Get("UI/checkMailBox"), StringComparison.Ordinal) == true;
     }
 
     /// <summary>A season that is over sends drones to feed with, and gear: they need no answer as long as there is room.</summary>

@@ -87,12 +87,16 @@ public sealed class MissionWindowTests : IDisposable
     {
         foreach (var nest in Save.inventoryData.eggStoreData.slots)
             (nest.egg, nest.status) = (ItemInfo.ItemID.silverEgg, EggStatus.NewEgg);
-        Save.dailyLoginRewardData.NumberOfRewardReceived = DailyLoginRewardData.Calendar.FindIndex(day => ItemInfo.IsItemTimeEggChest(day.reward.reward));
+        int day = DailyLoginRewardData.Calendar.FindIndex(day => ItemInfo.IsItemTimeEggChest(day.reward.reward));
+        var egg = DailyLoginRewardData.Calendar[day].reward.reward;
+        Save.dailyLoginRewardData.NumberOfRewardReceived = day;
         MainMenuScreenController.instance.GoToScreen(ScreenID.DailyGift);
         hand.Wait(1);
         hand.Click(Window.Object.Find("Sheet/gift/Twice"));
         hand.Wait(2);
-        Assert.Equal(Terms.Get("UI/checkMailBox"), PopupManager.Instance.Object.GetInChildren<ToastController>()?.Words);
+        string told = PopupManager.Instance.Object.GetInChildren<ToastController>()?.Words;
+        Assert.StartsWith(Terms.Get("UI/checkMailBox"), told);
+        Assert.Contains(ItemInfo.Of(egg).myName, told);
     }
 
     /// <summary>To the list that it stands in, whatever waits elsewhere.</summary>

@@ -54,7 +54,7 @@ public sealed class SuperBonusScreenTests : IDisposable
         hand.Wait(2);
         hand.Click(Gifts.Find(gift => !gift.IsReceived)!.Object);
         hand.Wait(2);
-        Assert.Equal(Terms.Get("UI/checkMailBox"), PopupManager.Instance.Object.GetInChildren<ToastController>()?.Words);
+        Assert.StartsWith(Terms.Get("UI/checkMailBox"), PopupManager.Instance.Object.GetInChildren<ToastController>()?.Words);
     }
 
     /// <summary>The gifts change below the cards, so whoever has mixed them on Sunday sees what he chooses among, and has paid nothing.</summary>

@@ -33,9 +33,9 @@ public partial class MetaEvent_PiggyBank_Stage : IEventData, IPiggyBank
 
     public MetaEvent_PiggyBank_Stage(WSEventData description) : base(description) { }
 
-    public string Title => $"{Terms.Get("Events/PiggyBank_Welcome_Title")} {Number}";
+    public string Title => $"{Terms.Get("Events/PiggyBank_Welcome_Title")} {Number}".TrimEnd();
 
-    public int Number => myType - Type.MetaEvent_PiggyBankStage_1 + 1;
+    public int? Number => Shown.Skip(1).Any() ? myType - Type.MetaEvent_PiggyBankStage_1 + 1 : null;
 
     protected override string LetterTitle => "localize:Events/PiggyBank_Welcome_Title";
 

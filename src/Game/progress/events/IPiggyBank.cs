@@ -5,8 +5,8 @@ public interface IPiggyBank
 {
     string Title { get; }
 
-    /// <summary>Of the bank among its kind, from 1.</summary>
-    int Number { get; }
+    /// <summary>Of the bank among its kind, from 1; null for one that stands alone.</summary>
+    int? Number { get; }
 
     /// <summary>Where its diamonds come from.</summary>
     string How { get; }

@@ -22,7 +22,7 @@ public partial class MetaEvent_20_Data : IEventData, IPiggyBank, IDeals
 
     public string Title => $"{Terms.Get("Events/PiggyBank_Title")} {Number}";
 
-    public int Number => Math.Clamp(Place + 1, 1, Math.Max(MaxPiggyLevel, 1));
+    public int? Number => Math.Clamp(Place + 1, 1, Math.Max(MaxPiggyLevel, 1));
 
     public string How => FBUtils.SafeStringFormat(Terms.Get("Events/PiggyBank_Description"), PercentOfDiamondSaved(Math.Min(Place, MaxPiggyLevel - 1)));
 

@@ -27,7 +27,7 @@ public sealed class FirstMissionsPage : MissionPage
         };
         list.Show(Missions.LoadStarterMissions(), Missions.AllStarterMissions);
         var known = Missions.AllStarterMissions.FindAll(mission => mission.GetMissionInfo() != null);
-        int done = known.Count(mission => mission.isClaimedReward), all = known.Count;
+        int done = known.Count(mission => mission.isClaimedReward || mission.IsCompleted()), all = known.Count;
         progress.Value = (float)done / Math.Max(all, 1);
         txtProgress.Content = FBUtils.SafeStringFormat(Terms.Get("Mission/DoneOf"), done, all);
         Missions.ReportFirstLook();

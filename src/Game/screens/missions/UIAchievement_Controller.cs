@@ -91,7 +91,7 @@ public sealed class UIAchievement_Controller : MissionPage
 
     private void ShowSteps()
     {
-        int done = sortedAchievements.Sum(achievement => achievement.Steps.Claimed), all = sortedAchievements.Sum(achievement => achievement.Steps.All);
+        int done = sortedAchievements.Sum(achievement => achievement.Steps.Done), all = sortedAchievements.Sum(achievement => achievement.Steps.All);
         progress.Value = (float)done / Math.Max(all, 1);
         txtProgress.Content = FBUtils.SafeStringFormat(Terms.Get("Mission/StepsOf"), done, all);
         claimAll.Active = Data.HasReward;

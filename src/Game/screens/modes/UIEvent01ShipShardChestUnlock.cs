@@ -49,12 +49,12 @@ public sealed class UIEvent01ShipShardChestUnlock : WorldMapChest
         var save = DataManager.Instance;
         if (Rewards.Count(reward => ItemInfo.IsItemTimeEggChest(IdOf(reward))) > save.inventoryData.eggStoreData.numberOfEmptySlot)
         {
-            foreach (var reward in Rewards.Where(reward => reward.type == WSRewardData.RewardType.item))
-                save.mailBoxData.CreateAndAddNewMail(Constant.productName, MailDetail.MailType.Event, reward, GameConstant.expireMailTime);
+            var sent = Rewards.FindAll(reward => reward.type == WSRewardData.RewardType.item);
+            sent.ForEach(reward => save.mailBoxData.CreateAndAddNewMail(Constant.productName, MailDetail.MailType.Event, reward, GameConstant.expireMailTime));
             MarkClaimed();
             DataManager.Save(saveInBackground: true, forceSave: false);
-            DataManager.Instance.mailBoxData.hasNews = true;
-            PopupManager.Instance.CreateToast(Terms.Get("UI/checkMailBox"));
+            ClaimRewardHelper.Instance.Sent.AddRange(sent);
+            ClaimRewardHelper.Instance.CheckStatusMailChanged();
         }
         else
         {

@@ -113,10 +113,12 @@ public sealed class NavyRank_ButtonOpen : Component
             return;
         Data.isOldUser = false;
         foreach (var rank in NavyRankInfo.Instance.list.Take(NavyRankData.GetCurrentRankIndex()).Where(rank => rank.firstTimeRewards.Count > 0))
+        {
             DataManager.Instance.mailBoxData.CreateAndAddNewMail("localize:" + rank.rankNameLocalizeId, MailDetail.MailType.NavyRank, rank.firstTimeRewards, MailTime);
-        DataManager.Instance.mailBoxData.hasNews = true;
+            ClaimRewardHelper.Instance.Sent.AddRange(rank.firstTimeRewards);
+        }
         ApplicationManager.enableSave = true;
-        PopupManager.Instance.CreateToast(Terms.Get("UI/checkMailBox"));
+        ClaimRewardHelper.Instance.CheckStatusMailChanged();
         EventSystemServiceStatic.DispatchAll(GameConstant.OnOpenPopupNavyRankInfo);
     }
 

@@ -7,7 +7,7 @@ public sealed class PiggyEntry : HomeEntry
 {
     private Animator hop;
 
-    protected override string Caption => Bank is { } bank ? $"{Name} {bank.Number}" : Name;
+    protected override string Caption => Bank is { Number: { } number } ? $"{Name} {number}" : Name;
 
     private IPiggyBank? Bank => Row?.Event as IPiggyBank;
 

@@ -83,9 +83,11 @@ public partial class ClaimRewardHelper : WorldSystem
     {
         if (!mailChanged)
             return;
-        (Sent, isUntold) = ([], false);
+        string what = Markup.Things([.. untold, .. Sent]);
+        untold.Clear();
+        Sent = [];
         DataManager.Instance.mailBoxData.hasNews = true;
-        PopupManager.Instance.CreateToast(Terms.Get("UI/checkMailBox"));
+        PopupManager.Instance.CreateToast($"{Terms.Get("UI/checkMailBox")}<br>{Markup.Aside(what)}");
     }
 
     private IEnumerator Show(List<WSRewardData> rewards, Action? callback)
