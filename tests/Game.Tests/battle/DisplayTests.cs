@@ -51,6 +51,36 @@ public sealed class DisplayTests : IDisposable
         Assert.True(world.Root.GetInChildren<MyFloatingText>().Object.Position.Y < 4.5f);
     }
 
+    /// <summary>What flies under a button would come out right before the ship.</summary>
+    [Fact]
+    public void TheSkillButtonHidesNoDanger()
+    {
+        var battle = TestBattle.Begin(world);
+        battle.Mount.Object.Position = new(2, -4);
+        var button = world.Root.GetInChildren<ButtonSkillController>().Object;
+        button.Get<HudPart>().Show(setNow: true);
+        var alphas = new List<float>();
+        var danger = TestBattle.AddTarget<MonsterWithCustomPathController>(new(0, 3));
+        foreach (var place in new Vector2[] { new(0, 3), button.Frame!.WorldMiddle, new(0, 3) })
+        {
+            danger.Object.Position = place;
+            world.Frames(60);
+            alphas.Add(button.Get<CanvasGroup>().Alpha);
+        }
+        Assert.Equal([1, 0.3f, 1], alphas.Select(alpha => MathF.Round(alpha, 2)));
+    }
+
+    /// <summary>Numbers over monsters, and the words that rise from a ship.</summary>
+    [Fact]
+    public void NoWordsInTheSkyHideAShot()
+    {
+        var labels = new List<Label>();
+        foreach (var template in Assets.LoadFolder<Template>("battle/effects"))
+            template.Instantiate(world.Root).GetAllInChildren(labels, includeInactive: true);
+        Assert.NotEmpty(labels);
+        Assert.All(labels, label => Assert.True(SortingLayers.NumberOf(label.SortingLayer) < SortingLayers.NumberOf("BulletOfEnemy"), label.Object.PathInScene));
+    }
+
     /// <summary>A drone has a plate of its own.</summary>
     [Fact]
     public void WhoPausesCanStillReadWhatHeHasPickedUp()

@@ -65,7 +65,10 @@ public class HudPart : Component
     }
 }
 
-/// <summary>Lets a part of the display fade while the ship flies under it; not at a standstill, when words may be about that part.</summary>
+/// <summary>
+/// Lets a part of the display fade while the ship, or something that can hurt it, flies under it; not at a standstill, when words may be
+/// about that part.
+/// </summary>
 public class FadeUnderShip : Component
 {
     private const float Least = 0.3f;
@@ -75,14 +78,25 @@ public class FadeUnderShip : Component
 
     private const float FadeTime = 0.2f;
 
+    /// <summary>Seconds after which it comes back: a row of shots would make it flicker.</summary>
+    private const float TimeFree = 0.4f;
+
+    /// <summary>What the player reads all the time, and whose plate shots shine through.</summary>
+    private bool onlyForShip;
+
+    private readonly Collider[] dangers = new Collider[1];
     private HudPart part;
     private float veil = 1;
+    private double faintUntil;
 
     protected override void OnStarted() => part = Object.Get<HudPart>()!;
 
     protected override void OnFrame()
     {
-        float wanted = TimeScaleManager.timeScale > 0 && GamePlayManager.instance?.Mount is { } ship && ship.Alive() && IsUnder(ship.Object.Position) ? Least : 1;
+        bool isFlying = TimeScaleManager.timeScale > 0;
+        if (isFlying && GamePlayManager.instance?.Mount is { } ship && ship.Alive() && (IsUnder(ship.Object.Position) || !onlyForShip && HidesDanger()))
+            faintUntil = Time.RealNow + TimeFree;
+        float wanted = isFlying && Time.RealNow < faintUntil ? Least : 1;
         if (veil == wanted)
             return;
         float step = Time.RealDelta * (1 - Least) / FadeTime;
@@ -95,5 +109,11 @@ public class FadeUnderShip : Component
         var frame = Object.Frame;
         var way = Vector2.Abs(ship - frame!.WorldMiddle) - frame.Size / View.CanvasScale / 2;
         return way.X < Reach && way.Y < Reach;
+    }
+
+    private bool HidesDanger()
+    {
+        var frame = Object.Frame!;
+        return Contacts.Box(frame.WorldMiddle, frame.Size / View.CanvasScale, 0, World.Layers.Mask(BattleLayers.BulletOfEnemy, BattleLayers.Enemy, BattleLayers.Obstacle), dangers) > 0;
     }
 }
