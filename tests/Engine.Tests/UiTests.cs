@@ -266,7 +266,8 @@ public class UiTests : IDisposable
     [InlineData("click", "click", 32, true)]
     [InlineData("long press", "click", 20, false)]
     [InlineData("click", "unsteady click", 10, false)]
-    [InlineData("click", "click elsewhere", 2, true)]
+    [InlineData("click", "click elsewhere", 2, false)]
+    [InlineData("click", "click elsewhere", 20, true)]
     [InlineData("click", "Enter", 10, false)]
     [InlineData("Enter", "Enter", 10, false)]
     [InlineData("Enter", "Enter", 32, true)]
@@ -322,6 +323,48 @@ public class UiTests : IDisposable
                     break;
             }
         }
+    }
+
+    /// <summary>Three buttons in a row. The first one takes away, moves or covers others, and the next press was on its way already.</summary>
+    [Theory]
+    [InlineData("nothing changes", 4, "third")]
+    [InlineData("another comes", 4, "")]
+    [InlineData("another comes", 20, "new")]
+    [InlineData("the row moves up", 4, "")]
+    [InlineData("the row moves up", 20, "second")]
+    [InlineData("the third one says something else", 4, "")]
+    [InlineData("a cover goes", 4, "")]
+    public void APressHitsOnlyWhatWasThereWhenTheHandSetOut(string change, int pause, string expected)
+    {
+        string hit = "";
+        var row = Frame("Row", null, 0, 0, 10, 10);
+        var buttons = Enumerable.Range(0, 3).Select(i => ButtonAt(200 * i - 200, 0, parent: row)).ToArray();
+        buttons[1].Click = () => hit = "second";
+        buttons[2].Click = () => hit = "third";
+        Frame("Label", buttons[2].Object.Frame, 0, 0, 90, 40).Object.Add<Text>().Content = "Later";
+        var other = ButtonAt(200, 0, 300, 300);
+        other.Click = () => hit = "new";
+        other.Object.Active = change == "a cover goes";
+        buttons[0].Click = () =>
+        {
+            switch (change)
+            {
+                case "another comes" or "a cover goes":
+                    other.Object.Active ^= true;
+                    break;
+                case "the row moves up":
+                    row.X += 200;
+                    break;
+                case "the third one says something else":
+                    buttons[2].Caption = "Buy";
+                    break;
+            }
+        };
+        Step();
+        Touch(new(-200, 0));
+        Step(pause);
+        Touch(new(200, 0));
+        Assert.Equal(expected, hit);
     }
 
     /// <summary>Another number is no other meaning.</summary>

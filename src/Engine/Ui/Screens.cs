@@ -68,6 +68,18 @@ public sealed class Screens : WorldSystem
 
     internal void MarkChanged() => changed = true;
 
+    internal void Show(Glance glance)
+    {
+        if (changed || seenHierarchy != World.HierarchyVersion)
+            HandDown();
+        glance.Clear();
+        foreach (var (_, graphic) in touchables)
+        {
+            if (graphic.IsRunning)
+                glance.Add(graphic);
+        }
+    }
+
     /// <summary>Topmost last.</summary>
     internal void CollectSelectables(List<Selectable> results)
     {

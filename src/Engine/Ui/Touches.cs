@@ -16,7 +16,14 @@ public sealed class Touches : WorldSystem
     /// <summary>How far the presses of an impatient hand lie apart, in canvas units.</summary>
     private const float RepeatDistance = 20;
 
+    /// <summary>Seconds of real time in which no hand aims anew.</summary>
+    private const double ReactionTime = 0.3;
+
     private readonly List<PointerEvent> pointers = [];
+
+    /// <summary>What the player saw when he last did something. His next press may be on its way already, while other things come there.</summary>
+    private readonly Glance glance = new();
+    private double glanceUntil = double.NegativeInfinity;
 
     /// <summary>What the first of a row of quick presses hit, what it said, and where. Something else that has come there since was not meant.</summary>
     private SceneObject? meant;
@@ -76,6 +83,13 @@ public sealed class Touches : WorldSystem
         Send<IDragTarget>(taker, e, static (c, e) => c.OnBeginDrag(e));
     }
 
+    /// <summary>What comes now, for whatever reason, is not what a press means that follows at once.</summary>
+    public void Look()
+    {
+        World.Get<Screens>().Show(glance);
+        glanceUntil = World.Clock.RealNow + ReactionTime;
+    }
+
     /// <summary>A click without a pointer: by key, or by a script.</summary>
     internal void Click(SceneObject target)
     {
@@ -87,21 +101,25 @@ public sealed class Touches : WorldSystem
     internal bool IsMeant(Selectable? target) => IsMeant(target?.Object, place: null, target?.Object.Frame?.WorldBounds ?? default);
 
     /// <summary>The player has pointed at what comes next.</summary>
-    internal void EndRow() => meantUntil = double.NegativeInfinity;
+    internal void EndRow() => meantUntil = glanceUntil = double.NegativeInfinity;
 
     private bool IsMeant(SceneObject? target, Vector2? place, Bounds at)
     {
         double now = World.Clock.RealNow;
         string words = target?.Get<Selectable>()?.Caption ?? "";
-        bool isMeant = now >= meantUntil || target == meant && SaysTheSame(words, meantWords) || place is { } point && !meantAt.Contains(point);
+        bool isMeant = (now >= meantUntil || target == meant && SaysTheSame(words, meantWords) || place is { } point && !meantAt.Contains(point))
+            && (now >= glanceUntil || target == null || glance.Had(target, words, place, RepeatDistance / View.CanvasScale));
         if (isMeant)
+        {
             (meant, meantWords, meantAt) = (target, words, at);
+            Look();
+        }
         meantUntil = now + RepeatTime;
         return isMeant;
     }
 
     /// <summary>Whatever the numbers: a price may rise with each press.</summary>
-    private static bool SaysTheSame(string words, string others)
+    internal static bool SaysTheSame(string words, string others)
     {
         for (int i = 0, j = 0; ; i++, j++)
         {
@@ -211,9 +229,14 @@ public sealed class Touches : WorldSystem
     private void Release(PointerEvent e, bool keepsHovering)
     {
         EndPress(e);
-        // A long press ends here, and a drag is none.
-        meantUntil = e.IsDragging ? double.NegativeInfinity : World.Clock.RealNow + RepeatTime;
         var clicked = e.ClickTarget;
+        // A long press ends here, and a drag is none.
+        if (e.IsDragging)
+            EndRow();
+        else
+            meantUntil = World.Clock.RealNow + RepeatTime;
+        if (clicked != null)
+            Look();
         e.ClickTarget = null;
         e.IsAnswered = false;
         if (clicked.Alive() && NearestWith<IClickTarget>(e.Over) == clicked)

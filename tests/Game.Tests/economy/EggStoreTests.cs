@@ -180,10 +180,11 @@ public sealed class EggStoreTests : IDisposable
         var nests = world.Root.GetInChildren<UIPanelDroneBox>().Object;
         Assert.True(nests.ActiveInScene);
         hand.Click(nests.Find("Sheet/Nest 1"));
+        hand.Wait(0.3f);
         hand.Click(nests.Find("Sheet/egg/Content/Buttons/Next"));
         Assert.Equal(now.AddHours(7), Eggs.slot1.endTime);
         now = now.AddHours(8);
-        hand.Wait(0.2f);
+        hand.Wait(0.3f);
         hand.Click(nests.Find("Sheet/egg/Content/Buttons/Next"));
         hand.Wait(0.2f);
         Assert.Equal("Empty NewEgg NewEgg", States);

@@ -363,7 +363,7 @@ public sealed class DroneScreenTests : IDisposable
         // An empty place takes what is missed least, a filled one gives it back.
         hand.Click(Place(0));
         hand.Click(Place(0));
-        hand.Click(Place(2));
+        Click(Place(2));
         var (food, gold) = (drone.LevelUp([snack]).Price[0].item.quantity, Save.playerData.gold);
         Click(Growth("Choice/Accept"));
         Assert.Equal((gold - food, false, true), (Save.playerData.gold, Drones.listPetDetail.Contains(snack), drone.level > 1));

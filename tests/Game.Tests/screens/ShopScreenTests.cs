@@ -61,6 +61,7 @@ public sealed class ShopScreenTests : IDisposable
         string first = Shown();
         hand.Click(kiln.Find("Sheet/Next"));
         Assert.NotEqual(first, Shown());
+        hand.Wait(0.3f);
         hand.Click(kiln.Find("Sheet/Previous"));
         Assert.Equal((first, 2), (Shown(), Save.GachaData.ActiveBanners.Count()));
 

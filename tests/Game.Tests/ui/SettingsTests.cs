@@ -46,6 +46,7 @@ public sealed class SettingsTests : IDisposable
         world.Set(new SettingsStore(Path.Combine(TestFolder.New(), "settings.json")));
         var settings = Open().Object;
         hand.Click(settings.Find("Panel/Sheet/Tabs/Screen"));
+        hand.Wait(0.3f);
         hand.Click(settings.Find("Panel/Sheet/Screen/Date/Toggle"));
         Assert.False(DateTimeHelper.Instance.MayAskWeb);
     }

@@ -84,6 +84,7 @@ public sealed class PressBackKeyController : WorldSystem
             || LoadingCanvas.Instance.IsShowing() || ScreenOverlayCanvasManager.Instance.IsVisible || Dialogue_Manager.IsSpeaking)
             return;
         lockedUntil = World.Clock.RealNow + Pause;
+        World.Get<Touches>().Look();
         var (identifier, action) = onKeyBackClicked[^1];
         try
         {
