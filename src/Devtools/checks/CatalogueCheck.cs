@@ -24,6 +24,7 @@ public sealed class CatalogueCheck
         check.Fireworks();
         check.FortuneTree();
         check.Templates();
+        check.TagsAndLayers();
         // Pictures and templates that a table names are looked for when it is made.
         check.flaws.AddRange(log.Errors.Skip(known));
         return check.flaws;
@@ -53,6 +54,24 @@ public sealed class CatalogueCheck
             template.Prototype.GetAllInChildren(parts, includeInactive: true);
             foreach (var part in parts.Where(static part => part.GetType().Assembly == typeof(CatalogueCheck).Assembly))
                 flaws.Add($"{template.Path} has a {part.GetType().Name}, which players do not get: it belongs below templates/gallery");
+        }
+    }
+
+    /// <summary>A misspelt layer would be one more, which meets everything, and a misspelt tag is nobody's.</summary>
+    private void TagsAndLayers()
+    {
+        HashSet<string> layers = [.. BattleLayers.All, World.Current.Layers.NameOf(0)];
+        HashSet<string> tags = [Tags.Untagged, BattleLayers.Player, .. typeof(Constant).GetFields().Where(static field => field.Name.StartsWith("tag", StringComparison.Ordinal)).Select(static field => (string)field.GetRawConstantValue()!)];
+        foreach (var template in Assets.LoadFolder<Template>(""))
+            Look(template.Prototype);
+
+        void Look(SceneObject part)
+        {
+            string layer = World.Current.Layers.NameOf(part.Layer);
+            flaws.Expect(layers.Contains(layer), $"{part.PathInScene}: there is no layer \"{layer}\", see {nameof(BattleLayers)}");
+            flaws.Expect(tags.Contains(part.Tag), $"{part.PathInScene}: nothing asks for the tag \"{part.Tag}\", see {nameof(Constant)}");
+            foreach (var child in part.Children)
+                Look(child);
         }
     }
 

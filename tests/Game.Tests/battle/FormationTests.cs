@@ -145,16 +145,13 @@ public sealed class FormationTests : IDisposable
             .Select(sub => $"{sub.Template.Path}: {ready.GetValueOrDefault(sub.Template)} ready, {sub.Count} needed"));
     }
 
-    /// <summary>Chests, captives, meteors and the jubilump come beside the waves, or in other modes.</summary>
+    /// <summary>A new kind that no map draws is told to its author.</summary>
     [Fact]
     public void TheStoryMeetsEveryMonster()
     {
-        var maps = StoryMapSheet.Instance.chapters.SelectMany(chapter => chapter.maps).ToList();
-        var met = maps.SelectMany(map => map.monsters.Concat(map.Waves.Select(KindOf))).Concat(StoryMapSheet.Instance.bonusStages.SelectMany(waves => waves).Select(KindOf));
-        Assert.Equal([], Assets.Load<FormationSheet>(FormationSheet.Path).kinds.Keys.Except(met)
-            .Where(kind => !kind.Contains("chest") && !kind.StartsWith("hostage") && !kind.StartsWith("meteor") && kind != "jubilump"));
-
-        static string KindOf(string wave) => wave[(wave.IndexOf('-') + 1)..];
+        Assert.Empty(StoryMapSheet.Instance.Problems());
+        Assets.Load<FormationSheet>(FormationSheet.Path).kinds.Add("stranger", new());
+        Assert.Contains("stranger", Assert.Single(StoryMapSheet.Instance.Problems()));
     }
 
     /// <summary>Their names are texts, which no other check follows.</summary>

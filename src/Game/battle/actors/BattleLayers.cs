@@ -36,6 +36,8 @@ public static class BattleLayers
     /// <summary>Special skills: they hurt enemies and wipe their shots away.</summary>
     public const string Skill = "Skill";
 
+    public static IReadOnlyList<string> All => all;
+
     private static readonly string[] all = [Player, Pet, Enemy, Hostage, Obstacle, IgnoreObstacle, BulletOfPlayer, BulletOfEnemy, Skill];
 
     private static readonly (string, string)[] meetings =

@@ -228,7 +228,7 @@ public sealed class ShipCatalogue : IAssetSource
     };
 
     /// <summary>
-    /// 30 gold for the first level, 440 for the fifth, 1,780 for the fiftieth, and never more than 1,950: a level adds ever less to what is
+    /// 30 gold for the first level, 440 for the fifth, 1,730 for the fiftieth, and never more than 1,950: a level adds ever less to what is
     /// there.
     /// </summary>
     private static DOShipDataConfig MakeLevelCosts()

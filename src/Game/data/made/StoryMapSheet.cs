@@ -24,6 +24,16 @@ public sealed class StoryMapSheet : DataAsset
 
     public static StoryMapSheet Instance => Assets.Load<StoryMapSheet>("battle/story-maps")!;
 
+    /// <summary>Whoever can come in waves is met somewhere. Chests, captives, meteors and the jubilump come beside them, or in other modes.</summary>
+    public override IEnumerable<string> Problems()
+    {
+        var maps = chapters.SelectMany(static chapter => chapter.maps).ToList();
+        var met = maps.SelectMany(static map => map.monsters).Concat(maps.SelectMany(static map => map.Waves).Concat(bonusStages.SelectMany(static waves => waves)).Select(static wave => wave[(wave.IndexOf('-') + 1)..]));
+        return from kind in Assets.Load<FormationSheet>(FormationSheet.Path)!.kinds.Keys.Except(met)
+               where !kind.Contains("chest", StringComparison.Ordinal) && !kind.StartsWith("hostage", StringComparison.Ordinal) && !kind.StartsWith("meteor", StringComparison.Ordinal) && kind != "jubilump"
+               select $"no map has the {kind}: name it among the \"monsters\" of one";
+    }
+
     /// <summary>Waves of obstacles, in the order in which the story shows them.</summary>
     public IEnumerable<string> Obstacles => ObstaclesOf(chapters.SelectMany(chapter => chapter.maps)).Select(wave => WaveFolder + wave);
 
