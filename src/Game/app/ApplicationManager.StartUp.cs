@@ -44,8 +44,9 @@ public partial class ApplicationManager
             yield return SaveFailureDialog.Ask();
         EndUnfinishedChoice();
         UnpaidBattle.Settle();
-        // Before a new day sends it.
-        Safely.Do(CronJobsController.FollowCards);
+        // Before a new day sends it. With built-in numbers that only stand in for the operators' a holder would lose his.
+        if (FirebaseInit.AreValuesKnown)
+            Safely.Do(CronJobsController.FollowCards);
         SetServerDate(calendar.GetTimeNow());
         Safely.Do(() => DataManager.Instance.missionData.Init());
         Safely.Do(() => DataManager.Instance.achievementData.Init());

@@ -5,7 +5,8 @@ namespace Cindertide.Game;
 
 /// <summary>
 /// The remote configuration: values that operators can change without a new build. Each key answers with the fetched
-/// value, else with its built-in one. There is one fetch a run; without any service it ends at once and successfully.
+/// value, else with its built-in one. There is one fetch a run; without any service it ends at once and successfully. Until
+/// it has ended, and when it fails, the values of the last one hold.
 /// </summary>
 public sealed class FirebaseInit
 {
@@ -20,6 +21,7 @@ public sealed class FirebaseInit
     private bool hasStartedFetch;
     private bool isLoaded;
     private bool isAnnounced;
+    private bool areValuesKnown;
 
     public static FirebaseInit Instance => World.Current.Get<FirebaseInit>();
 
@@ -34,6 +36,9 @@ public sealed class FirebaseInit
 
     /// <summary>All who listen for the end of the fetch have been told.</summary>
     public static bool isRemoteConfigLoaded2 => Instance.isAnnounced;
+
+    /// <summary>What operators have set is in force, at least as it was the last time. Else the built-in values only stand in for it.</summary>
+    public static bool AreValuesKnown => Instance.areValuesKnown;
 
     /// <summary>Where the values come from; to be replaced before the start.</summary>
     public IRemoteConfigSource Source { get; set; } = CDNConfigManager.UseCDNConfig ? new CDNConfigManager() : new RemoteConfigFile();
@@ -63,6 +68,8 @@ public sealed class FirebaseInit
         if (hasStartedFetch)
             return;
         hasStartedFetch = true;
+        if (Source.Last is { } last)
+            PutInForce(last);
         World.Current.Routines.Start(FetchData());
     }
 
@@ -81,6 +88,15 @@ public sealed class FirebaseInit
         return stored != "" && (!int.TryParse(stored, out _) || VersionInfoData.IsNewerThan(VersionInfoData.fullVersionCode, stored));
     }
 
+    /// <summary>The same ones again change nothing.</summary>
+    private void PutInForce(IReadOnlyDictionary<string, string> values)
+    {
+        if (areValuesKnown && values.Count == fetched.Count && !values.Except(fetched).Any())
+            return;
+        (fetched, areValuesKnown) = (values, true);
+        GameInformation.instance.MergeWithRemote();
+    }
+
     private IEnumerator FetchData()
     {
         var task = Source.Fetch(pastCache: IsNewBuild());
@@ -91,15 +107,16 @@ public sealed class FirebaseInit
 
         if (task.IsCompletedSuccessfully)
         {
-            fetched = task.Result;
+            PutInForce(task.Result);
             World.Current.Get<SettingsStore>().Set(LastFetchedVersion, VersionInfoData.fullVersionCode);
         }
         else
         {
-            World.Current.Log.Error("The remote configuration cannot be fetched; the built-in values serve", task.Exception?.InnerException);
+            World.Current.Log.Error($"The remote configuration cannot be fetched; {(areValuesKnown ? "the values of the last time" : "the built-in values")} serve", task.Exception?.InnerException);
+            if (!areValuesKnown)
+                GameInformation.instance.MergeWithRemote();
         }
         isLoaded = true;
-        GameInformation.instance.MergeWithRemote();
         Safely.Do(ApplicationManager.CheckNewVersion);
         EventSystemServiceStatic.DispatchAll(GameConstant.OnFetchRemoteComplete);
         isAnnounced = true;

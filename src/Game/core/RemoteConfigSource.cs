@@ -10,6 +10,9 @@ public interface IRemoteConfigSource
     /// <summary>For developers: what is being fetched. Empty when nothing is.</summary>
     string Progress => "";
 
+    /// <summary>What the last fetch has brought, also in another run: it holds until there is something newer. Null when there was none, or when it came from elsewhere.</summary>
+    IReadOnlyDictionary<string, string>? Last => null;
+
     /// <summary>The values by key, each as text.</summary>
     /// <param name="pastCache">Values that were kept from an earlier run will not do.</param>
     Task<IReadOnlyDictionary<string, string>> Fetch(bool pastCache);

@@ -47,6 +47,7 @@ public class AppUpdateContentInfoElement
     {
         if (remote == null)
             return;
+        AuthorsTables.Keep(this);
         type = remote.type;
         DisplayVersion = remote.DisplayVersion;
         Duration = remote.Duration;

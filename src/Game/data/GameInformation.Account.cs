@@ -43,6 +43,7 @@ public partial class GameInformation
         var cards = PremiumCardInfo.CardInfos;
         if (!initCardInfoFromFirebase)
         {
+            AuthorsTables.Keep(this);
             initCardInfoFromFirebase = true;
             foreach (var numbers in RemoteTables.Read<List<PremiumCardInfoDiamond>>(FirebaseRemoteConfigKey.kPremiumMonthlyCardDiamondConfig, []))
                 Apply(numbers, cards.Find(card => card.CardId == numbers.CardId));
@@ -70,6 +71,12 @@ public partial class GameInformation
                 freeAdsRevivePerDay = numbers.freeAdsRevivePerDay;
         }
 
-        void Set(ItemInfo.ItemID item, int quantity) => card?.Rewards.Find(reward => reward.itemId == item)?.quantity = quantity;
+        void Set(ItemInfo.ItemID item, int quantity)
+        {
+            if (card?.Rewards.Find(reward => reward.itemId == item) is not { } gift)
+                return;
+            AuthorsTables.Keep(gift);
+            gift.quantity = quantity;
+        }
     }
 }

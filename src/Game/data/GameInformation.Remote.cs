@@ -18,20 +18,28 @@ public partial class GameInformation
 
     public ChapterPackInfoList chapterPackInfoList => Assets.Load<ChapterPackInfoList>("DataObject/Shop/ChapterPacks")!;
 
-    /// <summary>Puts the fetched values into the tables; the game asks them only afterwards. Once in a run.</summary>
+    /// <summary>Puts the operators' values into the tables, whenever some have come; the game asks them only afterwards.</summary>
     public void MergeWithRemote()
     {
+        World.Current.Get<AuthorsTables>().PutBack();
+        chapterPackInfosFromRemoteConfig = [];
         Safely.Do(() => DOListShip.Instance.SyncWithRemoteCustomInfo(RemoteTables.Read<List<ShipCustomInfo>>(FirebaseRemoteConfigKey.kCustomShipInfo)));
         // Players hold the highest ones already.
         if (RemoteTables.Read<List<VipLevelInfo>>(FirebaseRemoteConfigKey.kVipLevelInfo) is { Count: > 0 } levels)
         {
             if (levels.Count >= vipInfo.levels.Count)
+            {
+                AuthorsTables.Keep(vipInfo);
                 vipInfo.levels = levels;
+            }
             else
                 World.Current.Log.Error($"{FirebaseRemoteConfigKey.kVipLevelInfo} cannot be read: it has {levels.Count} levels, not {vipInfo.levels.Count}");
         }
         if (RemoteTables.Read<DailyShopInfo>(FirebaseRemoteConfigKey.kExchangeInfoSubmarineVolcano) is { } shop)
+        {
+            AuthorsTables.Keep(mapSubmarineVolcanoInfo);
             mapSubmarineVolcanoInfo.listRewardExchangeInfo = shop;
+        }
         Safely.Do(GachaWheelConfig.MergeWithRemote);
         Safely.Do(() => EventFireworksSeasonConfig.MergeWithRemote(FirebaseRemoteConfigKey.kEventFireworksSeason02));
         Safely.Do(() => MiniFortuneTreeConfig.MergeWithRemote(FirebaseRemoteConfigKey.kMiniFortuneTreeConfig));
@@ -39,7 +47,10 @@ public partial class GameInformation
         Safely.Do(DOOfferLevelupDesign.Instance.MergeWithRemote);
         // One without prices could not say what a revive costs.
         if (RemoteTables.Read<StoryExtraStageInfo>(FirebaseRemoteConfigKey.kStoryExtraStageInfo) is { diamondNeedToRevive.Count: > 0 } extraStages)
+        {
+            AuthorsTables.Keep(this);
             storyExtraStageInfo = extraStages;
+        }
         // Without any the story's tables need not be there yet.
         if (RemoteTables.Read<List<string>>(FirebaseRemoteConfigKey.kInstantRewards) is { Count: > 0 } gifts)
             Safely.Do(() => mapStoryModeInfo.UpdateInstantRewards(gifts));
@@ -49,6 +60,9 @@ public partial class GameInformation
             Safely.Do(() => SetRemoteSeasonRewardList(seasonRewards));
         // The cards' numbers also say how many videos a day are free.
         Safely.Do(() => GetCardInfo(GameConstant.CARD_SUPER_PREMIUM_ID));
+        // Without a save nobody has reached anything.
+        if (DataManager.isInited)
+            Safely.Do(StageUnlockFeatureController.Instance.CheckToGetRemoteConfig);
     }
 
     /// <summary>Lays the operators' text beside the save, for people to read. The pass goes by its own table.</summary>

@@ -80,6 +80,9 @@ public partial class NewStartPackSaveData : IHomeFeature
         Follow(node, node.ifBuyNodeIds, NewStartPackPreNodeStatus.Purchased, Now);
     }
 
+    /// <summary>There are gifts, and the design knows none of them: the player's first start had another one, as the operators' had not come.</summary>
+    private bool IsOfAnotherList => processingNodes.Count + endedNodes.Count > 0 && !processingNodes.Concat(endedNodes).Any(static held => held.Design != null);
+
     /// <summary>With all that it has led to.</summary>
     private void Forget(string nodeId)
     {
@@ -93,10 +96,11 @@ public partial class NewStartPackSaveData : IHomeFeature
     private void CheckExpiredPack()
     {
         var design = NewStarterPackMeta.Current;
-        if (!initedFirstNodes)
+        if (!initedFirstNodes || IsOfAnotherList)
         {
             initedFirstNodes = true;
-            design.startNodeIds.ForEach(id => Add(new() { nodeId = id, activeDurationTime = Now }));
+            foreach (string id in design.startNodeIds.Where(id => !seenNodeIds.Contains(id)))
+                Add(new() { nodeId = id, activeDurationTime = Now });
         }
         foreach (var node in design.nodeDatas.Where(node => node.triggerByStage && !triggeredByStage.Contains(node.nodeId) && DataManager.Instance.storyModeData.currentMap >= node.unlockStage))
         {

@@ -9,12 +9,28 @@ public class ShipDungeonV2Storage : UserStorage<ShipDungeonV2Data>
     public override string FileName3 => "ShipDungeonV3Data";
 
     public override void ResetOnNewDay() => Data.CheckForRefreshDungeonOnNewDay();
+
+    /// <summary>At the start: the player's own file can have been put alone into a folder with another game, whose dives are not his.</summary>
+    public void LeaveToOthers()
+    {
+        if (Data.tallyhiveUUID != "" && Data.tallyhiveUUID != DataManager.Instance.playerData.TallyhiveUUID)
+            ResetData();
+    }
+
+    protected override byte[] Text()
+    {
+        Data.tallyhiveUUID = DataManager.Instance.playerData.TallyhiveUUID;
+        return base.Text();
+    }
 }
 
 /// <summary>How far the player came in the dungeons of the three elements.</summary>
 public partial class ShipDungeonV2Data : IHasDates
 {
     private const int AttemptsPerDay = 3;
+
+    /// <summary>Of the game that it belongs to. Empty in files of earlier versions.</summary>
+    public string tallyhiveUUID = "";
 
     /// <summary>The dungeon that the next battle plays, and its stage.</summary>
     public int CurrentDungeonIndex;

@@ -127,13 +127,14 @@ public partial class StageUnlockFeatureController : DataAsset
         return flaws;
     }
 
-    /// <summary>Takes the operators' table, once in a run. Needs the save.</summary>
+    /// <summary>Takes the operators' table, if it is not in force yet. Needs the save.</summary>
     public void CheckToGetRemoteConfig()
     {
         if (remoteConfig != null || RemoteTables.Read<List<StageUnlockFeatureData>>(FirebaseRemoteConfigKey.kUnlockFeatureData) is not { } entries)
             return;
         entries.ForEach(entry => entry.InitString());
         entries.RemoveAll(entry => entry.featureType == UnlockFeatureType.None);
+        AuthorsTables.Keep(this);
         remoteConfig = entries;
         var player = DataManager.Instance.playerData;
         int map = DataManager.Instance.storyModeData.currentMap;

@@ -66,9 +66,12 @@ public partial class DataManager
         // From here on the game counts as loaded: whatever can fail comes before.
         Instance = save!;
         if (save == null)
+        {
             ResetToDefault(beginAnew ? FirstSteps.Introduction : FirstSteps.Battle);
-        else
-            save.ValidateDataAfterLoading(false);
+            return;
+        }
+        ShipDungeonV2Storage.Instance.LeaveToOthers();
+        save.ValidateDataAfterLoading(false);
     }
 
     /// <summary>A save that came as text, for instance from another device. It is not put in force.</summary>

@@ -34,6 +34,50 @@ public class StartUpTests
         }
     }
 
+    /// <summary>Somebody holds a premium card, and the values of today are slow: his letters bring what the card says, and what was withdrawn is as its authors wrote it.</summary>
+    [Theory]
+    [InlineData(true, 30)]
+    [InlineData(false, 90)]
+    public void TheValuesOfTheLastTimeHoldUntilNewOnesCome(bool hasLast, int diamonds)
+    {
+        const string card = GameConstant.CARD_SUPER_PREMIUM_ID;
+        using var world = new World(1);
+        var now = new DateTime(2026, 3, 10, 12, 0, 0);
+        world.Clock.Trusted = () => now;
+        world.Set(new SettingsStore(Path.Combine(folder, "settings.json")));
+        int vipPoints = GameInformation.instance.vipInfo.levels[^1].vipPoint;
+        DataManager.Init(folder);
+        var save = DataManager.Instance;
+        DataHelper.PurchasePremiumCard(save, card);
+        save.inventoryData.AddStackableItem(ItemInfo.ItemID.DailyDiamond, 90, null, DataHelper.GetPremiumCardData(save, card).ExpiredDate, card);
+        now = now.AddDays(1);
+        var source = new SlowSource();
+        if (hasLast)
+            source.Last = new Dictionary<string, string> { ["vipLevelInfo"] = $"[{string.Join(", ", Enumerable.Range(0, 12).Select(level => $"{{ \"vipPoint\": {7 * level} }}"))}]", ["premiumMonthlyCardDiamondConfig"] = Card(30) };
+        FirebaseInit.Instance.Source = source;
+        world.Routines.Start(ApplicationManager.instance.StartServices());
+        world.RunUntil(() => ApplicationManager.instance.isInited);
+        Assert.False(FirebaseInit.isRemoteConfigLoaded);
+        Assert.Equal($"diamond:{diamonds}", Assert.Single(DataManager.Instance.mailBoxData.listMails, mail => mail.kind == MailDetail.MailType.SuperPremiumCardRewards).reward.ToString());
+        Assert.Equal(hasLast ? 77 : vipPoints, GameInformation.instance.vipInfo.levels[^1].vipPoint);
+
+        source.Answer.SetResult(new Dictionary<string, string> { ["premiumMonthlyCardDiamondConfig"] = Card(40) });
+        world.RunUntil(() => FirebaseInit.isRemoteConfigLoaded2);
+        Assert.Equal((vipPoints, 40), (GameInformation.instance.vipInfo.levels[^1].vipPoint,
+            GameInformation.instance.GetCardInfo(card)!.Rewards.Find(gift => gift.itemId == ItemInfo.ItemID.DailyDiamond)!.quantity));
+
+        static string Card(int daily) => $$"""[{ "CardId": "{{card}}", "instantDiamond": 400, "dailyDiamond": {{daily}}, "bonusMaxFuel": 20 }]""";
+    }
+
+    private sealed class SlowSource : IRemoteConfigSource
+    {
+        public readonly TaskCompletionSource<IReadOnlyDictionary<string, string>> Answer = new();
+
+        public IReadOnlyDictionary<string, string> Last { get; set; }
+
+        public Task<IReadOnlyDictionary<string, string>> Fetch(bool pastCache) => Answer.Task;
+    }
+
     private void StartUp(Action<World> check)
     {
         using var world = new World(1);

@@ -36,6 +36,46 @@ public sealed class WebTests : IDisposable
         Assert.Single(world.Log.Errors);
     }
 
+    /// <summary>Each step is a start of the program. "-" has no network; a word changes the bucket, the address or the file on disk before it.</summary>
+    [Theory]
+    [InlineData("0 -", "0")]
+    [InlineData("0 - - -", "0")]
+    [InlineData("0 withdrawn", "1")]
+    [InlineData("0 withdrawn -", "1")]
+    [InlineData("0 unreadable", "0")]
+    [InlineData("0 elsewhere", "1")]
+    [InlineData("0 damaged", "1")]
+    [InlineData("0 damaged 0 -", "0")]
+    public void WhatOperatorsHaveSetHoldsWithoutANetwork(string starts, string value)
+    {
+        string folder = TestFolder.New(), found = "";
+        settings.Set(CDNConfigManager.ListingKey, "https://bucket.test/list");
+        settings.Set(CDNConfigManager.FilesKey, "https://bucket.test/files/");
+        foreach (string step in starts.Split(' '))
+        {
+            site.Pages["/list"] = step == "withdrawn" ? """{ "items": [] }""" : """{ "items": [{ "name": "monster_hp_bar.json" }, { "name": "vipLevelInfo.json" }] }""";
+            site.Pages["/files/monster_hp_bar.json"] = step == "unreadable" ? null : "0";
+            site.Pages["/files/vipLevelInfo.json"] = $"[{string.Join(", ", Enumerable.Range(0, 12).Select(static level => $"{{ \"vipPoint\": {7 * level} }}"))}]";
+            site.Silent = step is "-" or "elsewhere" or "damaged" ? int.MaxValue : 0;
+            if (step == "elsewhere")
+                settings.Set(CDNConfigManager.FilesKey, "https://other.test/files/");
+            if (step == "damaged")
+                File.WriteAllText(Path.Combine(folder, "remote-values.json"), "{ half a");
+            using var start = new World(1);
+            start.Set(new DateClient(site));
+            start.Set(new HttpClient(site, disposeHandler: false));
+            start.Set(settings);
+            int levels = GameInformation.instance.vipInfo.levels[^1].vipPoint;
+            FirebaseInit.Instance.Source = new CDNConfigManager(folder);
+            FirebaseInit.Instance.InitFirebaseManually();
+            start.RunUntil(() => FirebaseInit.isRemoteConfigLoaded);
+            found = FirebaseInit.GetValueRemoteConfig(FirebaseRemoteConfigKey.kMonsterHpBar);
+            // Tables follow.
+            Assert.Equal(found == "0" ? 77 : levels, GameInformation.instance.vipInfo.levels[^1].vipPoint);
+        }
+        Assert.Equal(value, found);
+    }
+
     [Fact]
     public void WithoutTheSwitchNothingIsSent()
     {

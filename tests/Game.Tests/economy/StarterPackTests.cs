@@ -101,6 +101,25 @@ public sealed class StarterPackTests : IDisposable
         Assert.Equal(opens, Packs.GetProcessingNode("start2").activeCooldownTime);
     }
 
+    /// <summary>The first start had no network, and so the built-in gifts. Each list begins once, however often they take turns.</summary>
+    [Fact]
+    public void TheOperatorsFirstGiftComesToWhoBeganWithoutTheirValues()
+    {
+        const string key = FirebaseRemoteConfigKey.kNewStarterpackData;
+        string builtIn = FirebaseInit.GetValueRemoteConfig(key);
+        string theirs = """{ "startNodeIds": ["hello"], "nodeDatas": [{ "nodeId": "hello", "androidPackId": "start1" }], "rewardNodeDatas": [{ "nodeId": "hello", "rewards": "1:5" }] }""";
+        Save.storyModeData.currentMap = 4;
+        Assert.Equal("start1", Assert.Single(Packs.GetAvailablesPacks()).nodeId);
+        FirebaseInit.FakeDefaultKey(key, theirs);
+        Assert.Equal("hello", Assert.Single(Packs.GetAvailablesPacks()).nodeId);
+        Packs.AddSeenNode("hello");
+        Packs.OnBuyNode("hello");
+        FirebaseInit.FakeDefaultKey(key, builtIn);
+        Assert.Equal("start1", Assert.Single(Packs.GetAvailablesPacks()).nodeId);
+        FirebaseInit.FakeDefaultKey(key, theirs);
+        Assert.Empty(Packs.GetAvailablesPacks());
+    }
+
     /// <summary>A pack that runs is there again when its last day is over, and its letters come once.</summary>
     [Fact]
     public void PacksThatRunAreThereAgainWhenTheyHaveEnded()

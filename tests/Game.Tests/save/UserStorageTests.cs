@@ -56,6 +56,24 @@ public sealed class UserStorageTests : IDisposable
         Assert.Equal(2, Directory.GetFiles(Path.Combine(folder, "urst"), "*.damaged-*").Length);
     }
 
+    /// <summary>Only the player's own file comes along: the dives are those of the game that was in the folder.</summary>
+    [Fact]
+    public void ASaveThatIsCopiedAloneBeginsItsDivesAnew()
+    {
+        DataManager.Init(folder);
+        SaveOpened(2);
+        string save = Path.Combine(folder, DataManager.fileName), own = Path.Combine(TestFolder.New(), "own.dat");
+        File.Copy(save, own);
+        DataManager.ResetToDefault();
+        SaveOpened(1);
+        StartAgain();
+        Assert.Equal(1, ShipDungeonV2Storage.Instance.Data.lastDungeonPlayedIndex);
+        world.Dispose();
+        File.Copy(own, save, overwrite: true);
+        StartAgain();
+        Assert.Equal(0, ShipDungeonV2Storage.Instance.Data.lastDungeonPlayedIndex);
+    }
+
     [Fact]
     public void TheCloudAnswersOnceForAllStorages()
     {

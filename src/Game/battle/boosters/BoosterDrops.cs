@@ -37,6 +37,7 @@ public class DOBoostersDroprateConfig : DataAsset
     {
         if (isMerged || FirebaseInit.GetValueRemoteConfig(FirebaseRemoteConfigKey.kBoosterDropConfig) == "")
             return DropItems;
+        AuthorsTables.Keep(this);
         var changes = RemoteTables.Read<List<RemoteRow>>(FirebaseRemoteConfigKey.kBoosterDropConfig, []);
         foreach (var row in DropItems)
             changes.Find(change => change.Type == row.Type)?.ApplyTo(row);
@@ -60,6 +61,7 @@ public class DOBoostersDroprateConfig : DataAsset
 
         public void ApplyTo(BoosterDropRateItem row)
         {
+            AuthorsTables.Keep(row);
             row.IsEnable = IsEnable ?? row.IsEnable;
             row.stageUnlock = stageUnlock ?? row.stageUnlock;
             row.Weight = Weight ?? row.Weight;

@@ -15,7 +15,11 @@ public abstract class ShipOfferDesign : DataAsset
     public int activeStage;
 
     /// <summary>Puts what the operators set in force.</summary>
-    protected void TakeTimes(ShipOfferDesign other) => (durationTime, cooldownTime, activeStage) = (other.durationTime, other.cooldownTime, other.activeStage);
+    protected void TakeTimes(ShipOfferDesign other)
+    {
+        AuthorsTables.Keep(this);
+        (durationTime, cooldownTime, activeStage) = (other.durationTime, other.cooldownTime, other.activeStage);
+    }
 
     /// <summary>Null for a ship that lacks nothing that is on sale.</summary>
     public abstract OfferSaveData? CreateNewOfferSave(MountDetail ship);

@@ -24,6 +24,7 @@ public class MapStoryModeInfo : DataAsset
         pools.FindAll(pool => pool != "").ForEach(pool => RewardPool.Parse(pool));
         foreach (var (chapter, pool) in listStageInfo.Zip(pools))
         {
+            AuthorsTables.Keep(chapter);
             chapter.instantRewardPool = chapter.PoolOfOperators = pool;
         }
     }

@@ -24,7 +24,7 @@ public class DOListShip : DataAsset
     /// <summary>Null for a ship that is not in the game.</summary>
     public IMountInfo? GetMountInfo(IMountInfo.MountType shipType) => listShip.Find(ship => ship.mountType == shipType);
 
-    /// <summary>Puts the remote settings of single ships over their design; they last for the run.</summary>
+    /// <summary>Puts the remote settings of single ships over their design.</summary>
     public void SyncWithRemoteCustomInfo(List<ShipCustomInfo> settings)
     {
         foreach (var custom in settings ?? [])

@@ -79,6 +79,7 @@ public class IMountInfo : DataAsset
     {
         if (custom == null)
             return;
+        AuthorsTables.Keep(this);
         supportUnlockByAds = custom.supportUnlockByAds;
         AdsRequirement = custom.AdsRequirement;
         AdsDailyLimit = custom.AdsDailyLimit;
@@ -100,7 +101,7 @@ public class ShipCustomInfo
     public int AdsDailyLimitTimeForShards;
 }
 
-/// <summary>What the remote value "customShipShardData" says about one ship. It is read once in a run.</summary>
+/// <summary>What the remote value "customShipShardData" says about one ship.</summary>
 public class ShipShardCustomData
 {
     /// <summary>The name of the type.</summary>
@@ -111,12 +112,7 @@ public class ShipShardCustomData
     /// <summary>By the stars that the ship has.</summary>
     public List<int> shardNeedToEvolve;
 
-    private sealed class Session
-    {
-        public readonly List<ShipShardCustomData> Ships = RemoteTables.Read<List<ShipShardCustomData>>(FirebaseRemoteConfigKey.kCustomShipShardData, []);
-    }
-
     /// <summary>Null for a ship with the usual prices.</summary>
     public static ShipShardCustomData? GetCustomShardData(IMountInfo.MountType mountType) =>
-        World.Current.Get<Session>().Ships.Find(ship => ship.shipId == mountType.ToString());
+        RemoteTables.Get<List<ShipShardCustomData>>(FirebaseRemoteConfigKey.kCustomShipShardData).Find(ship => ship.shipId == mountType.ToString());
 }
