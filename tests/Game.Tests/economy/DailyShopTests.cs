@@ -1,3 +1,4 @@
+using Cindertide.Devtools;
 using Cindertide.Engine;
 
 namespace Cindertide.Game.Tests;
@@ -99,6 +100,20 @@ public sealed class DailyShopTests : IDisposable
             Assert.True(deal.Goods[0].item is { } item && (ItemInfo.IsItemRandomDroneShard(item.infoId) || ItemInfo.IsItemAnEgg(item.infoId)) || good == given![0].ToString(), good);
         }
         Assert.Equal(today, Goods);
+    }
+
+    [Fact]
+    public void SoulStonesAreForShipsThatNeedThem()
+    {
+        DealStates.All.Single(static state => state.Name == "everything complete").Enter();
+        Save.mountData.currentMountDetail.levelEvolution = 3;
+        var stones = new HashSet<ItemInfo.ItemID>();
+        for (int day = 0; day < 14; day++)
+        {
+            Pass(24);
+            stones.UnionWith(Save.shopData.TodaysGoods.SelectMany(static deal => deal.Goods).Select(static good => good.item?.infoId ?? 0).Where(static item => ItemInfo.IsShipShardItem(item) && item != ItemInfo.ItemID.GenericShipPart));
+        }
+        Assert.Equal([ItemInfo.ItemIdFromMountType(Save.mountData.currentMountDetail.mountType)], stones);
     }
 
     /// <summary>Whoever ends the program to see other goods meets the same ones.</summary>

@@ -109,6 +109,17 @@ public sealed class DealTests : IDisposable
     }
 
     [Fact]
+    public void APurseAtItsEndTakesNoMore()
+    {
+        var pack = CashShop.GoldOnSale.First();
+        (Player.Gold, Player.Diamond) = (int.MaxValue, 5_000);
+        Assert.Null(CashShop.Gold(pack).Take());
+        Player.Gold = int.MaxValue - 100;
+        Assert.Equal(100, CashShop.Gold(pack).Goods[0].item.quantity);
+        Assert.Equal(5_000, Player.diamond);
+    }
+
+    [Fact]
     public void OnlyTheSeasonPointsThatAreMissingAreSold()
     {
         var pass = Player.seasonPassData;

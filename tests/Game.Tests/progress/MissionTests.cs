@@ -181,6 +181,21 @@ public sealed class MissionTests : IDisposable
         Assert.Equal((null, true), (missions.getNewStarterMissionAndAddToCurrentList(), missions.finishedAllStarterMissions));
     }
 
+    /// <summary>What was done before still pays.</summary>
+    [Fact]
+    public void NobodyIsAskedToRaiseShipsThatAreAtTheTop()
+    {
+        var missions = save.missionData;
+        missions.Init();
+        var raise = missions.AllStarterMissions.Find(static mission => mission.IsOfType(Counted.LevelUpPombrel))!;
+        Assert.Contains(raise, missions.LoadStarterMissions());
+        foreach (var ship in save.mountData.listMountDetail)
+            (ship.hasSummoned, ship.levelEvolution, ship.level) = (true, MountData.levelEvolutionMax, MountData.levelMax(MountData.levelEvolutionMax));
+        Assert.DoesNotContain(raise, missions.LoadStarterMissions());
+        raise.currentValue = raise.GetRealTargetValue();
+        Assert.Contains(raise, missions.LoadStarterMissions());
+    }
+
     /// <summary>Three days are three days, for newcomers as after a break.</summary>
     [Fact]
     public void AStreakBeginsWithItsFirstDay()

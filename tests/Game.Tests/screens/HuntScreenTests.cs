@@ -71,6 +71,21 @@ public sealed class HuntScreenTests : IDisposable
         Assert.Equal((false, 5), (Hunt.TreasureLandDatas.Contains(land), Rows.Count));
     }
 
+    /// <summary>The player looks at the patrol meanwhile.</summary>
+    [Fact]
+    public void DronesThatComeHomeMarkTheOtherPage()
+    {
+        Hunt.TreasureLandDatas.ForEach(static land => land.StartHunt([]));
+        Menu.GoToScreen(ScreenID.ShipPatrol);
+        hand.Wait(1);
+        Assert.NotEqual(NoticeBadgeType.Red, Mark());
+        MovedClock.GoTo(Hunt.NextReturn);
+        hand.Wait(1);
+        Assert.Equal(NoticeBadgeType.Red, Mark());
+
+        static NoticeBadgeType? Mark() => Menu.Object.GetInChildren<TreasureHuntV2PanelController>()!.Object.FindDeep("Treasure").GetInChildren<NoticeBadgeController>()?.currentType;
+    }
+
     [Fact]
     public void WhoIsOnTheWayIsNotSentHome()
     {

@@ -22,7 +22,24 @@ public sealed class WayToMoreTests : IDisposable
     public void TheWheelIsNamedOnlyWhileItHasTheShards()
     {
         Save.luckyWheelData.rewards = [new(ItemInfo.ItemID.Shard_Glimmerkin_03, 10)];
+        Save.luckyWheelData.spinLeft = 1;
         Assert.Equal(("Shards: 10", null), (Line(ItemInfo.ItemID.Shard_Glimmerkin_03, ScreenID.LuckyWheel), Line(ItemInfo.ItemID.Shard_Glimmerkin_06, ScreenID.LuckyWheel)));
+        // New spins come with other prizes.
+        Save.luckyWheelData.spinLeft = 0;
+        Save.dayCounts[$"{FreeOffers.WheelSpin.Name}.gift"] = 99;
+        Assert.Null(Line(ItemInfo.ItemID.Shard_Glimmerkin_03, ScreenID.LuckyWheel));
+    }
+
+    /// <summary>Some goods of the day cost medals long before the tower opens.</summary>
+    [Theory]
+    [InlineData(8, "")]
+    [InlineData(40, "10 on floor 1")]
+    public void MedalsLieInTheTower(int map, string line)
+    {
+        DataManager.Instance = new();
+        BattleSetup.Story(map);
+        var way = WayToMore.Of(ItemInfo.ItemID.medal).Find(static way => way.Place == ScreenID.Dungeon)!;
+        Assert.Equal((map > 21, line), (way.IsOpen, way.Line));
     }
 
     /// <summary>Isles and wrecks have soul stones of other ships each day.</summary>

@@ -42,6 +42,9 @@ public interface IPiggyBank
 
     bool IsFull => !IsOver && Saved >= Limit;
 
+    /// <summary>The diamonds in it, in round numbers. The last one is told only when it is there.</summary>
+    int Told => IsFull ? Limit : Math.Min((int)MathF.Round(Saved), Limit - 1);
+
     /// <summary>False when the day's are used up.</summary>
     bool TakeGifts(int times);
 

@@ -150,7 +150,7 @@ public sealed class PiggyBankUIController : PanelController, IScreenPlaces
         textDiamond.Content = bank.IsOver
             ? Terms.Get("Events/PiggyThanks")
             : string.Create(CultureInfo.InvariantCulture,
-                $"<icon=ui/icons/diamond> {Math.Min(MathF.Round(bank.Saved), bank.IsFull ? bank.Limit : bank.Limit - 1)}<size=62%><color=#DCD4FA> {FBUtils.SafeStringFormat(Terms.Get("Events/PiggyOf"), bank.Limit)}</color></size>{VipPoints}");
+                $"<icon=ui/icons/diamond> {bank.Told}<size=62%><color=#DCD4FA> {FBUtils.SafeStringFormat(Terms.Get("Events/PiggyOf"), bank.Limit)}</color></size>{VipPoints}");
         worth.Show(!bank.IsOver && bank.Worth > 1 ? $"x{bank.Worth.ToString("0.#", Terms.Culture)}" : "");
         diamondSlider.Object.Active = !bank.IsOver;
         Tween.KillAll(diamondSlider);

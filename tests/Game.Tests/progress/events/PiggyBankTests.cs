@@ -35,9 +35,10 @@ public sealed class PiggyBankTests : IDisposable
         {
             string product = Bank.Product;
             Assert.Null(StoreGoods.Complete(product));
-            Save.playerData.UpdatePiggyBalance(Bank.Limit - 0.5f);
-            Assert.Null(StoreGoods.Complete(product));
+            Save.playerData.UpdatePiggyBalance(Bank.Limit - 0.4f);
+            Assert.Equal((null, Bank.Limit - 1), (StoreGoods.Complete(product), Bank.Told));
             Save.playerData.UpdatePiggyBalance(20);
+            Assert.Equal(Bank.Limit, Bank.Told);
             int diamonds = Save.playerData.diamond;
             Assert.NotNull(StoreGoods.Complete(product));
             Restart.Now();
