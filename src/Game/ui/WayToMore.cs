@@ -22,7 +22,7 @@ public sealed record WayToMore(ScreenID Place, string Icon, string Title, string
     /// <param name="other">Serves as well, and is named where the first is not.</param>
     public static List<WayToMore> Of(ItemInfo.ItemID item, ItemInfo.ItemID? other = null)
     {
-        Func<ItemInfo.ItemID, WayToMore?>[] places = [InStory, InShop, InHunt, InDungeon, InTower, InSeason, OnWheel, InChests, InEggs, InPatrol];
+        Func<ItemInfo.ItemID, WayToMore?>[] places = [InStory, InShop, InHunt, InTower, InDungeon, InSeason, OnWheel, InChests, InEggs, InPatrol];
         return [.. places.Select(find => find(item) ?? (other is { } second ? find(second) : null)).OfType<WayToMore>().Where(way => way.Row.Exists).OrderBy(way => !way.IsOpen)];
     }
 
