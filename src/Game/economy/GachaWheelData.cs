@@ -91,7 +91,7 @@ public partial class GachaWheelData : IDeals
 
     private static bool IsRunning => DataManager.Instance.metaEvent_GachWheel is { IsEventActive: true };
 
-    private bool HasTicket => Purse.Of(Ticket) >= GeneralConfig.TicketEnterFee;
+    internal bool HasTicket => Purse.Of(Ticket) >= GeneralConfig.TicketEnterFee;
 
     /// <summary>What the next spin can take off: all of it, unless it goes by layers.</summary>
     private List<GachaWheelSlotData> Next

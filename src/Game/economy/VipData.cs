@@ -29,6 +29,9 @@ public partial class VipData : IHomeFeature
 
     public NoticeBadgeType Notice => IsAnyUnClaimReward() ? NoticeBadgeType.Red : NoticeBadgeType.None;
 
+    /// <summary>Gifts of the levels reached; level 0 has none.</summary>
+    public int NewsCount => Enumerable.Range(1, Math.Max(vipLevel, 0)).Count(level => !IsClaimedOneTimeReward(level));
+
     /// <summary>What the player's level gives; nothing while there is no player.</summary>
     public static VipLevelInfo Bonus => DataManager.Instance?.playerData.vipData?.GetCurrentLevelInfo() ?? nothing;
 
@@ -67,14 +70,5 @@ public partial class VipData : IHomeFeature
 
     public bool IsClaimedOneTimeReward(int levelIdx) => levelIdx >= 0 && levelIdx < ListClaimedOneTimeRwds.Count && ListClaimedOneTimeRwds[levelIdx];
 
-    /// <summary>Of the levels reached; level 0 has no gift.</summary>
-    public bool IsAnyUnClaimReward()
-    {
-        for (int level = 1; level <= vipLevel; level++)
-        {
-            if (!IsClaimedOneTimeReward(level))
-                return true;
-        }
-        return false;
-    }
+    public bool IsAnyUnClaimReward() => NewsCount > 0;
 }

@@ -1,4 +1,3 @@
-using Cindertide.Devtools;
 using Cindertide.Engine;
 
 namespace Cindertide.Game.Tests;

@@ -81,6 +81,19 @@ public sealed class MarkWayTests : IDisposable
         Assert.Empty(Save.shopData.Gifts);
     }
 
+    /// <summary>Whoever leaves a prize lying is called again for the next one.</summary>
+    [Fact]
+    public void EachNewPrizeCalls()
+    {
+        Open("late");
+        var missions = ScreenTable.Of(ScreenID.Mission)!;
+        Assert.Equal(NoticeBadgeType.Red, missions.Notice);
+        missions.Look();
+        Assert.Equal(NoticeBadgeType.Still, missions.Notice);
+        Save.achievementData.AddValueToAchievement(AchievementValueType.RollLuckyWheel, 10);
+        Assert.Equal(NoticeBadgeType.Red, missions.Notice);
+    }
+
     /// <summary>What stays until it is taken keeps a dot, and calls nobody.</summary>
     [Fact]
     public void WhatIsFreeForGoodIsMarkedUntilItIsTaken()

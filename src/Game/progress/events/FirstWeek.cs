@@ -35,7 +35,9 @@ public partial class MetaEvent_NewbieQuest : IHomeFeature, IHasDates
 
     public bool IsOnHome => daySaveData != null && IsStillActive;
 
-    public NoticeBadgeType Notice => OpenMissions.Any(mission => mission.CanBeClaimed) || TotalMilestone?.Exists(prize => prize.IsReady) == true ? NoticeBadgeType.Red : NoticeBadgeType.None;
+    public NoticeBadgeType Notice => NewsCount > 0 ? NoticeBadgeType.Red : NoticeBadgeType.None;
+
+    public int NewsCount => OpenMissions.Count(static mission => mission.CanBeClaimed) + (TotalMilestone?.Count(static prize => prize.IsReady) ?? 0);
 
     public DateTime? Ends => Now < endQuestDay ? endQuestDay : DateTimeHelper.Instance.ShownEnd(timeToInActive);
 

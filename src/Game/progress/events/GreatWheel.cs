@@ -29,7 +29,7 @@ public partial class MetaEvent_GachaWheelData : IEventData, IGreatEvent
         ? eventHash == description.eventHash && DataHelper.ReadInt(eventId) >= DataHelper.ReadInt(description.eventId) : IsLatest(description);
 
     /// <summary>A ticket waits.</summary>
-    public override NoticeBadgeType Notice => DataManager.Instance.playerData.GetStackableItemNum(Token) > 0 ? NoticeBadgeType.Red : base.Notice;
+    public override NoticeBadgeType Notice => DataManager.Instance.GachaWheelData.HasTicket ? NoticeBadgeType.Red : base.Notice;
 
     public override void InitDataFromJsonString() => RemoteConfig = ReadData<FireBase_MetaEvent_GachaWheel_Value>() ?? RemoteConfig;
 }

@@ -3,8 +3,12 @@ namespace Cindertide.Game;
 /// <summary>Missions as home shows them.</summary>
 public sealed class MissionNotices(DataManager save) : IHomeFeature
 {
-    /// <summary>A reward waits.</summary>
-    public NoticeBadgeType Notice => save.achievementData.HasReward || OfFirstMissions(save) ? NoticeBadgeType.Red : NoticeBadgeType.None;
+    /// <summary>Rewards wait.</summary>
+    public NoticeBadgeType Notice => NewsCount > 0 ? NoticeBadgeType.Red : NoticeBadgeType.None;
 
-    public static bool OfFirstMissions(DataManager save) => save.missionData.EnableStarterMission && save.missionData.currentStarterMissions.Exists(mission => mission.CanBeClaimed);
+    public int NewsCount => save.achievementData.Shown.Count(static achievement => achievement.Reward.IsOpen) + FirstMissions(save);
+
+    public static bool OfFirstMissions(DataManager save) => FirstMissions(save) > 0;
+
+    private static int FirstMissions(DataManager save) => save.missionData.EnableStarterMission ? save.missionData.currentStarterMissions.Count(static mission => mission.CanBeClaimed) : 0;
 }
