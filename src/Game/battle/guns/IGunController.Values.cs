@@ -73,11 +73,7 @@ public abstract partial class IGunController
 
     public float currentCriticalChance => basicCriticalChance + (parameterBonusFromHost?.totalCriticalChanceBonus ?? 0);
 
-    /// <summary>Held back while a boss is fought.</summary>
-    public float currentCriticalDamageRatio =>
-        parameterBonusFromHost is not { } bonus ? 1
-        : bonus._tmpCheckFightingBoss ? Math.Clamp(bonus.percentCriticalDamageBonus / 100 + 1, 0, 1.25f)
-        : bonus.percentCriticalDamageBonus / 100 + 1;
+    public float currentCriticalDamageRatio => 1 + (parameterBonusFromHost?.percentCriticalDamageBonus ?? 0) / 100;
 
     public float currentFreezingChance => basicFreezingChance;
 
