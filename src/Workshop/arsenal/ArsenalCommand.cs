@@ -22,6 +22,7 @@ internal static class ArsenalCommand
         ["collections"] = CollectionEntries.All,
         ["weapons"] = WeaponEntries.All,
         ["worth"] = WorthEntries.All,
+        ["growth"] = GrowthEntries.All,
     };
 
     public static int Run(string[] args)
