@@ -14,7 +14,8 @@ internal sealed class BattleWatch
     private readonly Passing[] passing;
     private readonly List<BulletController> shots = [];
     private WaveManager.State former;
-    private bool hadGuardian;
+    private bool hadGuardian, wasDashing;
+    private BoosterRing? ring;
     private int bossesBefore, guardiansBefore;
 
     public BattleWatch(BattleSession session, GamePlayManager battle)
@@ -40,8 +41,12 @@ internal sealed class BattleWatch
             new("it is bent out of shape", 20, () => IsFlying && (Ship!.Object.LocalScale != Vector2.One || Ship.Object.LocalRotation != 0)),
             new("it cannot be seen", 2, () => IsFlying && Ship!.Object.GetInChildren<ShipLook>() is { Object.LocalScale: var size } && !float.IsFinite(size.X + size.Y)),
             new("no enemy shows its hit points", 20, () => IsFlying && GamePlayManager.HideAllEnemyHPBar && !IsDashing),
+            new("its skill looks ready, and a press does nothing", 0.1f, () => battle.btnSkill is { IsShown: true, Glows: true } && (Ship == null || !CheckLogicGamePlay.CanBeSetUpSkill(Ship))),
+            new("the ring tells of another booster", 0.1f, () => ring is { IsShown: true } && Booster is { } booster && ring.icon.Picture != booster.Config.icon),
+            new("another level of its gun is shown", 1, () => IsFlying && battle.collectObject is { } shown && shown.gunLevels.Count(static mark => mark.Color.A > 0.5f) != Ship!.CurrentLevelGun),
         ];
         battle.callbackManager.callbackDestroyEnemy += Leaves;
+        ring = session.World.Root.GetInChildren<BoosterRing>(includeInactive: true);
     }
 
     private IMountController? Ship => battle.Mount;
@@ -50,7 +55,9 @@ internal sealed class BattleWatch
 
     private bool IsFlying => IsPlaying && battle.waveManager.currentState != WaveManager.State.ChangeStage && Ship is { currentState: IMountController.State.fly };
 
-    private bool IsDashing => battle.boosterManager.activeBooster is HyperDashBooster;
+    private Booster? Booster => battle.boosterManager.activeBooster;
+
+    private bool IsDashing => Booster is HyperDashBooster;
 
     public void Look()
     {
@@ -60,6 +67,10 @@ internal sealed class BattleWatch
                 session.Tell(state.Name);
         }
         WatchBosses();
+        // It stands amid those who were to be run over.
+        if (wasDashing && !IsDashing && IsFlying && !Ship!.immortal)
+            session.Tell("a dash leaves the ship bare");
+        wasDashing = IsDashing;
         if (session.World.Clock.FrameNumber % FramesToSearch == 0 && IsPlaying)
             SearchInvisibleHarm();
     }

@@ -13,8 +13,9 @@ public static class BattleSetup
         var story = DataManager.Instance.storyModeData;
         if (story.currentMap < map)
             story.currentMap = map;
-        // Whoever flies there has opened the gate.
-        story.lastCurrentStage = Math.Max(story.lastCurrentStage, story.GetStageIndexByMapIndex(map));
+        // Whoever flies the newest map has opened its gate.
+        if (story.currentMap == map)
+            story.lastCurrentStage = story.currentStage;
         story.Select(map);
     }
 
