@@ -121,8 +121,10 @@ public sealed class GunColumns : GunPart
         column.Colour = Math.Clamp(column.Colour + (column.Number == last ? change : -change), 0, 1);
         line.Color = Color.White with { A = Math.Clamp(column.Light, 0, 1) * column.Colour * Opacity };
         line.Points.Clear();
-        foreach (float share in (ReadOnlySpan<float>)[0, SoftFrom, 1])
-            line.Points.Add(gun.Object.Position + new Vector2(0, height * share));
+        var foot = gun.Object.Position;
+        line.Points.Add(foot);
+        line.Points.Add(foot + new Vector2(0, height * SoftFrom));
+        line.Points.Add(foot + new Vector2(0, height));
     }
 
     private void Hide()
