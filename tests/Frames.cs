@@ -8,6 +8,8 @@ internal static class Frames
     /// <summary>Longer than the busiest machine takes; only a test that fails waits so long.</summary>
     public static readonly TimeSpan Patience = TimeSpan.FromMinutes(1);
 
+    private const int FramesBetweenRests = 8;
+
     /// <summary>Runs until something is so, for what workers do meanwhile: reading and writing files takes time that frames here don't.</summary>
     public static void RunUntil(this World world, Func<bool> isSo)
     {
@@ -18,7 +20,8 @@ internal static class Frames
         {
             Assert.True(watch.Elapsed < Patience || frames < enoughFrames, "It did not come to this.");
             world.Frame();
-            Thread.Sleep(1);
+            if (frames % FramesBetweenRests == 0)
+                Thread.Sleep(1);
         }
     }
 }

@@ -326,6 +326,7 @@ public sealed class ResultTests : IDisposable
         {
             var words = battle.panelResult.Object.GetInChildren<PanelGiftBox>().textWords;
             Assert.Contains("0:1", words.Content);
+            MovedClock.GoTo(new(2026, 12, 24, 23, 59, 58));
             world.RunUntil(() => words.Content == string.Format(Terms.Get("GamePlay/Shoot {0} enemies to open"), box.limitPoint));
             return;
         }

@@ -22,15 +22,17 @@ public sealed class ShoppingMonthTests
     private sealed record Month(List<string> Bought, int Gifts, int Kills, List<int> Stars);
 
     [Fact]
-    public void NothingIsLostPaidTwiceOrWonByMovingTheClock()
+    public async Task NothingIsLostPaidTwiceOrWonByMovingTheClock()
     {
         string folder = Begin();
-        var calm = Live(folder, isKilled: false, wanders: false);
-        var unlucky = Live(folder, isKilled: true, wanders: false);
+        var months = await Task.WhenAll(
+            Task.Run(() => Live(folder, isKilled: false, wanders: false)),
+            Task.Run(() => Live(folder, isKilled: true, wanders: false)),
+            Task.Run(() => Live(folder, isKilled: false, wanders: true)));
+        var (calm, unlucky, wanderer) = (months[0], months[1], months[2]);
         Assert.Equal(calm.Bought, unlucky.Bought);
         Assert.True(unlucky.Kills > 10 * Days, $"{unlucky.Kills} kills");
 
-        var wanderer = Live(folder, isKilled: false, wanders: true);
         Assert.InRange(wanderer.Gifts, calm.Gifts / 2, calm.Gifts + calm.Gifts / Days);
 
         // Four stars within 10 eggs, five within 50.
