@@ -22,9 +22,9 @@ public sealed class GalleryPanel : PanelController
     {
         base.PanelDidAppear();
         if (presentingPanel != null)
-            PressBackKeyController.instance.RegisterCallback("GalleryPanel_Dismiss", Dismiss);
+            PressBackKeyController.instance.RegisterCallback(this, "GalleryPanel_Dismiss", Dismiss);
         else if (panelNavigationController.rootPanel != this)
-            PressBackKeyController.instance.RegisterCallback(Object.Name, Back);
+            PressBackKeyController.instance.RegisterCallback(this, Object.Name, Back);
     }
 
     public override void PanelWillDisappear()

@@ -63,4 +63,6 @@ public static class SortingLayers
 
     /// <summary>-1 for an unknown name.</summary>
     public static int NumberOf(string name) => numbers.GetValueOrDefault(name, -1);
+
+    internal static long DepthOf(string layer, int order) => (long)NumberOf(layer) << 32 | (uint)(order ^ int.MinValue);
 }

@@ -51,6 +51,9 @@ public sealed class Canvas : Component
         set => Set(ref takesKeys, value);
     }
 
+    /// <summary>The higher, the farther in front: by layer, then by order.</summary>
+    internal long Depth => SortingLayers.DepthOf(sortingLayer, order);
+
     public bool IsOutermost => Object.Parent?.GetInParents<Canvas>() == null;
 
     /// <summary>A canvas over the whole view.</summary>

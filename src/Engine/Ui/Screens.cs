@@ -54,6 +54,18 @@ public sealed class Screens : WorldSystem
     /// <summary>A press on its middle finds it: it can be seen, and nothing lies over it.</summary>
     public bool Reaches(SceneObject thing) => thing.Frame is { } frame && At(frame.WorldMiddle)?.Object is { } top && (top == thing || top.IsChildOf(thing));
 
+    /// <summary>How far in front the canvas of a thing lies; the least of all without one.</summary>
+    public static long DepthOfCanvas(SceneObject thing)
+    {
+        Canvas? found = null;
+        for (var canvas = thing.GetInParents<Canvas>(); canvas != null; canvas = canvas.Object.Parent?.GetInParents<Canvas>())
+        {
+            if (found is not { Sorts: true })
+                found = canvas;
+        }
+        return found?.Depth ?? long.MinValue;
+    }
+
     internal void Add(Canvas canvas)
     {
         canvases.Add(canvas);
@@ -188,7 +200,7 @@ public sealed class Screens : WorldSystem
         if (drawable is Graphic or SortingGroup)
             (drawable.SortingLayer, drawable.Order) = (inherited.Canvas.SortingLayer, inherited.Canvas.Order);
         if (drawable is Graphic graphic && graphic.TakesTouches && inherited.TakesTouches)
-            touchables.Add(((long)SortingLayers.NumberOf(graphic.SortingLayer) << 32 | (uint)(graphic.Order ^ int.MinValue), graphic));
+            touchables.Add((SortingLayers.DepthOf(graphic.SortingLayer, graphic.Order), graphic));
     }
 
     private static int CompareInTree(SceneObject a, SceneObject b)

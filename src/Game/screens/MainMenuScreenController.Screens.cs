@@ -193,7 +193,7 @@ public sealed partial class MainMenuScreenController
         // What it shows is made before it is told to appear.
         next.Object.Active = true;
         // What it opens by itself as it appears is closed before it.
-        PressBackKeyController.instance.RegisterCallback(BackKey, TakeBackKey);
+        PressBackKeyController.instance.RegisterCallback(this, BackKey, TakeBackKey);
         isShowing = true;
         // What it covers stays until then.
         PresentPanel(next, animated: true, () =>

@@ -850,6 +850,30 @@ public sealed class ResultTests : IDisposable
         world.RunUntil(() => !battle.panelResult.IsAsking);
     }
 
+    /// <summary>The chest may open before the result itself can be left.</summary>
+    [Fact]
+    public void EscapeClosesTheChestAndNotTheResultBehindIt()
+    {
+        world.Get<BackgroundWork>().HasWorkers = true;
+        var battle = Play(level: 90);
+        battle.collectionInfo.numberOfAdditionalRewardChest = 1;
+        DataManager.Instance.didShowDialogueFirstTimeFailedInStoryMode = true;
+        battle.SetUpEndGame(false);
+        world.RunUntil(() => battle.panelResult.IsAsking);
+        battle.panelResult.panelReward.OpenAdditionalChest();
+        var hand = new Hand(world);
+        hand.Wait(2);
+        Assert.True(PopupManager.Instance.HasActivePopup);
+        for (int i = 0; i < 3 && PopupManager.Instance.HasActivePopup; i++)
+        {
+            hand.Press(Key.Escape);
+            hand.Wait(1);
+        }
+        Assert.Equal((false, true), (PopupManager.Instance.HasActivePopup, battle.panelResult.IsAsking));
+        hand.Press(Key.Escape);
+        Assert.False(battle.panelResult.IsAsking);
+    }
+
     /// <summary>The gold of a story battle can be multiplied as often as the day allows.</summary>
     [Theory]
     [InlineData(0, true)]

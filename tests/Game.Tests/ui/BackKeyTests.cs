@@ -36,6 +36,17 @@ public sealed class BackKeyTests : IDisposable
         Assert.Equal(["b", "b", "go home"], told);
     }
 
+    /// <summary>Some screens ask for the key late, when something lies over them already.</summary>
+    [Fact]
+    public void TheKeyLeadsOutOfWhatLiesInFront()
+    {
+        var places = new[] { ("UI", 0), ("UI", 40), ("Popup", 0), ("Popup", 0), ("Overlay", 5) }.Select(place => Canvas.Create("Canvas", place.Item1, place.Item2)).ToArray();
+        foreach (int i in (int[])[4, 2, 3, 0, 1])
+            Keys.RegisterCallback(places[i], $"{i}", () => told.Add($"{i}"));
+        Register("scene");
+        Assert.Equal("scene;0;1;2;3;4", Keys.GetCurrentKeyBackStack());
+    }
+
     [Fact]
     public void TheKeyWaitsForOverlays()
     {

@@ -36,7 +36,7 @@ public class PanelPauseManager : HudPart
         buttonQuit.Active = !BattleMode.Current.IsLesson;
         if (GamePlayManager.instance is { } battle)
             waveProgressBar.Show(battle);
-        PressBackKeyController.instance.RegisterCallback(BackKey, OnButtonResumeClicked);
+        PressBackKeyController.instance.RegisterCallback(this, BackKey, OnButtonResumeClicked);
     }
 
     public override void Hide(bool setNow = false)
@@ -67,7 +67,7 @@ public class PanelPauseManager : HudPart
         sliderSfxVolume.SetSilently(AudioManager.instance.soundVolume);
         sliderTouchSensitivity.SetSilently(DataManager.Instance.sensitivity);
         ShowSettings(true);
-        PressBackKeyController.instance.RegisterCallback(BackKeyOfSettings, OnButtonCloseSetting);
+        PressBackKeyController.instance.RegisterCallback(this, BackKeyOfSettings, OnButtonCloseSetting);
     }
 
     public void OnButtonCloseSetting()

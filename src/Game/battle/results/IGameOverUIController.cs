@@ -309,7 +309,7 @@ public abstract class IGameOverUIController : HudPart
             if (sceneChosen != null)
                 return;
             canvas.TakesTouches = canvas.TakesKeys = true;
-            PressBackKeyController.instance.RegisterCallback(BackKey, ButtonHomeOnClick);
+            PressBackKeyController.instance.RegisterCallback(this, BackKey, ButtonHomeOnClick);
         }).LinkTo(this);
     }
 

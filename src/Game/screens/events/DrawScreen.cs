@@ -64,7 +64,7 @@ public abstract class DrawScreen<T> : EventScreen<T> where T : IEventData
         (rolling.Active, resting.Active) = (isOn, !isOn);
         // The way out leads to the prize first.
         if (isOn)
-            PressBackKeyController.instance.RegisterCallback(BackKey, OnButtonSkipClick);
+            PressBackKeyController.instance.RegisterCallback(this, BackKey, OnButtonSkipClick);
         else
             PressBackKeyController.instance.RemoveCallback(BackKey);
         if (!isOn)

@@ -39,7 +39,7 @@ public sealed class UIPetList_Controller : HangarPage
     /// <summary>Where the drone that waits can join; null while none does.</summary>
     public SceneObject? ButtonJoin => new[] { petUsingLeft, petUsingRight }.FirstOrDefault(pad => pad.CanJoin)?.ButtonJoin;
 
-    private bool IsAsking => petUsingActive != null || newcomer != null;
+    public bool IsAsking => petUsingActive != null || newcomer != null;
 
     public override void Leave() => EndQuestion();
 
@@ -49,7 +49,7 @@ public sealed class UIPetList_Controller : HangarPage
         if (newcomer != null && !Drones.IdleDrones.Contains(newcomer))
             EndQuestion();
         if (IsAsking)
-            PressBackKeyController.instance.RegisterCallback(ExitKey, StartEndChangePet);
+            PressBackKeyController.instance.RegisterCallback(this, ExitKey, StartEndChangePet);
         List<PetDetail> others = [.. Drones.IdleDrones];
         guide.Active = others.Count == 0;
         scrollViewController.Object.Active = others.Count > 0;

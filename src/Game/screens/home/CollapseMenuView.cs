@@ -112,7 +112,7 @@ public sealed class CollapseMenuView : Component, IClickTarget
         IsShowing = isActive;
         button.Caption = Terms.Get(isActive ? "UI/Close" : "UI/More");
         if (isActive)
-            PressBackKeyController.instance.RegisterCallback(BackKey, Close);
+            PressBackKeyController.instance.RegisterCallback(this, BackKey, Close);
         else
             PressBackKeyController.instance.RemoveCallback(BackKey);
         folding.Stop();

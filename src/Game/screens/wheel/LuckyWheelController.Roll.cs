@@ -78,7 +78,7 @@ public sealed partial class LuckyWheelController
         if (isRolling)
         {
             AudioManager.PlaySound("ui/wheel-pull");
-            PressBackKeyController.instance.RegisterCallback(BackKey, Land);
+            PressBackKeyController.instance.RegisterCallback(this, BackKey, Land);
         }
         else
             PressBackKeyController.instance.RemoveCallback(BackKey);

@@ -4,7 +4,7 @@ using Cindertide.Engine;
 namespace Cindertide.Game;
 
 /// <summary>
-/// Escape leads out of the newest screen. Each one that can be left so puts its way out on the stack when it opens and
+/// Escape leads out of what lies in front. Whatever can be left so puts its way out on the stack when it opens and
 /// takes it off on every path that closes it; the key itself takes nothing off.
 /// </summary>
 public sealed class PressBackKeyController : WorldSystem
@@ -19,7 +19,8 @@ public sealed class PressBackKeyController : WorldSystem
 
     private const float UnwindPause = 0.35f;
 
-    private readonly List<(string Identifier, Action Action)> onKeyBackClicked = [];
+    /// <summary>From back to front, as the canvases lie. Some of a screen's come late, when a popup lies over it already.</summary>
+    private readonly List<(string Identifier, Action Action, long Depth)> onKeyBackClicked = [];
     private double lockedUntil;
 
     public static PressBackKeyController instance => World.Current.Get<PressBackKeyController>();
@@ -30,22 +31,30 @@ public sealed class PressBackKeyController : WorldSystem
     public bool enableCheckBackKey { get; set; } = true;
 
     /// <summary>Escape does this meanwhile.</summary>
-    public Hold HoldKey(Component owner, string identifier, Action action) => new(owner, () => RegisterCallback(identifier, action), () => RemoveCallback(identifier));
+    public Hold HoldKey(Component owner, string identifier, Action action) => new(owner, () => RegisterCallback(owner, identifier, action), () => RemoveCallback(identifier));
 
     /// <summary>An identifier that is on the stack already keeps its place and its action.</summary>
+    /// <param name="owner">What it leads out of.</param>
+    public void RegisterCallback(Component owner, string identifier, Action action)
+    {
+        if (!HasCallback(identifier))
+            Add(identifier, action, Screens.DepthOfCanvas(owner.Object));
+    }
+
+    /// <summary>Out of a whole scene: behind all that opens in it.</summary>
     public void RegisterCallback(string identifier, Action action)
     {
         if (!HasCallback(identifier))
-            onKeyBackClicked.Add((identifier, action));
+            Add(identifier, action, long.MinValue);
     }
 
     /// <summary>Always adds one. Gives the name under which it can be taken off: a second of its kind gets a number.</summary>
-    public string RegisterAnother(string identifier, Action action)
+    public string RegisterAnother(Component owner, string identifier, Action action)
     {
         string free = identifier;
         for (int number = 2; HasCallback(free); number++)
             free = identifier + number;
-        onKeyBackClicked.Add((free, action));
+        Add(free, action, Screens.DepthOfCanvas(owner.Object));
         return free;
     }
 
@@ -72,7 +81,7 @@ public sealed class PressBackKeyController : WorldSystem
     /// <summary>From bottom to top.</summary>
     public string GetCurrentKeyBackStack() => string.Join(';', onKeyBackClicked.Select(entry => entry.Identifier));
 
-    public bool IsOnHomeScreen() => onKeyBackClicked is [(HomeScreen, _)];
+    public bool IsOnHomeScreen() => onKeyBackClicked is [(HomeScreen, _, _)];
 
     /// <summary>Closes everything that lies over the home screen, one after another.</summary>
     public void NavigateToHomeScreen(Action callback, bool hideLoadingAfterFinish) =>
@@ -85,7 +94,7 @@ public sealed class PressBackKeyController : WorldSystem
             return;
         lockedUntil = World.Clock.RealNow + Pause;
         World.Get<Touches>().Look();
-        var (identifier, action) = onKeyBackClicked[^1];
+        var (identifier, action, _) = onKeyBackClicked[^1];
         try
         {
             action?.Invoke();
@@ -107,7 +116,7 @@ public sealed class PressBackKeyController : WorldSystem
             yield return Wait.RealSeconds(UnwindPause);
         while (!IsOnHomeScreen() && onKeyBackClicked.Count > 0)
         {
-            var (identifier, action) = onKeyBackClicked[^1];
+            var (identifier, action, _) = onKeyBackClicked[^1];
             RemoveLastInsertedCallback();
             try
             {
@@ -126,6 +135,10 @@ public sealed class PressBackKeyController : WorldSystem
         yield return null;
         callback?.Invoke();
     }
+
+    /// <summary>The newest in front of its like.</summary>
+    private void Add(string identifier, Action action, long depth) =>
+        onKeyBackClicked.Insert(onKeyBackClicked.FindLastIndex(entry => entry.Depth <= depth) + 1, (identifier, action, depth));
 
     private int IndexOf(string identifier) => onKeyBackClicked.FindIndex(entry => entry.Identifier == identifier);
 }

@@ -97,7 +97,7 @@ public sealed class MomentCover : MomentPart
     protected internal override void OnBegin()
     {
         Moment.TakesTouches = true;
-        backKey = PressBackKeyController.instance.RegisterAnother("Moment_Wait", static () => { });
+        backKey = PressBackKeyController.instance.RegisterAnother(this, "Moment_Wait", static () => { });
     }
 
     protected internal override void OnEnd()

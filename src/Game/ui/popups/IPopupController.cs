@@ -134,7 +134,7 @@ public abstract class IPopupController : Component, IClickTarget
     }
 
     /// <summary>Until it closes. A second popup of its kind gets a number, so that the key always means the one in front.</summary>
-    protected void TakeBackKey(string identifier, Action action) => backKeys.Add((PressBackKeyController.instance.RegisterAnother(identifier, action), action));
+    protected void TakeBackKey(string identifier, Action action) => backKeys.Add((PressBackKeyController.instance.RegisterAnother(this, identifier, action), action));
 
     protected void ReleaseBackKeys()
     {

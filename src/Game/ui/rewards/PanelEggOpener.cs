@@ -78,7 +78,7 @@ public sealed class PanelEggOpener : Component
         animator.Speed = 1;
         Object.Active = true;
         Object.MoveToFront();
-        PressBackKeyController.instance.RegisterCallback(BackKey, static () => { });
+        PressBackKeyController.instance.RegisterCallback(this, BackKey, static () => { });
     }
 
     private void Hide(Action? finished, bool haveFinishAnimation, bool waitFrame)
