@@ -125,6 +125,10 @@ public partial class MountDetail
         }
     }
 
+    /// <summary>A new piece that nobody wears and this ship would; null when there is none.</summary>
+    public EquipmentItemData? NewGear =>
+        hasSummoned ? DataManager.Instance.inventoryData.equipments.Find(piece => piece.isNew && !DataManager.Instance.isEquipmentUsed(piece, out _) && WouldWear(piece)) : null;
+
     /// <summary>It fills an empty slot, or makes the ship stronger in place of something that it has on.</summary>
     public bool WouldWear(EquipmentItemData piece)
     {

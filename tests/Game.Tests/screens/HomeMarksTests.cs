@@ -140,6 +140,13 @@ public sealed class HomeMarksTests : IDisposable
         var button = world.Root.FindDeep("Next step", includeInactive: true)!;
         Assert.Equal(term == "" ? "" : Terms.Get(term), button.Active ? button.Get<Button>()!.Caption : "");
         Assert.Equal(ofDrones, new HangarNotices().Of(UIUpgradeScreen.Tab.Drones));
+        if (thing != "a better piece")
+            return;
+        // The golden button there does what this one says.
+        hand.Click(button);
+        hand.Wait(1.5f);
+        hand.Press(Key.Enter);
+        Assert.True(ship.IsEquipEquipment(bag.equipments[^1].id));
     }
 
     /// <summary>The fold gives its entries another size.</summary>

@@ -26,7 +26,7 @@ public sealed class UIMountDetailEquipmentListController : HangarPage, IGearHost
         room.Refresh();
         btnUnequipAll.Interactable = ship.WornEquipment.Any();
         btnQuickEquip.Interactable = ship.hasSummoned && pieces.Count > 0;
-        btnQuickEquip.IsMain = ship.GearForEmptySlot != null;
+        btnQuickEquip.IsMain = (ship.GearForEmptySlot ?? ship.NewGear) != null;
     }
 
     public void OnClickQuickEquip() => this.WearBest();

@@ -35,7 +35,7 @@ public partial class HomePanelController
             Offer(Terms.Get("MountPetDetail/Merge"), grown.GetCurrentModelInfo()?.icon, () => DroneSteps.Open(grown, []), isUpgrade: true);
         else if (save.petData.HasCanCraftPet())
             Offer(Terms.Get("UI/NewDrone"), Assets.Load<Picture>("ui/icons/drone-shard"), () => Menu.Open<DronesScreen>("screens/drones").ShowShards());
-        else if (ship.hasSummoned && save.inventoryData.equipments.Find(piece => piece.isNew && !save.isEquipmentUsed(piece, out _) && ship.WouldWear(piece)) is { } better)
+        else if (ship.NewGear is { } better)
             Offer(Terms.Get("UI/WearGear"), better.myInfo.icon, () => Menu.GoToScreen(ScreenID.PombrelDetailEquipment));
         else
             buttonShipManager.Object.Active = false;
