@@ -2,7 +2,7 @@ using Cindertide.Engine;
 
 namespace Cindertide.Game;
 
-/// <summary>What the player must hear of. Each message comes again, in whatever scene, until somebody confirms it; a battle is not disturbed.</summary>
+/// <summary>What the player must hear of. Each message comes again, in whatever scene, until somebody confirms it; neither a battle nor a lesson is disturbed.</summary>
 public sealed class PlayerNotices : WorldSystem
 {
     private readonly List<(string? Title, string Text)> waiting = [];
@@ -10,7 +10,8 @@ public sealed class PlayerNotices : WorldSystem
 
     public override FramePhase Phase => FramePhase.Drawing;
 
-    private static bool MayDisturb => !SceneLoader.Instance.isLoading && Scenes.Current != Constant.SCENENAME_SPLASH && !ApplicationManager.IsInGameplayScene();
+    private static bool MayDisturb => !SceneLoader.Instance.isLoading && Scenes.Current != Constant.SCENENAME_SPLASH && !ApplicationManager.IsInGameplayScene()
+        && !StepByStepTutorialController.isPlaying;
 
     /// <param name="title">"Error" for none.</param>
     public static void Tell(string text, string? title = null)

@@ -282,6 +282,44 @@ public sealed class FirstStepsTests : IDisposable
         Assert.Equal((false, false), (StepByStepTutorialController.isPlaying, Save.didShowLeagueModeTutorialThroughStarter));
     }
 
+    /// <summary>Such as a save that cannot be written. The lesson takes all presses, and nobody could confirm it.</summary>
+    [Fact]
+    public void WhatMustBeReadWaitsForTheEndOfALesson()
+    {
+        (Save.storyModeData.currentMap, Save.stepByStepTutorialStageV2) = (0, StepByStepTutorialStageV2.GoToBattle1);
+        Scenes.LoadNow(Constant.SCENENAME_MainMenu);
+        Follow(() => StepByStepTutorialController.isPlaying);
+        PlayerNotices.Tell("The disk is full");
+        world.Frames(60);
+        Assert.Null(Notice());
+        MainMenuScreenController.instance.stepByStepTutorialController.Leave();
+        world.RunUntil(() => Notice() != null);
+
+        static PopupMessageController Notice() => PopupManager.Instance.Object.GetInChildren<PopupMessageController>();
+    }
+
+    /// <summary>What has been bought is seen for a moment. A golden button that takes no press would look broken.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void NoButtonShinesThatALessonHolds(bool isLeft)
+    {
+        (Save.storyModeData.currentMap, Save.stepByStepTutorialStageV2, Save.playerData.Gold) = (1, StepByStepTutorialStageV2.FeedPombrel2, 5000);
+        Scenes.LoadNow(Constant.SCENENAME_MainMenu);
+        Follow(() => Save.mountData.currentMountDetail.level == 3);
+        world.Frames(5);
+        var feed = MainMenuScreenController.instance.Object.GetInChildren<UIMountDetailStatusStatsController>().ButtonFeed.Get<Button>();
+        Assert.True(feed.Image.Fade < 0.5f && !Hand.Reaches(feed.Object));
+        if (isLeft)
+            MainMenuScreenController.instance.stepByStepTutorialController.Leave();
+        else
+            Follow(() => !StepByStepTutorialController.isPlaying);
+        world.RunUntil(() => !StepByStepTutorialController.isPlaying);
+        MainMenuScreenController.instance.GoToScreen(ScreenID.PombrelDetail);
+        world.Frames(60);
+        Assert.Equal(1, feed.Image.Fade);
+    }
+
     /// <summary>Whoever leaves after the first press has learnt it: it is not paid again.</summary>
     [Fact]
     public void TheFirstLevelsAreAGiftOnce()

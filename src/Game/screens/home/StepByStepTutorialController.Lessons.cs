@@ -14,6 +14,8 @@ public sealed partial class StepByStepTutorialController
     /// <summary>Seconds to see what a press has brought.</summary>
     private const float TimeToSee = 1.3f;
 
+    private const float PaleButton = 0.4f;
+
     private static UIUpgradeScreen? Hangar => Menu.Object.GetInChildren<UIUpgradeScreen>();
 
     private IEnumerator GoToBattle1()
@@ -42,16 +44,18 @@ public sealed partial class StepByStepTutorialController
         int bought = 0;
         yield return Press(() => (Hangar?.Page as UIMountDetailStatusStatsController)?.ButtonFeed, () =>
         {
-            var page = (UIMountDetailStatusStatsController)Hangar!.Page!;
+            var stats = (UIMountDetailStatusStatsController)Hangar!.Page!;
             var ship = Save.mountData.currentMountDetail;
             if (Save.playerData.gold < ship.expLimit)
                 DataHelper.UpdateBalance(PriceInfo.Currency.gold, ship.expLimit, "ship_detail", "null", "feed", "null");
             if (ship.CanFeedToUpLevel())
-                page.Feed();
+                stats.Feed();
             // What it gives is given once, also to who leaves now.
             if (++bought == 1)
                 learnt();
         }, line, LevelsToBuy);
+        // From here on only the way back can be pressed, and nothing else shall look as if it could.
+        using var pale = Hangar?.Page is UIMountDetailStatusStatsController page ? Hold.Fade(this, page.ButtonFeed, PaleButton) : null;
         yield return Wait.RealSeconds(TimeToSee);
         yield return Press(() => Hangar?.ButtonClose, () => Hangar!.ButtonCloseOnClick());
     }

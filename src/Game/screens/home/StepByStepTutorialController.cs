@@ -68,7 +68,7 @@ public sealed partial class StepByStepTutorialController : Component
 
     private IEnumerator? Next(bool isAtHome) => Stage switch
     {
-        _ when !isAtHome && Hangar == null => null,
+        _ when !isAtHome && (Hangar == null || PopupManager.Instance.HasActivePopup) => null,
         StepByStepTutorialStageV2.FeedPombrel2 when Gates.IsExactStageOrLevel(UnlockFeatureType.Tutorial_upgrade_ship) => FeedPombrel2(),
         StepByStepTutorialStageV2.EquipPet3 when Gates.IsExactStageOrLevel(UnlockFeatureType.Tutorial_equip_drone) => EquipPet3(),
         _ when !isAtHome => null,
@@ -107,6 +107,8 @@ public sealed partial class StepByStepTutorialController : Component
     private IEnumerator Play(IEnumerator lesson)
     {
         using var whole = new Hold(this, () => isPlaying = true, End);
+        // With all that it holds, also when it is left in the middle.
+        using var given = lesson as IDisposable;
         (isLost, whenLeft) = (false, null);
         TakeGrip();
         while (!isLost && lesson.MoveNext())

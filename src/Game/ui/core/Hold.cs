@@ -18,10 +18,12 @@ public sealed class Hold : IDisposable
     public static Hold Cover(Component owner, SceneObject cover) => new(owner, () => cover.Active = true, () => cover.Active = false);
 
     /// <summary>It keeps its room: what stands beside it does not move.</summary>
-    public static Hold Hide(Component owner, SceneObject thing)
+    public static Hold Hide(Component owner, SceneObject thing) => Fade(owner, thing, 0);
+
+    public static Hold Fade(Component owner, SceneObject thing, float alpha)
     {
         var group = thing.GetOrAdd<CanvasGroup>();
-        return new(owner, () => group.Alpha = 0, () => group.Alpha = 1);
+        return new(owner, () => group.Alpha = alpha, () => group.Alpha = 1);
     }
 
     public void Dispose() => keeping.Stop();
