@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Numerics;
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -99,4 +100,17 @@ public class DronesJoinPanel : Component
 }
 
 /// <summary>Shows how to steer, until the first touch.</summary>
-public class HandGuideController : HudPart;
+public class HandGuideController : HudPart
+{
+    /// <summary>Canvas units from its place down to the free sky between the words and the hand.</summary>
+    private const float DownToSky = 165;
+
+    private const float Lowest = -200, Highest = 420;
+
+    /// <summary>What the player shall fly to hangs between the words and the hand.</summary>
+    public void ShowAround(Vector2 goal)
+    {
+        Object.Frame!.Y = Math.Clamp(goal.Y * View.CanvasScale + DownToSky, Lowest, Highest);
+        Show();
+    }
+}

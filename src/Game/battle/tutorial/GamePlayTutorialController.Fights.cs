@@ -100,7 +100,7 @@ public sealed partial class GamePlayTutorialController
             {
                 if (i == 1)
                     Report("tutorial_step_chest", ("chest_count", 1));
-                yield return WaitUntilTaken(() => manager.powerUpContainer.listItem.Count == 0);
+                yield return WaitUntilTaken(() => manager.powerUpContainer.listItem.FirstOrDefault());
                 if (i == 1)
                     Report("tutorial_step_powerup", ("powerup_count", 1));
             }
@@ -128,12 +128,13 @@ public sealed partial class GamePlayTutorialController
         Report("tutorial_step_powerup", ("powerup_count", 2));
     }
 
-    private IEnumerator WaitUntilTaken(Func<bool> isTaken)
+    /// <param name="find">Null when nothing is left.</param>
+    private IEnumerator WaitUntilTaken(Func<Component?> find)
     {
-        for (float left = TimeToTake; !isTaken(); left -= Time.Delta)
+        for (float left = TimeToTake; find() is { } thing; left -= Time.Delta)
         {
             if (left <= 0 && !manager.handGuide.IsShown)
-                manager.handGuide.Show();
+                manager.handGuide.ShowAround(thing.Object.Position);
             yield return null;
         }
         manager.handGuide.Hide();
@@ -178,7 +179,7 @@ public sealed partial class GamePlayTutorialController
     private IEnumerator LetPlayerCollectEgg()
     {
         keptEgg!.canBeCollected = true;
-        yield return WaitUntilTaken(() => manager.collectionInfo.numberOfEgg > 0);
+        yield return WaitUntilTaken(() => manager.collectionInfo.numberOfEgg > 0 ? null : keptEgg);
         PlayNextScene(0);
     }
 
