@@ -329,6 +329,95 @@ public sealed class ComingBackTests : IDisposable
         Assert.Equal(1, wheel.Steps.Claimed);
     }
 
+    [Fact]
+    public void AnEggGoesOnHatchingAfterAWayToTheShop()
+    {
+        Open("nests");
+        var nest = DataManager.Instance.inventoryData.eggStoreData.slots.First(nest => nest.status == EggStatus.Hatching);
+        var popup = PopupManager.Instance.Open<EggRemoveController>("popups/egg-remove", popup => popup.Init(nest, () => { }))!;
+        hand.Wait(0.5f);
+        LookIntoTheShop();
+        string before = Time();
+        MovedClock.GoTo(DateTimeHelper.Instance.ClockNow.AddMinutes(10));
+        hand.Wait(0.1f);
+        Assert.NotEqual(before, Time());
+
+        string Time() => popup.Object.FindDeep("Time").Get<Text>().Content;
+    }
+
+    /// <summary>A question stands on the hangar's platform, and two popups over it lead to the shop.</summary>
+    [Fact]
+    public void EscapeClosesWhatCameBackBeforeTheQuestionBehindIt()
+    {
+        world.Get<BackgroundWork>().HasWorkers = true;
+        Open("menu");
+        Menu.GoToScreen(ScreenID.PetList);
+        hand.Wait(1);
+        hand.Click(Find(Menu.Object, "Left drone/Change"));
+        hand.Wait(0.5f);
+        var drones = Menu.Object.GetInChildren<UIPetList_Controller>();
+        PopupManager.Instance.CreatePopupElementInfo();
+        hand.Wait(0.5f);
+        LookIntoTheShop();
+        Assert.True(PopupManager.Instance.HasActivePopup);
+        hand.Press(Key.Escape);
+        hand.Wait(0.5f);
+        Assert.Equal((false, true), (PopupManager.Instance.HasActivePopup, drones.IsAsking));
+        hand.Press(Key.Escape);
+        Assert.False(drones.IsAsking);
+    }
+
+    [Theory]
+    [InlineData(0.05f, false)]
+    [InlineData(0.15f, false)]
+    [InlineData(0.5f, true)]
+    public void AQuestionThatNobodyHasSeenIsNotAskedOnTheNextVisit(float seconds, bool isAsked)
+    {
+        world.Get<BackgroundWork>().HasWorkers = true;
+        Open("menu");
+        var drone = DataManager.Instance.petData.IdleDrones.First(drone => !drone.IsFood);
+        DroneSteps.TakeAlong(drone);
+        Assert.True(hand.Until(() => Menu.Object.GetInChildren<UIUpgradeScreen>() is { canvasGroup.Alpha: > 0.01f }, 3));
+        hand.Wait(seconds);
+        Assert.Equal(isAsked, Menu.Object.GetInChildren<UIPetList_Controller>().IsAsking);
+        Menu.GoBack();
+        hand.Wait(1);
+        Menu.GoToScreen(ScreenID.PombrelDetail);
+        hand.Wait(1);
+        Assert.Null(Menu.Object.GetInChildren<UIPetList_Controller>());
+    }
+
+    /// <summary>They were on their way to the bar when the player went on.</summary>
+    [Fact]
+    public void StarsThatNobodyHasSeenArriveAreCounted()
+    {
+        world.Get<BackgroundWork>().HasWorkers = true;
+        Open("menu");
+        Menu.GoToScreen(ScreenID.StoryMode);
+        hand.Wait(2);
+        string full = Bar();
+        Menu.GoHome();
+        hand.Wait(1);
+        var story = DataManager.Instance.storyModeData;
+        (story.numChangeStar, story.oldMapSelected) = (3, story.currentMap - 1);
+        Menu.GoToScreen(ScreenID.StoryMode);
+        Assert.True(hand.Until(() => story.numChangeStar == 0, 5));
+        Assert.NotEqual(full, Bar());
+        hand.Wait(0.1f);
+        Menu.GoToScreen(ScreenID.PombrelDetail);
+        Assert.True(hand.Until(() => Menu.Object.GetInChildren<UIUpgradeScreen>() is { canvasGroup.Alpha: > 0.01f }, 3));
+        hand.Press(Key.Escape);
+        hand.Wait(2);
+        Assert.Equal(full, Bar());
+
+        string Bar()
+        {
+            var bars = new List<ChapterRewardUnlockController>();
+            Menu.Object.GetAllInChildren(bars);
+            return bars.Single(static bar => bar is not ChapterRewardExtraUnlockController).Object.FindDeep("Count").Get<Text>().Content;
+        }
+    }
+
     private void LookIntoTheShop()
     {
         Menu.GoToScreen(ScreenID.ShopDiamond);

@@ -28,6 +28,26 @@ public sealed class HangarTests : IDisposable
         world.Dispose();
     }
 
+    /// <summary>Whoever presses on wants the next level, whatever it costs.</summary>
+    [Theory]
+    [InlineData(0.05f)]
+    [InlineData(0.12f)]
+    [InlineData(0.25f)]
+    [InlineData(0.4f)]
+    public void LevelsAreBoughtAsFastAsAHandPresses(float pause)
+    {
+        world.Get<BackgroundWork>().HasWorkers = true;
+        Menu.GoToScreen(ScreenID.PombrelDetail);
+        hand.Wait(1);
+        int level = Save.mountData.currentMountDetail.level;
+        for (int i = 0; i < 8; i++)
+        {
+            hand.Click(Find("Level side/Feed"));
+            hand.Wait(pause);
+        }
+        Assert.Equal(level + 8, Save.mountData.currentMountDetail.level);
+    }
+
     /// <summary>A ship, what the player has done for it, and the gold, diamonds and soul stones that it then takes.</summary>
     [Theory]
     [InlineData(Pombrel_01, "the map", 0, 0, 0)]

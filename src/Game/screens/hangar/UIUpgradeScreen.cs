@@ -95,6 +95,13 @@ public sealed class UIUpgradeScreen : PanelController, IScreenPlaces
         newcomer = null;
     }
 
+    /// <summary>Who leaves at once has changed his mind: nobody asks on the next visit.</summary>
+    public override void PanelWillDisappear()
+    {
+        base.PanelWillDisappear();
+        newcomer = null;
+    }
+
     public void ShowChooseDrone(PetDetail drone) => (currentTab, newcomer) = (Tab.Drones, drone);
 
     public void GoTo(ScreenID place, bool forceSetTab) => currentTab = place switch

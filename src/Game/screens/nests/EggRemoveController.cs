@@ -34,6 +34,12 @@ public sealed class EggRemoveController : IPopupController
 
     public void OnVideoRemoveClicked() => Remove(isFree: true);
 
+    public override void LookAgain()
+    {
+        base.LookAgain();
+        Refresh();
+    }
+
     private void Refresh()
     {
         if (data.status == EggStatus.NewEgg)

@@ -98,7 +98,8 @@ public class ChapterRewardUnlockController : Component
             Show(_chapterID);
             yield break;
         }
-        starsInFlight = won;
+        // Who goes on elsewhere meanwhile finds them all in the bar.
+        using var flight = new Hold(this, () => starsInFlight = won, () => starsInFlight = 0);
         Show(_chapterID);
         var start = map.Object.Position;
         for (int i = 0; i < won; i++)
@@ -116,8 +117,6 @@ public class ChapterRewardUnlockController : Component
 
     protected virtual List<RewardUnlockInfo> LevelsOf(int chapter) => GameInformation.instance.mapStoryModeInfo.listStageInfo[chapter].ListRewardChest;
 
-    protected override void OnDisabled() => starsInFlight = 0;
-
     private void Fly(int index, Vector2 start)
     {
         if (flyingStars.Count <= index)
@@ -132,7 +131,7 @@ public class ChapterRewardUnlockController : Component
             .Eased(Ease.InQuad).LinkTo(this).OnComplete(() =>
             {
                 star.Object.Active = false;
-                // None is left where the bar was hidden meanwhile.
+                // None is left where the player has gone on meanwhile.
                 starsInFlight = Math.Max(starsInFlight - 1, 0);
                 AudioManager.PlaySound(DataAudioList.Instance.listAudioInUi.finishedFlyStar);
                 Tween.KillAll(finishPoint);
