@@ -137,16 +137,16 @@ public partial class MountDetail
         if (slots.Exists(IsFree))
             return true;
         float power = GetShipPower();
-        List<SetBonusData> drawn = [.. SetBonusData ?? []];
+        List<SetBonusData> sets = [.. SetBonusData ?? []];
         List<string> own = [.. slots];
         bool isStronger = false;
         for (int i = 0; i < slots.Count; i++)
         {
             slots[i] = piece.id;
-            isStronger |= TryOn(drawn) > power;
+            isStronger |= TryOn(sets) > power;
             slots[i] = own[i];
         }
-        TryOn(drawn);
+        Keep(sets);
         return isStronger;
     }
 
@@ -166,21 +166,28 @@ public partial class MountDetail
         float power = GetShipPower();
         List<List<string>> before = [.. AllSlots.Select(slots => slots.ToList())];
         var kinds = free.In(GearOrder.Level).ToLookup(piece => ItemInfo.ItemTypeForId(piece.infoId), piece => piece.id);
-        List<SetBonusData> drawn = [.. SetBonusData ?? []];
+        List<SetBonusData> sets = [.. SetBonusData ?? []];
         foreach (var type in wornTypes)
             Fill(SlotsOf(type), [.. kinds[type]]);
-        if (TryOn(drawn) < power)
+        if (TryOn(sets) < power)
         {
             foreach (var (slots, ids) in AllSlots.Zip(before))
                 Fill(slots, ids);
             // Also by what adds nothing to the power.
             foreach (var type in wornTypes)
                 FillEmpty(SlotsOf(type)!, kinds[type]);
-            TryOn(drawn);
+            TryOn(sets);
         }
-        while (wornTypes.Any(WearStronger))
+        do
         {
+            while (wornTypes.Any(WearStronger))
+            {
+            }
+            Keep(sets);
+            sets = [.. SetBonusData ?? []];
         }
+        // With what a new set has drawn another piece may be the better one.
+        while (wornTypes.Any(WearStronger));
         // A piece is worn once.
         foreach (var taken in WornEquipment)
         {
@@ -201,13 +208,13 @@ public partial class MountDetail
                 foreach (string id in kinds[type].Except(own))
                 {
                     slots[i] = id;
-                    if (TryOn(drawn) is var stronger && stronger > strongest)
+                    if (TryOn(sets) is var stronger && stronger > strongest)
                         (strongest, best) = (stronger, [.. slots]);
                 }
                 slots[i] = own[i];
             }
             Fill(slots, best);
-            TryOn(drawn);
+            TryOn(sets);
             return !best.SequenceEqual(own);
         }
 
@@ -227,14 +234,21 @@ public partial class MountDetail
         }
     }
 
-    /// <summary>The ship's power with what lies in its slots now.</summary>
-    /// <param name="drawn">What sets give is drawn once, however often they are tried on.</param>
-    private float TryOn(List<SetBonusData> drawn)
+    /// <summary>The ship's power with what lies in its slots now. Of a set that does not count yet only what is sure: luck is no reason to change clothes.</summary>
+    /// <param name="own">The sets of the ship as it was.</param>
+    private float TryOn(List<SetBonusData> own)
     {
-        SetBonusData = [.. drawn];
-        OnEquipmentChanged();
-        drawn.AddRange(SetBonusData.Except(drawn));
+        SetBonusData = [.. own];
+        InitCacheEquipment();
+        MatchSets(isTried: true);
         return GetShipPower();
+    }
+
+    /// <summary>What lies in its slots now is worn, and new sets draw what they give.</summary>
+    private void Keep(List<SetBonusData> own)
+    {
+        SetBonusData = [.. own];
+        OnEquipmentChanged();
     }
 
     /// <summary>Keeps what is not worn by another ship already.</summary>
@@ -302,7 +316,9 @@ public partial class MountDetail
     /// Brings the set bonuses in line with what is worn. Their values are drawn when a set begins to count, and stay until
     /// too few of its pieces are worn or the set itself was changed.
     /// </summary>
-    public void ValidateSetBonusDataV2()
+    public void ValidateSetBonusDataV2() => MatchSets(isTried: false);
+
+    private void MatchSets(bool isTried)
     {
         SetBonusData ??= [];
         var former = SetBonusData.ToLookup(bonus => bonus.setID);
@@ -315,7 +331,7 @@ public partial class MountDetail
             var bonus = former[set.ID].FirstOrDefault(bonus => bonus.v >= set.Version);
             if (bonus == null && set.ElementRequired != ICharacterController.Element.unknown && set.ElementRequired != element)
                 continue;
-            bonus ??= new(set);
+            bonus ??= new(set, isTried);
             bonus.Wear(worn, set);
             SetBonusData.Add(bonus);
         }

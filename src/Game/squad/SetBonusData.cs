@@ -20,12 +20,13 @@ public class SetBonusData
     {
     }
 
-    public SetBonusData(SetBonusInfo set)
+    /// <param name="isTried">Nothing is drawn yet: it has what the set is sure to give.</param>
+    public SetBonusData(SetBonusInfo set, bool isTried = false)
     {
         setID = set.ID;
         Stats = set.bonusStats.ConvertAll(stat =>
         {
-            float value = World.Current.Random.Range(stat.rdValue.min, stat.rdValue.max);
+            float value = isTried ? stat.rdValue.min : World.Current.Random.Range(stat.rdValue.min, stat.rdValue.max);
             return new EquipmentItemStatData { id = stat.id, value = value, baseValue = value };
         });
     }
