@@ -102,7 +102,7 @@ public sealed record Deal
     public Film? Film { get; init; }
 
     /// <summary>Nobody pays for nothing: what has a price is closed while it would bring nothing. And nobody gets what he has not seen.</summary>
-    public bool IsOpen => !isTaken && Left?.Invoke() is null or > 0 && (IsFree || BringsSomething && Goods.TrueForAll(good => Fitting(good) == good)) && IsAsSeen && !Price.Exists(IsBelowZero) && !Goods.Exists(IsBelowZero);
+    public bool IsOpen => !isTaken && Left?.Invoke() is null or > 0 && (IsFree || BringsSomething && Goods.TrueForAll(static good => Fitting(good) == good && Purse.CanTake(good))) && IsAsSeen && !Price.Exists(IsBelowZero) && !Goods.Exists(IsBelowZero);
 
     /// <summary>No table, whoever wrote it, lets players pay for a gift, or pays them for a purchase.</summary>
     private static bool IsBelowZero(WSRewardData part) => part is { item.quantity: < 0 } or { petCount: < 0 } or { equipmentCount: < 0 };

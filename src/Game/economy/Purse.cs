@@ -14,8 +14,11 @@ public static partial class Purse
         ItemInfo.ItemID.exp => Save.playerData.ExpToLastLevel,
         ItemInfo.ItemID.SeasonPoint => Save.playerData.seasonPassData.PointsToLastStep,
         _ when ItemInfo.IsItemAPerk(item) => Save.playerData.HasPerk(item) ? 0 : 1,
-        _ => int.MaxValue - Math.Max(Of(item), 0),
+        _ => int.MaxValue,
     };
+
+    /// <summary>Every purse has its end. What would lie beyond it is sold to nobody.</summary>
+    public static bool CanTake(WSRewardData thing) => thing.item is not { } item || (long)Of(item.infoId) + item.quantity <= int.MaxValue;
 
     /// <summary>Enough of an item; the very drone or piece of equipment, and it may go.</summary>
     public static bool Holds(WSRewardData thing) => thing.type switch

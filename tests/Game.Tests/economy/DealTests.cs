@@ -112,11 +112,9 @@ public sealed class DealTests : IDisposable
     public void APurseAtItsEndTakesNoMore()
     {
         var pack = CashShop.GoldOnSale.First();
-        (Player.Gold, Player.Diamond) = (int.MaxValue, 5_000);
+        (Player.Gold, Player.Diamond) = (int.MaxValue - 100, 5_000);
         Assert.Null(CashShop.Gold(pack).Take());
-        Player.Gold = int.MaxValue - 100;
-        Assert.Equal(100, CashShop.Gold(pack).Goods[0].item.quantity);
-        Assert.Equal(5_000, Player.diamond);
+        Assert.Equal((int.MaxValue - 100, 5_000), (Player.gold, Player.diamond));
     }
 
     [Fact]
