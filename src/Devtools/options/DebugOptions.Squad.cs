@@ -165,8 +165,8 @@ public sealed partial class DebugOptions
 
     public void RemoveAllPet()
     {
-        foreach (var drone in Save.petData.listPetDetail.ToList())
-            Save.petData.RemovePet(drone);
+        Save.petData.currentPetOnLeftDetail = Save.petData.currentPetOnRightDetail = null;
+        Save.petData.listPetDetail.Clear();
     }
 
     [Category("Equipment")]

@@ -92,7 +92,7 @@ public static partial class DataHelper
         callback?.Invoke(true, "success");
     }
 
-    public static void DiscardMount(EventExpeditionData data, MountDetail _mount, Action<bool, string> callback)
+    public static void DiscardMount(EventExpeditionData data, MountDetail _mount, Action<bool, string>? callback)
     {
         if (data != null)
             SetFree(_mount.ExpeditionData);

@@ -41,6 +41,18 @@ public sealed class DebugOptionsTests : IDisposable
         Assert.Empty(faults);
     }
 
+    /// <summary>Also locked ones, and those that fly.</summary>
+    [Fact]
+    public void AllDronesGo()
+    {
+        var drones = Save.petData;
+        drones.currentPetOnLeftDetail = drones.AddNewPet(IPetInfo.PetType.Pet_00, 1);
+        drones.AddNewPet(IPetInfo.PetType.Pet_01, 1).isLocked = true;
+        Options.Current.RemoveAllPet();
+        Assert.Equal((0, null), (drones.listPetDetail.Count, drones.currentPetOnLeftDetail));
+        Assert.Empty(world.Log.Errors);
+    }
+
     [Fact]
     public void AFalseLetterBoxHoldsWhatIsOpenedByHand()
     {

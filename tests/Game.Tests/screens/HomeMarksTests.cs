@@ -149,6 +149,27 @@ public sealed class HomeMarksTests : IDisposable
         Assert.True(ship.IsEquipEquipment(bag.equipments[^1].id));
     }
 
+    /// <summary>Also while another one waits to be taken, which has been announced often enough.</summary>
+    [Fact]
+    public void WhatMakesTheShipStrongerLeadsToThatShip()
+    {
+        var (save, home) = (DataManager.Instance, world.Root.GetInChildren<HomePanelController>()!);
+        var ship = save.mountData.currentMountDetail;
+        save.storyModeData.currentMap = 40;
+        save.petData.listPetDetail.ForEach(static drone => drone.isNew = false);
+        save.inventoryData.equipments.Clear();
+        (save.mountData.newShipNotifyAdded, save.mountData.newShipNotifyCount) = (save.mountData.listMountDetail.ConvertAll(static other => other.mountType), 99);
+        (save.playerData.Gold, ship.level) = (1_000_000, 1);
+        home.CheckStatusShipManager();
+        Assert.NotNull(save.mountData.ShipToCall);
+        hand.Click(world.Root.FindDeep("Next step")!);
+        hand.Wait(1);
+        Assert.Same(ship, world.Root.GetInChildren<UIMountDetail_Controller>()!.mountDetail);
+        hand.Press(Key.Enter);
+        hand.Wait(0.5f);
+        Assert.True(ship.level > 1);
+    }
+
     /// <summary>The fold gives its entries another size.</summary>
     [Fact]
     public void WhoLeavesTheFoldStandsInLineWithTheOthers()

@@ -88,16 +88,23 @@ public sealed class UISelectSquadExpedition : ExpeditionPage
             ShowRepair(unit);
             return;
         }
+        if (unit == Aimed)
+            return;
         bool isLeft = aim.Place == ExpeditionPlace.Left;
         // Whoever has to give way falls out of the squad; others only change places.
         if (!Aimed.IsNobody && !unit.IsInSquad)
             flight.RunAnimUnEquip(ListRowSquads[aim.Squad].PlaceOf(aim.Place).Get<ExpeditionUnitView>()!.Icon);
         if (unit.Ship is { } ship)
         {
-            if (unit.IsInSquad)
+            if (unit.IsInSquad && !Aimed.IsNobody)
                 DataHelper.SwapMount(run, ship, aim.Squad, null);
             else
+            {
+                // There is nobody to change places with: it leaves its squad for this one.
+                if (unit.IsInSquad)
+                    DataHelper.DiscardMount(run, ship, null);
                 DataHelper.AssignMount(run, ship, aim.Squad, null);
+            }
         }
         else if (unit.Drone is { } drone)
         {

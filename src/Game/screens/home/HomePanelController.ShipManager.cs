@@ -28,9 +28,9 @@ public partial class HomePanelController
         else if (ship.GearForEmptySlot is { } piece)
             Offer(Terms.Get("UI/WearGear"), DOListItem.Instance.GetItemInfo(piece.infoId)?.icon, () => Menu.GoToScreen(ScreenID.PombrelDetailEquipment));
         else if (ship.CanLevelUp)
-            Offer($"{Terms.Get("MountPetDetail/LevelUp")}  {Markup.Icon("gold")} {AbbrevationUtility.AbbreviateAmount(ship.expLimit - ship.exp)}", shipIcon, OnButtonPombrelsClicked, isUpgrade: true);
+            Offer($"{Terms.Get("MountPetDetail/LevelUp")}  {Markup.Icon("gold")} {AbbrevationUtility.AbbreviateAmount(ship.expLimit - ship.exp)}", shipIcon, () => Menu.GoToMountDetail(ship), isUpgrade: true);
         else if (ship.CanFeedToEvolve())
-            Offer(Terms.Get("MountPetDetail/Evolve"), shipIcon, OnButtonPombrelsClicked, isUpgrade: true);
+            Offer(Terms.Get("MountPetDetail/Evolve"), shipIcon, () => Menu.GoToMountDetail(ship), isUpgrade: true);
         else if (save.petData.DroneToMerge is { } grown)
             Offer(Terms.Get("MountPetDetail/Merge"), grown.GetCurrentModelInfo()?.icon, () => DroneSteps.Open(grown, []), isUpgrade: true);
         else if (save.petData.HasCanCraftPet())

@@ -58,6 +58,26 @@ public sealed class ExpeditionSquadTests : IDisposable
         Assert.Equal((false, false), (leader.IsExpeditionDie, Told().Contains(':')));
     }
 
+    /// <summary>Who has two ships for three squads sends one of them from here to there.</summary>
+    [Fact]
+    public void AShipMovesToASquadWithoutOne()
+    {
+        Scenes.LoadNow("gallery/expedition");
+        var hand = new Hand(world);
+        hand.Wait(1);
+        Dialogue_Manager.HideDialogueList();
+        var squads = Save.eventExpeditionaryData!.listSquadInterchange;
+        squads[2].mountType = IMountInfo.MountType.None;
+        var ship = squads[0].mountDetail!;
+        Save.mountData.listMountDetail.ForEach(other => other.hasSummoned = squads.Exists(squad => squad.mountDetail == other));
+        world.Root.GetInChildren<ExpeditionEventMainPanel>()!.GoToSquads(2, ExpeditionPlace.Ship);
+        hand.Wait(0.5f);
+        var list = world.Root.GetInChildren<UISelectSquadExpedition>()!.Object.Find("Window/Ships")!.Get<RecycledList>()!;
+        hand.Click(list.RowOf(Save.mountData.listMountDetail.FindAll(other => other.hasSummoned).IndexOf(ship))!);
+        hand.Wait(1);
+        Assert.Equal((null, ship), (squads[0].mountDetail, squads[2].mountDetail));
+    }
+
     /// <summary>Who comes from a battle is greeted when the loading screen has gone, and not again after the next one.</summary>
     [Fact]
     public void TheGreetingIsHeardOnceAndByNobodyWhoStillWaits()
