@@ -56,10 +56,10 @@ public partial class ApplicationManager
             return;
         save.isDateDoubtful = false;
         var calendar = DateTimeHelper.Instance;
-        var left = save.leftAt > DateTime.MinValue ? save.leftAt : save.playerData.lastLostFocusTime;
+        var left = save.leftAt > DateTime.MinValue ? save.leftAt : save.LastMoment;
         if (calendar.Lack > TimeSpan.Zero)
             Safely.Do(() => save.MakeUpFor(calendar.Lack));
-        else if (left > DateTime.MinValue && calendar.ClockNow - left is { TotalDays: > DateTimeHelper.MostDaysToWait } away)
+        else if (calendar.ClockNow - left is { TotalDays: > DateTimeHelper.MostDaysToWait } away)
             Safely.Do(() => save.MakeUpFor(away));
     }
 

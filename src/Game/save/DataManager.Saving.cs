@@ -236,7 +236,7 @@ public partial class DataManager
     private static void FinishLoading(DataManager save)
     {
         save.missionData.completedOldStarterMissions = save.missionData.finishedMainMissionDate != DateTime.MinValue;
-        save.leftAt = save.playerData.lastLostFocusTime;
+        save.leftAt = save.LastMoment;
     }
 
     /// <summary>Writes what was asked for and what is marked, and everything when the player leaves.</summary>

@@ -98,6 +98,9 @@ public partial class DataManager
     /// <summary>The end of the visit before this run.</summary>
     [NotSaved] public DateTime leftAt;
 
+    /// <summary>When the player was seen here, as far as that is noted: of a program that was killed only the day.</summary>
+    public DateTime LastMoment => lastLogedInDate > playerData.lastLostFocusTime ? lastLogedInDate : playerData.lastLostFocusTime;
+
     /// <summary>Of the last copy of this very game where its copies lie now. Another account or folder has none yet.</summary>
     public DateTime lastSaveTime;
 

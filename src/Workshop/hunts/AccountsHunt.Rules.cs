@@ -42,8 +42,9 @@ internal sealed partial class AccountsHunt
             yield return "the frame rate is that of another game";
         if (BrokenPromise() is { } promise)
             yield return promise;
-        foreach (string text in ForeignTexts().Take(5))
+        foreach (string text in ForeignTexts().Concat(foreign).Distinct().Take(5))
             yield return $"in {Terms.Language} there stands \"{text}\"";
+        foreign.Clear();
     }
 
     /// <summary>Workers may still write.</summary>

@@ -9,7 +9,7 @@ namespace Cindertide.Workshop;
 /// </summary>
 internal sealed partial class AccountsHunt : Hunt
 {
-    private const int Starts = 8, MostSteps = 4, LongestWait = 60;
+    private const int Starts = 8, MostSteps = 4, LongestWait = 60, ScreensToSee = 6;
 
     /// <summary>Names that are bought begin so, and no others.</summary>
     private const string PaidName = "Vela";
@@ -35,6 +35,7 @@ internal sealed partial class AccountsHunt : Hunt
         ("buys a name", hunt => hunt.BuyName()),
         ("goes home", hunt => hunt.GoHome()),
         ("changes the language", hunt => hunt.ChangeLanguage()),
+        ("looks round", hunt => hunt.LookRound()),
         ("changes the frame rate", _ => ChangeFrameRate()),
         ("chooses a folder", hunt => CloudFolder.Choose(Path.Combine(hunt.home, hunt.chance.Pick(["shared", "other"])))),
         ("the folder changes", hunt => hunt.ChangeFolder()),
@@ -45,6 +46,9 @@ internal sealed partial class AccountsHunt : Hunt
     private DateTime now;
     private World world = null!;
     private SharedFolder folder = null!;
+
+    /// <summary>Texts on the way that were in another language.</summary>
+    private readonly List<string> foreign = [];
 
     /// <summary>This start has seen what lies in the folder.</summary>
     private bool hasLooked;
@@ -190,6 +194,20 @@ internal sealed partial class AccountsHunt : Hunt
         UISetting_Controller.JustChangeLanguage = true;
         ApplicationManager.BackToSceneLogin();
         ComeToTitle();
+    }
+
+    private void LookRound()
+    {
+        GoHome();
+        for (int screen = 0; screen < ScreensToSee && Scenes.Current == Constant.SCENENAME_MainMenu; screen++)
+        {
+            MainMenuScreenController.Current.GoToScreen(chance.Pick([.. Enum.GetValues<ScreenID>().Where(MainMenuScreenController.CanGoTo)]));
+            Play("wait 0.8");
+            foreign.AddRange(ForeignTexts());
+            Answer();
+        }
+        if (Scenes.Current == Constant.SCENENAME_MainMenu)
+            Homecomer.LeaveAll(world);
     }
 
     private static void ChangeFrameRate()

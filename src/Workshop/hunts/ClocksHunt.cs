@@ -7,8 +7,8 @@ using Cindertide.Game;
 namespace Cindertide.Workshop;
 
 /// <summary>
-/// Somebody starts the game once with a wrong clock, and then with the right one. From then on he has what his twin has, whose clock was never
-/// wrong. Their whole saves are compared: whatever is added to them joins by itself.
+/// Somebody starts the game once with a wrong clock, or without the operators' values, and then as usual. From then on he has what his twin has, to
+/// whom that never happened. Their whole saves are compared: whatever is added to them joins by itself.
 /// </summary>
 internal sealed class ClocksHunt : Hunt
 {
@@ -53,6 +53,10 @@ internal sealed class ClocksHunt : Hunt
         "BoostDmg_In_Gameplay_1 +1", "Shield_In_Gameplay +1", "givedFirstReward",
     ];
 
+    /// <summary>Of two that begin by themselves only this is alike: what runs out for a newcomer.</summary>
+    private static readonly string[] ofNewcomers =
+        ["metaEvent_NewbieQuest", nameof(PlayerData.seasonPassData), nameof(DataManager.nextSeasonPassDate), nameof(PlayerData.newStarterPackData)];
+
     /// <summary>
     /// Some missions of the first week count on their own day only. A frame that was hired there takes the place of another one.
     /// </summary>
@@ -68,9 +72,15 @@ internal sealed class ClocksHunt : Hunt
     private List<string> errors = [];
     private int divesLeft;
 
+    /// <summary>Null where operators have set nothing.</summary>
+    private OperatorsBucket? bucket;
+
+    /// <summary>Makes somebody whose first evening it is; else null.</summary>
+    private Action? begin;
+
     public override string Name => "clocks";
 
-    public override string Help => "a clock that was wrong for one start: nothing is gone afterwards, and nothing has come twice";
+    public override string Help => "a clock that was wrong for one start, or operators' values that did not come: nothing is gone afterwards, and nothing has come twice";
 
     private static DataManager Save => DataManager.Instance;
 
@@ -83,21 +93,38 @@ internal sealed class ClocksHunt : Hunt
         errors = [];
         string player = TemporaryPlayer.SetUpDevice(Path.Combine(ProgramFolders.Data, "player"));
         var now = new DateTime(2026, 1, 1, 16, 0, 0, DateTimeKind.Utc).AddDays(random.Next(365));
-        // In his first week.
-        bool isNew = random.Next(4) == 0;
-        Visit(player, now, seed, () =>
+        // Most are no newcomers, and it is the clock that is wrong.
+        int kind = random.Next(8);
+        bool isFirst = kind == 0, isCutOff = kind is 1 or 2, isNew = isFirst || random.Next(4) == 0;
+        bucket = isCutOff ? new() : null;
+        begin = () =>
         {
+            var draw = new Random(seed);
             new SceneObject("Player").Add(new SamplePlayer
             {
-                map = isNew ? random.Next(5, 20) : random.Next(8, 100), weekDays = isNew ? random.Next(6) : -1, isRich = !isNew && random.Next(2) == 0,
-                eggs = random.Next(5), moreDrones = 5, sideStars = random.Next(4), decks = random.Next(4), floors = random.Next(6),
+                map = isNew ? draw.Next(5, 20) : draw.Next(8, 100), weekDays = isFirst ? 0 : isNew ? draw.Next(6) : -1, isRich = !isNew && draw.Next(2) == 0,
+                eggs = draw.Next(5), moreDrones = 5, sideStars = draw.Next(4), decks = draw.Next(4), floors = draw.Next(6),
             });
             (Save.playerData.Gold, Save.playerData.Diamond) = (5_000_000, 50_000);
-        });
-        for (int day = 0; day < DaysBefore; day++, now = now.AddDays(1))
-            Visit(player, now, seed, LiveOn);
+            Save.inventoryData.AddStackableItem(ItemInfo.ItemID.vipPoint, draw.Next(1000));
+            bucket?.Fill();
+        };
         var (ahead, web, isBuying) = (jumps[random.Next(jumps.Length)], (Web)random.Next(3), random.Next(2) == 0);
-        string story = $"{now:yyyy-MM-dd}, {ahead:+#;-#} days{web switch { Web.Late => " until the web told", Web.Awake => " that the web corrected", _ => "" }}";
+        if (isCutOff)
+            (ahead, web) = (0, Web.Awake);
+        if (isFirst)
+        {
+            // Nobody has told the date before. Less than that could be a newcomer's break.
+            (ahead, web) = (-random.Next(DateTimeHelper.MostDaysToWait + 2, 2000), Web.Silent);
+        }
+        else
+        {
+            Visit(player, now, seed, begin);
+            begin = null;
+            for (int day = 0; day < DaysBefore; day++, now = now.AddDays(1))
+                Visit(player, now, seed, LiveOn);
+        }
+        string story = isCutOff ? $"{now:yyyy-MM-dd}, without the operators' values" : $"{now:yyyy-MM-dd}, {ahead:+#;-#} days{(isFirst ? " on the first evening" : web switch { Web.Late => " until the web told", Web.Awake => " that the web corrected", _ => "" })}";
         SortedDictionary<string, string>? faults = null;
         // Where only chance has made a difference, other luck makes none.
         for (int proof = 0; proof < Proofs && faults is not { Count: 0 }; proof++)
@@ -121,13 +148,20 @@ internal sealed class ClocksHunt : Hunt
         bool isCounted = true;
         if (ahead > 0 && isBuying)
             Visit(Ledger.Copy(home), now, chance, () => (open, counting) = (Open(isSure: true), Counting));
+        bucket?.IsAway = true;
         Visit(player, now, chance, () =>
         {
+            begin?.Invoke();
             isCounted = Counting == counting;
             while (open.Count > 0 && taken.Count < DealsThere)
                 taken.Add(TakeThere([.. Open(isSure: true).Intersect(open)], isCounted));
         }, ahead, web);
-        Visit(twin, now, chance, () => taken.ForEach(deal => TakeThere([deal], isCounted)));
+        bucket?.IsAway = false;
+        Visit(twin, now, chance, () =>
+        {
+            begin?.Invoke();
+            taken.ForEach(deal => TakeThere([deal], isCounted));
+        });
         divesLeft = 1;
         // And when the far day comes.
         foreach (int later in looks.Append(ahead).Where(static day => day >= 0 && day <= looks[^1]).Distinct().Order())
@@ -152,7 +186,9 @@ internal sealed class ClocksHunt : Hunt
             bool isLast = later == looks[^1];
             string[] left = [.. free, .. taken.Count > 0 ? uncounted : []];
             var found = Differences(player, twin, left, now.AddDays(later).AddHours(DateTimeHelper.BASE_UTC_HOUR_OFFSET));
-            if (isLast && Changes(his.Since(others)) is { Count: > 0 } changes)
+            if (begin != null)
+                found = found.Where(static fault => ofNewcomers.Any(fault.Key.Contains)).ToDictionary();
+            else if (isLast && Changes(his.Since(others)) is { Count: > 0 } changes)
                 found["the purse"] = string.Join(", ", changes);
             return found;
         }
@@ -190,6 +226,7 @@ internal sealed class ClocksHunt : Hunt
         world.Clock.Trusted = () => now.AddDays(ahead).AddSeconds(world.Clock.RealNow);
         world.Clock.Device = () => world.Clock.Trusted().ToLocalTime();
         DateTimeHelper.Instance.FollowsWeb = true;
+        bucket?.Serve(world, folder);
         var hand = new Hand(world);
         world.Routines.Start(ApplicationManager.instance.StartServices());
         hand.Until(static () => ApplicationManager.instance.isInited, SecondsToLoad);
@@ -210,7 +247,7 @@ internal sealed class ClocksHunt : Hunt
         // Those that renew themselves do so with the first visit after their end, whenever that is.
         Save.cashShopData.specialPacks.ForEach(static pack => pack.isSubscribed = false);
         DataManager.Save(saveInBackground: false, forceSave: true);
-        errors.AddRange(world.Log.Errors);
+        errors.AddRange(world.Log.Errors.Where(static error => !error.Contains("The remote configuration cannot be fetched")));
     }
 
     /// <summary>Letters are opened, before they are too old.</summary>

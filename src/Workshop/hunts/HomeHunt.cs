@@ -18,6 +18,9 @@ internal sealed class HomeHunt : Hunt
     /// <summary>Seconds that somebody just looks at home.</summary>
     private const float LongestLook = 12;
 
+    /// <summary>A month and a year, in hours.</summary>
+    private static readonly int[] longBreaks = [31 * 24, 365 * 24];
+
     private static readonly string[] links = ["battlepass", "fireworks", "xmas", "fortune-tree"];
     private static readonly IN_GAME_NOTI[] notices = [IN_GAME_NOTI.NEWBIE_QUEST_EVENT_MISSION, IN_GAME_NOTI.BATTLE_PASS, IN_GAME_NOTI.SPECIAL_EVENT_MISSION];
     private static readonly ScreenID[] places = [ScreenID.StoryMode, ScreenID.PetList, ScreenID.BattlePass, ScreenID.FirstWeek, ScreenID.Modes];
@@ -103,7 +106,7 @@ internal sealed class HomeHunt : Hunt
             Note("a level reached");
         }
         if (random.Next(3) == 0)
-            Pass(random.Next(1, 300));
+            Pass(random.Next(4) == 0 ? Pick(longBreaks) : random.Next(1, 300));
         world.Get<DeepLink>().Text = random.Next(6) == 0 ? Pick(links) : "";
         if (random.Next(6) == 0)
             Note($"home opens with {MainMenuScreenController.OpensWith = Pick(places)}");
