@@ -48,6 +48,9 @@ public sealed record RangePlan(IMountInfo.MountType Ship = BattleSetup.DefaultSh
     /// <summary>Only as many as there usually are in a battle, all over the field.</summary>
     public bool FewTargets { get; init; }
 
+    /// <summary>One target alone, as large as a guardian. The ship sways below it: nobody flies exactly below an enemy.</summary>
+    public bool MeetsGuardian { get; init; }
+
     /// <summary>The ship goes below one target after the other, as pilots do.</summary>
     public bool Aims { get; init; }
 
@@ -212,6 +215,11 @@ public sealed class ShootingRange : Component
     /// <summary>Seconds until a plan like a battle has its boss.</summary>
     public const float BossAt = 20;
 
+    /// <summary>Units to either side by which the ship sways below a guardian, and seconds to and fro.</summary>
+    private const float Stray = 0.6f, TimeToStray = 1.5f;
+
+    private static readonly (Vector2 At, Vector2 Sway) placeOfGuardian = (new(0, 2.4f), new(1.4f, 0));
+
     /// <summary>Where it is in a battle, most of the time.</summary>
     private static readonly Vector2 placeOfShip = new(0, -3.1f);
 
@@ -364,6 +372,8 @@ public sealed class ShootingRange : Component
         if (before < WarmUp && age >= WarmUp)
             (Damage, BySpecial, Turns, Hits, Criticals, CriticalDamage, Kills, Frozen, Slowed, Poisoned, Burning) = (0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0);
         MoveTargets();
+        if (plan.MeetsGuardian)
+            Ship.Object.Position = placeOfShip with { X = targets[0].Object.Position.X + Stray * MathF.Sin(age * MathF.Tau / TimeToStray) };
         if (plan.Aims)
             Every(Aim, () => Ship.Object.Position = new(targets[(int)(Seconds / Aim + 0.5f) % targets.Count].Object.Position.X, placeOfShip.Y));
         plan.Frame?.Invoke(this);
@@ -402,7 +412,7 @@ public sealed class ShootingRange : Component
             if (!plan.DronesHoldFire && (!plan.IsAboutDrone || drone == Shooter))
                 drone.SetUpFly();
         }
-        for (int i = 0; i < places.Length; i += plan.FewTargets ? 3 : 1)
+        for (int i = 0; i < (plan.MeetsGuardian ? 1 : places.Length); i += plan.FewTargets ? 3 : 1)
             targets.Add(PutOut(i));
         if (plan.HoldsFire || plan.IsAboutDrone)
             ship.currentActiveGun.SetUpStopShot();
@@ -441,8 +451,12 @@ public sealed class ShootingRange : Component
         target.Install(1, 1, index);
         target.hp = target.maxHp = plan.TargetHp;
         target.Run();
+        if (plan.MeetsGuardian)
+            Enlarge(target);
         return target;
     }
+
+    private static void Enlarge(IMonsterController target) => target.Object.LocalScale *= 3;
 
     /// <summary>One target that does not fall, in place of all others.</summary>
     public void MeetBoss()
@@ -451,7 +465,7 @@ public sealed class ShootingRange : Component
         foreach (var other in targets.Where(target => target != boss))
             other.DestroyEnemy();
         targets.RemoveAll(target => target != boss);
-        boss.Object.LocalScale *= 3;
+        Enlarge(boss);
         Battle.waveManager.currentState = WaveManager.State.CreateWaveBoss;
     }
 
@@ -462,7 +476,7 @@ public sealed class ShootingRange : Component
             if (!targets[i].IsFighting)
                 targets[i] = PutOut(targets[i].index);
             var target = targets[i];
-            var place = places[target.index];
+            var place = plan.MeetsGuardian ? placeOfGuardian : places[target.index];
             target.Object.Position = place.At + place.Sway * MathF.Sin(age * MathF.Tau / Swing);
             if (plan.SecondsToFall > 0)
             {
