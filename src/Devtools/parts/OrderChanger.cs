@@ -2,10 +2,11 @@ using Cindertide.Engine;
 
 namespace Cindertide.Devtools;
 
-/// <summary>Lifts a part of a screen above the others for a while.</summary>
+/// <summary>Lifts a part of a screen, or a group of pictures in the world, above the others for a while.</summary>
 public sealed class OrderChanger : Component
 {
-    private Canvas canvas;
+    private Canvas? canvas;
+    private SortingGroup? sortingGroup;
     private int changeToOrder;
     private int originOrder;
 
@@ -15,18 +16,24 @@ public sealed class OrderChanger : Component
     public void ChangeToNewOrder()
     {
         if (turnOffOverideSorting)
-            canvas.Sorts = true;
-        canvas.Order = changeToOrder;
+            canvas?.Sorts = true;
+        Take(changeToOrder);
     }
 
     public void ResetToOrigin()
     {
-        canvas.Order = originOrder;
+        Take(originOrder);
         if (turnOffOverideSorting)
-            canvas.Sorts = false;
+            canvas?.Sorts = false;
     }
 
-    protected override void OnStarted() => originOrder = canvas.Order;
+    protected override void OnStarted() => originOrder = sortingGroup?.Order ?? canvas?.Order ?? 0;
+
+    private void Take(int order)
+    {
+        canvas?.Order = order;
+        sortingGroup?.Order = order;
+    }
 }
 
 /// <summary>Lifts all pictures below it above others, each time by as much.</summary>
