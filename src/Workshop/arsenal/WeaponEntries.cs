@@ -23,7 +23,7 @@ internal static class WeaponEntries
             var type = (IMountInfo.MountType)ship.Type;
             yield return Of("Super shot of " + ship.Name, type, TypePowerUp.SuperShot);
             // What sweeps a crowd may leave a gap where the only foe is.
-            yield return new("... at a guardian", "More than the ship's own gun at first", () =>
+            yield return new($"{ship.Name}, one guardian", "More than the ship's own gun at first", () =>
                 ArsenalResult.Of(AtGuardian(RangePlan.For(TypePowerUp.SuperShot, type)), AtGuardian(RangePlan.For(type, stars: 0, gun: 0, level: 0)), "damage/s", 1, float.PositiveInfinity));
         }
     }

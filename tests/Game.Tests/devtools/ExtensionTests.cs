@@ -1,5 +1,4 @@
 using System.Numerics;
-using Cindertide.Devtools;
 using Cindertide.Engine;
 
 namespace Cindertide.Game.Tests;
