@@ -47,16 +47,18 @@ internal static class ServerTurn
     /// <summary>Tells the time left every second of real time, and each turn once. Never ends by itself.</summary>
     public static IEnumerator Follow(Func<DateTime> nextTurn, Action<TimeSpan> tick, Action reached)
     {
+        var turn = nextTurn();
         while (true)
         {
-            var turn = nextTurn();
             yield return Countdown.To(NextTurn, left => Tell(() => tick(left)));
             Tell(reached);
+            // The next one can be near: a machine that has slept for days wakes up at any moment.
+            turn = nextTurn();
             yield return Wait.RealSeconds(1);
-
-            // A clock that was set back reaches an earlier turn first.
-            DateTime NextTurn() => nextTurn() is var earlier && earlier < turn ? turn = earlier : turn;
         }
+
+        // A clock that was set back reaches an earlier turn first.
+        DateTime NextTurn() => nextTurn() is var earlier && earlier < turn ? turn = earlier : turn;
     }
 
     /// <summary>A listener that fails must not stop the clock.</summary>

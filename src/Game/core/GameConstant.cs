@@ -8,6 +8,10 @@ public static class GameConstant
     public const string OnGoHome = nameof(OnGoHome);
     public const string OnNewDay = nameof(OnNewDay);
     public const string OnNewMail = nameof(OnNewMail);
+
+    /// <summary>A timed event or an offer has come or gone while the player is at home.</summary>
+    public const string OnTurn = nameof(OnTurn);
+
     public const string OnMissionDone = nameof(OnMissionDone);
     public const string SceneLoaded = nameof(SceneLoaded);
     public const string OnUpdateVipPoint = nameof(OnUpdateVipPoint);

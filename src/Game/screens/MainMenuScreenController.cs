@@ -21,8 +21,7 @@ public sealed partial class MainMenuScreenController : PanelController
     public int WaysThatCall => homePanel.WaysThatCall;
 
     private Routine newMail;
-    private RoutineSlot newDay;
-    private readonly Countdown turnOfEvents = new();
+    private readonly Countdown nextTurn = new();
     private PanelEggOpener _eggOpener;
     private StepByStepTutorialController _steps;
 
@@ -83,6 +82,9 @@ public sealed partial class MainMenuScreenController : PanelController
         base.PanelWillAppear();
     }
 
+    /// <summary>What lies on it is told by itself.</summary>
+    protected override void ShowChanges() => Safely.Do(UpdateCashValue, AwaitNextTurn);
+
     protected override void OnCreated()
     {
         World.Set(this);
@@ -104,7 +106,7 @@ public sealed partial class MainMenuScreenController : PanelController
             ApplicationManager.StartSeasons,
             () => DataManager.Instance.specialOfferPackData.GenerateSpecialOffer(),
             MetaEvent_NewbieQuest.GoOn,
-            AwaitTurnOfEvents,
+            AwaitNextTurn,
             ApplicationManager.TurnLeague,
             () => WebserviceHelper.Instance.PostBestTeam(),
             LeagueRewards.Fetch,
@@ -165,31 +167,21 @@ public sealed partial class MainMenuScreenController : PanelController
 
     private void ShowWays(params object[] args) => homePanel.RefreshEntries();
 
-    /// <summary>What is free each day waits again. All that lies open shows it, and what is just opening, too.</summary>
-    private void ShowNewDay(params object[] args)
-    {
-        GoOn();
-        // Several days can begin at once.
-        newDay.Restart(this, LookAgainLater());
-
-        static IEnumerator LookAgainLater()
-        {
-            yield return null;
-            PopupManager.Instance.LookAgain();
-        }
-    }
+    /// <summary>What is free each day waits again.</summary>
+    private void ShowNewDay(params object[] args) => GoOn();
 
     /// <summary>Events begin and end while home is open.</summary>
-    public void GoOn()
+    private void GoOn()
     {
-        Safely.Do(ApplicationManager.StartSeasons, MetaEvent_NewbieQuest.GoOn, AwaitTurnOfEvents, homePanel.RefreshEntries, CalculateNotificationBadge);
+        Safely.Do(ApplicationManager.StartSeasons, MetaEvent_NewbieQuest.GoOn, AwaitNextTurn, homePanel.RefreshEntries, CalculateNotificationBadge);
     }
 
-    /// <summary>Prices change with an event that begins or ends: all that lies open shows that as it shows a new day.</summary>
-    private void AwaitTurnOfEvents() => turnOfEvents.Start(this, DataManager.Instance.nextTurnOfEvents, static _ => { }, () =>
+    /// <summary>Prices change with an event that begins or ends, and offers go.</summary>
+    private void AwaitNextTurn() => nextTurn.Start(this, ScreenTable.NextTurn, static _ => { }, () =>
     {
         ApplicationManager.enableSave = true;
-        ShowNewDay();
+        GoOn();
+        EventSystemServiceStatic.DispatchAll(GameConstant.OnTurn);
     });
 
     /// <summary>Once for all that come at the same moment.</summary>

@@ -54,8 +54,10 @@ public partial class LeaderboardDataV2
         if (reply.isLoadedFromCache)
             return;
         leagueEndDate = now.AddSeconds(reply.timeLeft);
+        long former = endTimeFromServer;
         SetEndTimeFromServer(isForced ? GameSetting.cheatLeagueEndTime : reply.end);
-        EventSystemServiceStatic.DispatchAll(GameConstant.OnChangeSeasonEndTime);
+        if (endTimeFromServer != former)
+            EventSystemServiceStatic.DispatchAll(GameConstant.OnChangeSeasonEndTime);
     }
 
     /// <summary>

@@ -3,13 +3,19 @@ using Cindertide.Game;
 
 namespace Cindertide.Workshop;
 
-/// <summary>The day turns while a screen opens, or soon after: what it shows then is what it shows when it is opened anew.</summary>
+/// <summary>The day, the week or an event turns while a screen opens, or soon after, or while something lies open over it: what is seen then is what is seen when it is opened anew.</summary>
 internal sealed class MidnightHunt : Hunt
 {
     /// <summary>Seconds. Most often the screen is still on its way.</summary>
     private const float LongestBefore = 0.6f, LongBefore = 5;
 
-    private const int Visits = 10, MostTold = 4, LongestStart = 20;
+    private const int Visits = 10, MostTold = 4, LongestStart = 20, MostPresses = 2;
+
+    /// <summary>Tell of the one thing that was pressed, as it was shown then; and what somebody says.</summary>
+    private static readonly string[] ofAMoment = ["info#", "/event-bonus#", "/event-rules#", "/confirm-purchase#", "dialogues#", "notices#"];
+
+    /// <summary>Seconds until what a press has opened can be pressed.</summary>
+    private const float TimeOfPress = 1;
 
     /// <summary>Of the clocks, while a screen is looked at again: offers can end in any second.</summary>
     private double? standsSince;
@@ -19,7 +25,7 @@ internal sealed class MidnightHunt : Hunt
 
     public override string Name => "midnight";
 
-    public override string Help => "the day turns while a screen opens";
+    public override string Help => "the day or the week turns while something opens or lies open";
 
     public override bool KnowsWindow => true;
 
@@ -43,28 +49,50 @@ internal sealed class MidnightHunt : Hunt
                 throw new TimeoutException("The program does not start.");
             Scenes.LoadNow(Constant.SCENENAME_MainMenu);
             Homecomer.ComeHome(world);
+            // Monday brings a prize.
+            DataManager.Instance.bestScoreInWeek2 = random.Next(600_000);
             int errors = 0;
             ScreenID[] places = [.. Enum.GetValues<ScreenID>().Where(static id => id != ScreenID.Home && MainMenuScreenController.CanGoTo(id))];
             for (int visit = 0; visit < Visits; visit++)
             {
                 var id = places[random.Next(places.Length)];
                 float before = random.Next(4) == 0 ? LongBefore : random.NextSingle() * LongestBefore;
-                foreach (string fault in Visit(id, before).Concat(world.Log.Errors.Skip(errors)))
-                    yield return $"{id}, {before:0.00} s before midnight: {fault}";
+                List<string> way = [];
+                foreach (string fault in Visit(id, way, random, before).Concat(world.Log.Errors.Skip(errors)))
+                    yield return $"{string.Join(" > ", way.Select(static step => step.Split('/')[^1]).Prepend($"{id}"))}, {before:0.00} s before midnight: {fault}";
                 errors = world.Log.Errors.Count;
             }
         }
     }
 
-    private IEnumerable<string> Visit(ScreenID id, float before)
+    private IEnumerable<string> Visit(ScreenID id, List<string> way, Random random, float before)
     {
         // What is new at a first visit is another thing.
-        if (!Open(id))
+        if (!Open(id, way))
             return [];
         hand.Wait(1.5f);
+        var (owned, letters) = (Possessions.Now([]), Possessions.Unopened);
+        for (int i = random.Next(MostPresses + 1); i > 0 && Hand.Choices(world.Root) is { Count: > 0 } choices; i--)
+        {
+            var chosen = choices[random.Next(choices.Count)].Object;
+            way.Add(Appearance.PlaceOf(chosen));
+            hand.Click(chosen);
+            hand.Wait(TimeOfPress);
+        }
+        // A battle can begin a moment later.
+        hand.Wait(1);
+        if (Scenes.Current != Constant.SCENENAME_MainMenu || SceneLoader.Instance.isLoading)
+        {
+            Scenes.LoadNow(Constant.SCENENAME_MainMenu);
+            Homecomer.ComeHome(world);
+            return [];
+        }
         Homecomer.LeaveAll(world);
-        MovedClock.GoTo(DateTimeHelper.Instance.GetTimeNow().Date.AddDays(1).AddSeconds(-before));
-        if (!Open(id))
+        // Whatever can be had only once is gone the next time, and other goods of the day come at each press.
+        if (Possessions.Now([]).Since(owned) != "" || !letters.SetEquals(Possessions.Unopened) || way.Exists(static step => step.EndsWith("/Change#0", StringComparison.Ordinal)))
+            return [];
+        MovedClock.GoTo(DateTimeHelper.Instance.GetTimeNow().Date.AddDays(random.Next(2) == 0 ? 1 : DaysToMonday).AddSeconds(-before - way.Count * TimeOfPress));
+        if (!Open(id, way))
             return [];
         hand.Wait(before + 2);
         // What runs out is looked at each second.
@@ -74,27 +102,37 @@ internal sealed class MidnightHunt : Hunt
         var (anew, again) = (OpenAnew(), OpenAnew());
         Homecomer.LeaveAll(world);
         standsSince = null;
-        // What differs each time, such as the patrols that fly by, tells nothing of the day.
+        // What differs each time, such as the patrols that fly by, tells nothing of the day, and whoever comes on a way has seen what was new there.
         return shown.Keys.Union(anew.Keys)
-            .Where(place => anew.GetValueOrDefault(place) == again.GetValueOrDefault(place) && Appearance.Differs(place, shown, anew)).Take(MostTold)
+            .Where(place => !Array.Exists(ofAMoment, place.Contains) && !(way.Count > 0 && place.Contains("/notice-badge#", StringComparison.Ordinal)) && anew.GetValueOrDefault(place) == again.GetValueOrDefault(place) && Appearance.Differs(place, shown, anew)).Take(MostTold)
             .Select(place => $"{Appearance.ShortOf(place)} shows {shown.GetValueOrDefault(place) ?? "nothing"}, anew {anew.GetValueOrDefault(place) ?? "nothing"}");
 
         // A place that opens with another tab then has nothing to compare.
         Dictionary<string, string> OpenAnew()
         {
-            bool isOpen = Open(id);
+            bool isOpen = Open(id, way);
             // As long as before: what moves stands where it stood.
             hand.Wait(before + 3.2f);
             return isOpen && Here == here ? Appearance.Of(world) : shown;
         }
     }
 
-    private bool Open(ScreenID id)
+    private static int DaysToMonday => (8 - (int)DateTimeHelper.Instance.GetTimeNow().DayOfWeek) % 7 is > 0 and var days ? days : 7;
+
+    /// <summary>By the same presses as before.</summary>
+    private bool Open(ScreenID id, List<string> way)
     {
         Homecomer.LeaveAll(world);
         if (!MainMenuScreenController.CanGoTo(id))
             return false;
         Menu.GoToScreen(id, forceSetTab: true);
+        foreach (string step in way)
+        {
+            hand.Wait(TimeOfPress);
+            if (Hand.Choices(world.Root).Find(control => Appearance.PlaceOf(control.Object) == step) is not { } control)
+                return false;
+            hand.Click(control.Object);
+        }
         return true;
     }
 

@@ -83,10 +83,12 @@ public sealed class GreatWheelScreenTests : IDisposable
         var bar = world.Root.GetInChildren<PrizeWay>().Object.GetInChildren<Slider>();
         hand.Press(Key.Enter);
         hand.Wait(0.7f);
-        hand.Press(Key.Enter);
         List<float> seen = [bar.NormalizedValue];
         for (int i = 0; i < 400 && Wheel.ListPendingMilestoneRewards.Count > 0; i++)
         {
+            // The prizes of the spin are seen one by one, however many there are.
+            if (i % 42 == 0 && PopupManager.Instance.HasActivePopup)
+                hand.Press(Key.Enter);
             hand.Wait(1 / 60f);
             seen.Add(bar.NormalizedValue);
         }

@@ -261,9 +261,12 @@ public sealed class ShopScreenTests : IDisposable
     {
         Open("menu");
         Save.playerData.SetStackableItemNum(ShopChest.StoneChest.Id, 0);
+        string At(int hours) => DateTimeHelper.Instance.GetTimeNow().AddHours(hours).ToString("yyyy-MM-ddTHH:mm:ssZ");
+        FirebaseInit.FakeDefaultKey(FirebaseRemoteConfigKey.kValueMetaEventShipShardChest, $$"""
+            { "eventId": "hours", "timeStart": "{{At(-1)}}", "timeExpire": "{{At(6)}}", "buyX1Price": 80, "buyX10Price": 700, "buyX10_OldPrice": 1000 }
+            """);
+        ApplicationManager.StartSeasons();
         var sale = Save.metaEvent_ShipShardChest;
-        (sale.isForever, sale.timeToActive, sale.timeToInActive, sale.buyX10OldPrice, sale.buyX10Price) =
-            (false, DateTimeHelper.Instance.GetTimeNow().AddHours(-1), DateTimeHelper.Instance.GetTimeNow().AddHours(6), 1000, 700);
         FreeOffers.ShipChest.Use();
         Menu.GoToScreen(ScreenID.ShopShipShard);
         hand.Wait(2);

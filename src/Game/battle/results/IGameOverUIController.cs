@@ -7,7 +7,7 @@ namespace Cindertide.Game;
 /// What a battle brought, and where to go from here. Everything of the battle is the player's before it is shown. Each kind
 /// of battle has a template of its own (<see cref="BattleMode.ResultScreen"/>) that holds what it shows of the parts below.
 /// </summary>
-public abstract class IGameOverUIController : HudPart
+public abstract class IGameOverUIController : HudPart, ILooksAgain
 {
     /// <summary>Who still fires or steers when the result comes up shall not press its buttons with that.</summary>
     private const float TimeWithoutPresses = 0.7f;
@@ -165,10 +165,17 @@ public abstract class IGameOverUIController : HudPart
         SetButtons(again ?? Home, again == null ? null : Home);
     }
 
+    /// <summary>Events, maps and prices turn while it stands there: no button leads to what is over.</summary>
+    public void LookAgain()
+    {
+        if (IsAsking)
+            FillButtons();
+    }
+
     protected Way Home => new(IsBegunAtHome ? "Battle/Home" : "Battle/Back", GoHome);
 
     /// <summary>Else the way home leads back to the screen where the battle was begun, and says so.</summary>
-    private static bool IsBegunAtHome => MainMenuScreenController.OpensWith is ScreenID.Home;
+    private static bool IsBegunAtHome => MainMenuScreenController.OpensWith is ScreenID.Home || !MainMenuScreenController.CanGoTo(MainMenuScreenController.OpensWith);
 
     /// <summary>Not where an event has ended with the battle, or has begun anew with other maps. The league goes on and on.</summary>
     protected Way? Again => playAgain != null && BattleMode.Current is { IsLeague: true } or { Offer.CanFly: true } && !(BattleMode.Current.MovesOn && Battle.Promise.IsOver)

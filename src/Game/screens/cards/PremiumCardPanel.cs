@@ -37,11 +37,7 @@ public sealed class PremiumCardPanel : PanelController
         OpenedFrom = Way.Player;
     }
 
-    public override void LookAgain()
-    {
-        base.LookAgain();
-        Load();
-    }
+    protected override void ShowChanges() => Load();
 
     public void OnCloseClicked() => MainMenuScreenController.Current.GoBack();
 

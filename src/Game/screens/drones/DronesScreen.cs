@@ -57,11 +57,7 @@ public sealed class DronesScreen : PanelController
         comesBack = false;
     }
 
-    public override void LookAgain()
-    {
-        base.LookAgain();
-        StartRefresh(fromTop: false);
-    }
+    protected override void ShowChanges() => StartRefresh(fromTop: false);
 
     public override void PanelWillDisappear()
     {

@@ -59,9 +59,8 @@ public sealed class UIPetDetail_Controller : PanelController
         StartRefresh(isAnimated: false);
     }
 
-    public override void LookAgain()
+    protected override void ShowChanges()
     {
-        base.LookAgain();
         if (!isParting)
             StartRefresh(isAnimated: false);
     }

@@ -30,11 +30,7 @@ public sealed class EventListController : PanelController
         Soon(Fill);
     }
 
-    public override void LookAgain()
-    {
-        base.LookAgain();
-        Fill();
-    }
+    protected override void ShowChanges() => Fill();
 
     public void OnCloseClick() => MainMenuScreenController.Current.GoBack();
 

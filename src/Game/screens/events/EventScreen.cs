@@ -58,9 +58,8 @@ public abstract class EventScreen : PanelController
         ending.Stop();
     }
 
-    public override void LookAgain()
+    protected override void ShowChanges()
     {
-        base.LookAgain();
         if (!IsBusy)
             Show();
     }

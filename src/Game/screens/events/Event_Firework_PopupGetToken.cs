@@ -34,9 +34,8 @@ public sealed class Event_Firework_PopupGetToken : IPopupController
     }
 
     /// <summary>The page that is not in view, too.</summary>
-    public override void LookAgain()
+    protected override void ShowChanges()
     {
-        base.LookAgain();
         missions.Refresh();
         Mark();
     }

@@ -27,9 +27,8 @@ public sealed class PopupBuyToken : BasePopup
     }
 
     /// <summary>The day turns, or the event ends, while the player looks at it.</summary>
-    public override void LookAgain()
+    protected override void ShowChanges()
     {
-        base.LookAgain();
         if (!run.isStillActive)
         {
             Close();

@@ -40,11 +40,7 @@ public sealed class GearBagScreen : PanelController, IGearHost
         Refresh(fromTop: true);
     }
 
-    public override void LookAgain()
-    {
-        base.LookAgain();
-        Refresh(fromTop: false);
-    }
+    protected override void ShowChanges() => Refresh(fromTop: false);
 
     public override void PanelWillDisappear()
     {

@@ -55,9 +55,8 @@ public sealed class UIMountDetailEquipmentDetail_Controller : IPopupController
         Show();
     }
 
-    public override void LookAgain()
+    protected override void ShowChanges()
     {
-        base.LookAgain();
         // It was given up elsewhere.
         if (DataManager.Instance.inventoryData.equipments.Contains(data))
             RefreshUI();

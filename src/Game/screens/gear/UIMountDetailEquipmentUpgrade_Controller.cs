@@ -53,9 +53,8 @@ public sealed class UIMountDetailEquipmentUpgrade_Controller : PanelController
         proposed = [];
     }
 
-    public override void LookAgain()
+    protected override void ShowChanges()
     {
-        base.LookAgain();
         if (!isUpgrading)
             RefreshLists(appears: false);
     }

@@ -45,11 +45,7 @@ public sealed class UIMountDetailQuickEarnShards_Controller : IPopupController
         Show();
     }
 
-    public override void LookAgain()
-    {
-        base.LookAgain();
-        Refresh();
-    }
+    protected override void ShowChanges() => Refresh();
 
     public void OnButtonWatchAdsUnlockShard() => Purchase.Start(mountDetail.FreeStones, given =>
     {

@@ -80,9 +80,8 @@ public sealed class UIUpgradeScreen : PanelController, IScreenPlaces
         Soon(() => ShowTab(currentTab));
     }
 
-    public override void LookAgain()
+    protected override void ShowChanges()
     {
-        base.LookAgain();
         tabs.Tabs[(int)Tab.Gear].Object.Active = HasGear;
         mountDetailController.StartRefresh();
     }

@@ -70,15 +70,8 @@ public class HomeEntry : Component
         time?.Object.Active = Row?.Ends != null;
         if (time == null || Row?.Ends is not { } end)
             return;
-        time.Load(end, OnTimeOver);
+        time.Load(end, Refresh);
         time.Play();
-    }
-
-    private void OnTimeOver()
-    {
-        Refresh();
-        if (!Object.Active)
-            MainMenuScreenController.instance?.GoOn();
     }
 
     public virtual void Open() => MainMenuScreenController.Current.GoToScreen(screen);

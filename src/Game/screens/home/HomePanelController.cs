@@ -81,9 +81,8 @@ public partial class HomePanelController : PanelController
         Safely.Do(InitTeamInfo, ShowNextFlight, RefreshEntries, ShowMoveInAnim);
     }
 
-    public override void LookAgain()
+    protected override void ShowChanges()
     {
-        base.LookAgain();
         if (!Object.ActiveInScene)
             return;
         Safely.Do(InitTeamInfo, ShowNextFlight, RefreshEntries);

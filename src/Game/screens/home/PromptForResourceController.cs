@@ -56,6 +56,13 @@ public sealed class PromptForResourceController : IPopupController
 
     protected override void OnEnabled() => StartRoutine(Count());
 
+    /// <summary>Fuel can cost another price from now on.</summary>
+    protected override void ShowChanges()
+    {
+        LoadPacks();
+        Refresh();
+    }
+
     /// <summary>A full can that the player keeps takes the place of the greater one.</summary>
     private void LoadPacks()
     {

@@ -31,7 +31,7 @@ public sealed class TabbarPanelController : PanelController
         Soon(ShowPlaces);
     }
 
-    public override void LookAgain() => ShowPlaces();
+    protected override void ShowChanges() => ShowPlaces();
 
     private void ShowPlaces()
     {

@@ -38,11 +38,7 @@ public sealed class TreasureHuntDetailController : PanelController
             OnceSeen(() => StartRoutine(Explain()));
     }
 
-    public override void LookAgain()
-    {
-        base.LookAgain();
-        Refresh();
-    }
+    protected override void ShowChanges() => Refresh();
 
     public void OnCloseClicked() => MainMenuScreenController.Current.GoBack();
 

@@ -20,11 +20,7 @@ public sealed class TreasureHuntPanelController : PanelController
         RefreshUI();
     }
 
-    public override void LookAgain()
-    {
-        base.LookAgain();
-        RefreshUI();
-    }
+    protected override void ShowChanges() => RefreshUI();
 
     public void OnCloseClick() => MainMenuScreenController.Current.GoBack();
 

@@ -66,9 +66,8 @@ public sealed class TreasureHuntV2DetailController : PanelController
         ApplicationManager.LogEvent("treasure_hunt_start", ("treasure_hunt_location_id", land.LocationID));
     }
 
-    public override void LookAgain()
+    protected override void ShowChanges()
     {
-        base.LookAgain();
         if (!isLeaving)
             Refresh();
     }

@@ -41,9 +41,8 @@ public sealed class TreasureHuntV2PanelController : PanelController, IScreenPlac
         Soon(() => SelectTab(IsThere(_lastSelectedTab) ? _lastSelectedTab : TreasureHuntV2Tab.ShipPatrol));
     }
 
-    public override void LookAgain()
+    protected override void ShowChanges()
     {
-        base.LookAgain();
         made[_lastSelectedTab].Refresh();
         UpdateNotificationBadge();
     }

@@ -43,6 +43,9 @@ public sealed class LeagueLeaderboardPanelV2Controller : PanelController
         ApplicationManager.instance.ClearLoadLeaderboardOnFinishedCallback();
     }
 
+    /// <summary>A new board comes by itself.</summary>
+    protected override void ShowChanges() => Lay(Save.leaderboardDataV2, goesToOwn: false);
+
     /// <summary>The board as it was, then as it is now.</summary>
     public IEnumerator Show()
     {
@@ -93,7 +96,8 @@ public sealed class LeagueLeaderboardPanelV2Controller : PanelController
         clock.Play();
     }
 
-    private void Lay(LeaderboardDataV2 league)
+    /// <param name="goesToOwn">To the player's row.</param>
+    private void Lay(LeaderboardDataV2 league, bool goesToOwn = true)
     {
         element.Show();
         ShowTimeLeft(clock);
@@ -104,7 +108,7 @@ public sealed class LeagueLeaderboardPanelV2Controller : PanelController
         var others = league.leaderboards.Skip(podiums.Count).ToList();
         rows.Show(others.Count, rowPrefab, scrollView.Content.Object, (row, i) => row.SetData(others[i]));
         scrollView.Content.RebuildNow();
-        if (others.FindIndex(row => row.isMe) is >= 0 and var own)
+        if (goesToOwn && others.FindIndex(row => row.isMe) is >= 0 and var own)
             scrollView.Center(rows[own].Object.Frame!, atOnce: true);
     }
 

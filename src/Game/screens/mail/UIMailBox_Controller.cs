@@ -22,9 +22,8 @@ public sealed class UIMailBox_Controller : PanelController
         scrollView.NormalizedPosition = new(0, 1);
     }
 
-    public override void LookAgain()
+    protected override void ShowChanges()
     {
-        base.LookAgain();
         Box.ValidateData();
         StartChange();
     }

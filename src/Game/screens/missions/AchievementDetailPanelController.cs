@@ -25,11 +25,7 @@ public sealed class AchievementDetailPanelController : IPopupController
     }
 
     /// <summary>Its "Go" leads away, and something may have been done there.</summary>
-    public override void LookAgain()
-    {
-        base.LookAgain();
-        Fit();
-    }
+    protected override void ShowChanges() => Fit();
 
     private void Fit() => Panel.Height = row.HasFoot ? Height : HeightWithoutFoot;
 }

@@ -43,9 +43,8 @@ public sealed class MissionListController : PanelController, IScreenPlaces
         Open(current);
     }
 
-    public override void LookAgain()
+    protected override void ShowChanges()
     {
-        base.LookAgain();
         Pages[(int)current].LookAgain();
         CheckBadgetNotify();
     }

@@ -21,11 +21,7 @@ public sealed class BattleController : PanelController
         Soon(ShowLast);
     }
 
-    public override void LookAgain()
-    {
-        base.LookAgain();
-        ShowCards();
-    }
+    protected override void ShowChanges() => ShowCards();
 
     /// <summary>Each mode looks for its next battle.</summary>
     private void ShowCards()

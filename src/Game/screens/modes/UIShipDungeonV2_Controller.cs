@@ -17,11 +17,7 @@ public sealed class UIShipDungeonV2_Controller : PanelController
         data.hasOpened = true;
     }
 
-    public override void LookAgain()
-    {
-        base.LookAgain();
-        Show();
-    }
+    protected override void ShowChanges() => Show();
 
     public void OnClickButtonClose() => MainMenuScreenController.Current.GoBack();
 

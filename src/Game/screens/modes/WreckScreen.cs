@@ -36,9 +36,8 @@ public sealed class WreckScreen : PanelController
         Soon(Show);
     }
 
-    public override void LookAgain()
+    protected override void ShowChanges()
     {
-        base.LookAgain();
         dives.Show();
         Show();
     }

@@ -29,11 +29,7 @@ public sealed class EggGetSlotControllerV2 : IPopupController
         Show();
     }
 
-    public override void LookAgain()
-    {
-        base.LookAgain();
-        RefreshData();
-    }
+    protected override void ShowChanges() => RefreshData();
 
     /// <summary>Of those that stay for good, only the next one is on offer.</summary>
     private void RefreshData()

@@ -34,9 +34,8 @@ public sealed class EggRemoveController : IPopupController
 
     public void OnVideoRemoveClicked() => Remove(isFree: true);
 
-    public override void LookAgain()
+    protected override void ShowChanges()
     {
-        base.LookAgain();
         Refresh();
     }
 

@@ -46,11 +46,7 @@ public sealed class UIPanelDroneBox : PanelController, IScreenPlaces
         wantsRoom = false;
     }
 
-    public override void LookAgain()
-    {
-        base.LookAgain();
-        Refresh();
-    }
+    protected override void ShowChanges() => Refresh();
 
     public void ButtonCloseOnClick() => MainMenuScreenController.Current.GoBack();
 

@@ -60,11 +60,7 @@ public sealed class PiggyBankUIController : PanelController, IScreenPlaces
         ShowBank();
     }
 
-    public override void LookAgain()
-    {
-        base.LookAgain();
-        Refresh();
-    }
+    protected override void ShowChanges() => Refresh();
 
     public void OnCloseClicked() => MainMenuScreenController.Current.GoBack();
 

@@ -51,9 +51,8 @@ public sealed class SeasonPassPanel : PanelController
         Soon(Refresh);
     }
 
-    public override void LookAgain()
+    protected override void ShowChanges()
     {
-        base.LookAgain();
         ShowHead();
         if (page == Page.Today)
             missions.Refresh();

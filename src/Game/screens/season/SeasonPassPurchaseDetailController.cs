@@ -37,11 +37,7 @@ public sealed class SeasonPassPurchaseDetailController : IPopupController
     }
 
     /// <summary>Another season can have begun meanwhile: what it sells is another pass.</summary>
-    public override void LookAgain()
-    {
-        base.LookAgain();
-        Fill();
-    }
+    protected override void ShowChanges() => Fill();
 
     public void OnBuySeasonPass() => Purchase.Start(Deal, given =>
     {

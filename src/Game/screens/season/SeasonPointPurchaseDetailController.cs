@@ -33,11 +33,7 @@ public sealed class SeasonPointPurchaseDetailController : IPopupController
         ApplicationManager.LogEvent("battle_point_purchase_popup_open", ("battle_pass_season_id", Pass.ID), ("player_lv", DataManager.Instance.playerData.level));
     }
 
-    public override void LookAgain()
-    {
-        base.LookAgain();
-        Fill();
-    }
+    protected override void ShowChanges() => Fill();
 
     public void OnPurchaseSeasonPointButtonClicked() => Purchase.Start(Pass.MorePoints, given =>
     {

@@ -38,11 +38,7 @@ public sealed class KilnPanelController : PanelController
         Soon(Refresh);
     }
 
-    public override void LookAgain()
-    {
-        base.LookAgain();
-        Refresh();
-    }
+    protected override void ShowChanges() => Refresh();
 
     public void OnPreviousClicked() => Turn(-1);
 
@@ -60,7 +56,7 @@ public sealed class KilnPanelController : PanelController
         string note = string.Join("<br>",
             FBUtils.SafeStringFormat(Terms.Get("Kiln/OddsSure"), sureAfter - 1), FBUtils.SafeStringFormat(Terms.Get("Kiln/OddsInAll"), (int)Math.Round(Odds.Average(odds[0].Share, sureAfter))),
             Terms.Get("Kiln/OddsTen"), Terms.Get("Kiln/OddsWeek"));
-        PopupManager.Instance.Open<PopupOdds>("popups/odds", popup => popup.Init(Terms.Get("Kiln/OddsAbout"), odds, isOfShips: false, note));
+        PopupManager.Instance.Open<PopupOdds>("popups/odds", popup => popup.Init(Terms.Get("Kiln/OddsAbout"), () => Week?.Odds ?? odds, isOfShips: false, note));
     }
 
     public void DoActionBuyOne() => Bake(1);

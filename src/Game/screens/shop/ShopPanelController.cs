@@ -88,11 +88,7 @@ public sealed class ShopPanelController : PanelController, IScreenPlaces
             ShowPlace();
     }
 
-    public override void LookAgain()
-    {
-        base.LookAgain();
-        RefreshList();
-    }
+    protected override void ShowChanges() => RefreshList();
 
     /// <summary>Brings a place to the top of the list; one that is not there leaves it as it is.</summary>
     public void GoToTab(ShopTabId target, bool atOnce = false)

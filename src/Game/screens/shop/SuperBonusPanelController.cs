@@ -41,9 +41,8 @@ public sealed class SuperBonusPanelController : IPopupController
         Show();
     }
 
-    public override void LookAgain()
+    protected override void ShowChanges()
     {
-        base.LookAgain();
         if (!picking.IsRunning)
             Refresh();
     }

@@ -72,9 +72,8 @@ public sealed class UIPanelStoryMapDetail : IPopupController
         });
     }
 
-    public override void LookAgain()
+    protected override void ShowChanges()
     {
-        base.LookAgain();
         // It can end while the player is elsewhere: the way into the battle says so.
         if (offered() is { } offer)
             fill(offer);

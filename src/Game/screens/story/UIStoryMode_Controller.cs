@@ -120,9 +120,8 @@ public sealed class UIStoryMode_Controller : PanelController
         (memory.LastMap, memory.Asked, memory.Errand) = (-1, -1, Errand.none);
     }
 
-    public override void LookAgain()
+    protected override void ShowChanges()
     {
-        base.LookAgain();
         if (!IsPlayingAnimUnlock)
             worldMapController.Refresh();
     }

@@ -61,11 +61,7 @@ public sealed class VipPanelController : PanelController
         ForceOpenLevel(level);
     }
 
-    public override void LookAgain()
-    {
-        base.LookAgain();
-        ForceOpenLevel(level);
-    }
+    protected override void ShowChanges() => ForceOpenLevel(level);
 
     public void OnButtonCloseClicked() => MainMenuScreenController.Current.GoBack();
 

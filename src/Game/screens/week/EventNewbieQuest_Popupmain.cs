@@ -56,11 +56,7 @@ public sealed class EventNewbieQuest_Popupmain : PanelController
         Soon(Refresh);
     }
 
-    public override void LookAgain()
-    {
-        base.LookAgain();
-        Refresh();
-    }
+    protected override void ShowChanges() => Refresh();
 
     public void OnCloseClicked() => MainMenuScreenController.Current.GoBack();
 

@@ -35,9 +35,8 @@ public sealed partial class LuckyWheelController : PanelController
         countdown.Restart(this, Count());
     }
 
-    public override void LookAgain()
+    protected override void ShowChanges()
     {
-        base.LookAgain();
         if (!isRolling)
             RefreshUI();
     }

@@ -7,7 +7,7 @@ namespace Cindertide.Game;
 /// <summary>
 /// A panel that is told when it comes and goes. It can present another one over itself and show itself inside any frame.
 /// </summary>
-public class PanelController : Component
+public class PanelController : Component, ILooksAgain
 {
     public Action? onPanelWillDissappear;
     public Action? onPanelDidDissappear;
@@ -110,11 +110,8 @@ public class PanelController : Component
         onPanelDidDissappear?.Invoke();
     }
 
-    /// <summary>
-    /// A popup over it has closed, and the player owns or has chosen something else since then; or a day has begun, perhaps while the panel
-    /// is still opening. Shows everything as it is now, and leaves the player where he was.
-    /// </summary>
-    public virtual void LookAgain()
+    /// <summary>Perhaps while the next panel is still on its way.</summary>
+    public void LookAgain()
     {
         if (presentedPanel is { toFill.Count: > 0 } coming)
             coming.toFill.Add(coming.LookAgain);
@@ -122,6 +119,18 @@ public class PanelController : Component
             Safely.Do(presentedPanel.LookAgain);
         foreach (var child in childPanelControllers)
             Safely.Do(child.LookAgain);
+        Safely.Do(ShowChanges);
+    }
+
+    /// <summary>
+    /// Shows everything as it is now, and leaves the player where he was. A panel with no quicker way is filled as for somebody who comes back
+    /// to it: none can stay at yesterday because nobody has thought of it.
+    /// </summary>
+    protected virtual void ShowChanges()
+    {
+        var putListsBack = KeepLists();
+        PanelWillAppear();
+        putListsBack();
     }
 
     /// <summary>Lays another panel over this one. One that lies there already goes first.</summary>

@@ -54,9 +54,8 @@ public abstract class OfferPopup : IPopupController
     }
 
     /// <summary>Whoever fetched what he lacked finds the price as he can pay it now.</summary>
-    public override void LookAgain()
+    protected override void ShowChanges()
     {
-        base.LookAgain();
         if (IsOpen)
             Refresh();
     }

@@ -36,7 +36,7 @@ public sealed class SpecialOfferListController : IPopupController
         base.StartShow();
     }
 
-    public override void LookAgain() => Refresh();
+    protected override void ShowChanges() => Refresh();
 
     protected override void OnClosed() => EventSystemServiceStatic.DispatchAll(GameConstant.EVENT_POPUP_SPECIAL_OFFER_CLOSED);
 

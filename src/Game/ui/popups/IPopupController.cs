@@ -7,7 +7,7 @@ namespace Cindertide.Game;
 /// Panel and Panel/Close there finds its way here by itself. However it closes, <see cref="onClose"/> is called once.
 /// Objects are used again: set everything when it opens. One that closes while something on it moves is not.
 /// </summary>
-public abstract class IPopupController : Component, IClickTarget
+public abstract class IPopupController : Component, IClickTarget, ILooksAgain
 {
     /// <summary>Called when it has closed and is gone. Not called when a scene change sweeps it away.</summary>
     public Action? onClose;
@@ -50,13 +50,18 @@ public abstract class IPopupController : Component, IClickTarget
     /// <summary>What the X, a click on the dim and the back key do, unless the popup has other plans.</summary>
     public virtual void Close() => Hide();
 
-    /// <summary>What was opened over it has closed, and the player owns or has chosen something else since then: shows everything as it is now.</summary>
-    public virtual void LookAgain()
+    public void LookAgain()
     {
         List<ILooksAgain> parts = [];
         Object.GetAllInChildren(parts);
-        foreach (var part in parts)
-            part.LookAgain();
+        parts.Remove(this);
+        parts.ForEach(static part => Safely.Do(part.LookAgain));
+        Safely.Do(ShowChanges);
+    }
+
+    /// <summary>For what the popup itself says of things that can change. Its parts have looked again already.</summary>
+    protected virtual void ShowChanges()
+    {
     }
 
     /// <summary>Takes it away at once, without any call.</summary>

@@ -65,6 +65,15 @@ public sealed class PopupConfirmPurchase : IPopupController
 
     protected override void OnClosed() => Answer(null);
 
+    /// <summary>What is asked about stays as it was shown, or is gone with its day.</summary>
+    protected override void ShowChanges()
+    {
+        if (deal.IsOpen)
+            ShowPrice(count.currentQuantity);
+        else
+            Close();
+    }
+
     private void ShowPrice(int amount)
     {
         var chosen = deal.Times(amount);

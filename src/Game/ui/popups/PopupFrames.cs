@@ -17,11 +17,7 @@ public sealed class PopupFrames : IPopupController
         RefreshList();
     }
 
-    public override void LookAgain()
-    {
-        base.LookAgain();
-        RefreshList();
-    }
+    protected override void ShowChanges() => RefreshList();
 
     private void RefreshList()
     {

@@ -62,11 +62,10 @@ public partial class PopupManager
     /// <summary>What an egg or chest of the shop can hold, and how likely each thing is.</summary>
     public PopupOdds? ShowOdds(ShopChest chest)
     {
-        var odds = Odds.Of(chest.Id);
         string about = Terms.Get(chest.IsOfStones ? "Shop/OddsOfStones" : chest.IsOfDrones ? "Shop/OddsOfEgg" : "Shop/OddsOfChest");
         // Operators can keep to themselves what is sure of soul stones.
         bool tellsSure = !chest.IsOfStones || RemoteTables.IsOn(FirebaseRemoteConfigKey.kEnableGuaranteeEvent01ShipShardChest);
-        return Open<PopupOdds>("popups/odds", popup => popup.Init(about, odds, chest.IsOfStones, tellsSure ? string.Join("<br>", chest.Sure.Select(sure => $"{SureBar.Rule(sure)} {Markup.Aside(SureBar.Words(sure))}")) : ""));
+        return Open<PopupOdds>("popups/odds", popup => popup.Init(about, () => Odds.Of(chest.Id), chest.IsOfStones, tellsSure ? string.Join("<br>", chest.Sure.Select(sure => $"{SureBar.Rule(sure)} {Markup.Aside(SureBar.Words(sure))}")) : ""));
     }
 
     public PopupPerkInfo? CreatePopupPerkInfo(List<ItemInfo> perks) => Open<PopupPerkInfo>("popups/perks", popup => popup.Init(perks));

@@ -11,6 +11,9 @@ public sealed partial class PopupManager : Component
 {
     private const float LoadingFadeTime = 0.25f;
 
+    /// <summary>What changes by itself while the player looks on.</summary>
+    private static readonly string[] turns = [GameConstant.OnNewDay, GameConstant.OnTurn, GameConstant.OnChangeSeasonEndTime, GameConstant.OnNewMail];
+
     /// <summary>What holds the popups.</summary>
     private SceneObject popups;
 
@@ -30,6 +33,7 @@ public sealed partial class PopupManager : Component
     private int changesShown;
 
     private RoutineSlot looking;
+    private RoutineSlot turning;
     private RoutineSlot grounding;
 
     public static PopupManager Instance => AppWide<PopupManager>.Get("app/popup-manager");
@@ -147,7 +151,31 @@ public sealed partial class PopupManager : Component
             _tweenTimeoutBlocking = Tween.Call(timeOut, () => overlayBlockingTouch.Active = false).InRealTime().LinkTo(this);
     }
 
-    /// <summary>A popup has closed, or a day has begun. All that lies open shows what has changed, as soon as nothing flies or turns there any more.</summary>
+    protected override void OnEnabled()
+    {
+        foreach (string turn in turns)
+            EventSystemServiceStatic.AddListener(this, turn, LookAgainLater);
+    }
+
+    protected override void OnDisabled()
+    {
+        foreach (string turn in turns)
+            EventSystemServiceStatic.RemoveListener(this, turn, LookAgainLater);
+    }
+
+    /// <summary>Once for all that come in the same moment.</summary>
+    private void LookAgainLater(object[] args)
+    {
+        turning.Restart(this, Later());
+
+        IEnumerator Later()
+        {
+            yield return null;
+            LookAgain();
+        }
+    }
+
+    /// <summary>A popup has closed, or something has turned. All that lies open shows what has changed, as soon as nothing flies or turns there any more.</summary>
     internal void LookAgain()
     {
         if (DataManager.Changes != changesShown)
@@ -165,6 +193,7 @@ public sealed partial class PopupManager : Component
         foreach (var popup in popupsActive.ToArray())
             Safely.Do(popup.LookAgain);
         MainMenuScreenController.instance?.LookAgain();
+        GamePlayManager.instance?.panelResult?.LookAgain();
     }
 
     /// <summary>Told by a popup that begins to close.</summary>
@@ -196,7 +225,7 @@ public sealed partial class PopupManager : Component
         ScreenOverlayCanvasManager.Instance.SetAll(false);
         LeaveToast();
         World.Get<KeyFocus>().Set(null);
-        if (!HasActivePopup && !looking.IsRunning)
+        if (!HasActivePopup && !looking.IsRunning && !turning.IsRunning)
             changesShown = DataManager.Changes;
         popup!.Object.MoveToFront();
         popupsActive.Add(popup);

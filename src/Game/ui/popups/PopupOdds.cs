@@ -13,16 +13,19 @@ public sealed class PopupOdds : IPopupController
     private SceneObject note, rowHolder;
     private GrowsWithContent list;
     private List<OddsRow> rows = [];
+    private Func<List<OddsOfRank>> look;
+    private bool isOfShips;
 
+    /// <param name="look">What the chances are now: events change them.</param>
     /// <param name="isOfShips">Their ranks are grades; all else has stars.</param>
     /// <param name="sure">What comes in any case, if anything does.</param>
-    public void Init(string about, List<OddsOfRank> odds, bool isOfShips, string sure)
+    public void Init(string about, Func<List<OddsOfRank>> look, bool isOfShips, string sure)
     {
+        (this.look, this.isOfShips) = (look, isOfShips);
         (txtAbout.Content, txtNote.Content) = (about, sure);
         note.Active = sure != "";
         list.MaxHeight = note.Active ? HeightAboveNote : HeightAlone;
-        rows.Show(odds.Count, rowPrefab, rowHolder,
-            (row, i) => row.Load(odds[i], isOfShips ? Markup.Grade(odds[i].Rank) : string.Concat(Enumerable.Repeat(Markup.Star, odds[i].Rank)), () => Unfold(row)));
+        Fill();
         Unfold(rows[0]);
         TakeBackKey("PopupOdds_Close", Close);
         Show();
@@ -30,6 +33,21 @@ public sealed class PopupOdds : IPopupController
 
     /// <summary>0.23%, and what is rarer still with the digits that it needs.</summary>
     public static string Percent(double share) => (100 * share).ToString(share < 0.0001 ? "0.####" : "0.##", Terms.Culture) + "%";
+
+    protected override void ShowChanges()
+    {
+        var open = rows.Find(static row => row.IsOpen);
+        Fill();
+        if (open is { Object.Active: true })
+            Unfold(open);
+    }
+
+    private void Fill()
+    {
+        var odds = look();
+        rows.Show(odds.Count, rowPrefab, rowHolder,
+            (row, i) => row.Load(odds[i], isOfShips ? Markup.Grade(odds[i].Rank) : string.Concat(Enumerable.Repeat(Markup.Star, odds[i].Rank)), () => Unfold(row)));
+    }
 
     private void Unfold(OddsRow chosen)
     {

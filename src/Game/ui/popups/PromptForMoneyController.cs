@@ -22,6 +22,8 @@ public sealed class PromptForMoneyController : IPopupController
     private CDTimeView offerClock;
 
     private ScreenID shop;
+    private ItemInfo.ItemID money;
+    private int missing;
     private OfferSaveData? offer;
 
     /// <summary>Who goes on looks for it elsewhere.</summary>
@@ -30,6 +32,7 @@ public sealed class PromptForMoneyController : IPopupController
     /// <param name="ship">Whose level the gold is for.</param>
     public void Init(ItemInfo.ItemID item, int missing, bool showShop, MountDetail? ship = null)
     {
+        (money, this.missing) = (item, missing);
         shop = item == ItemInfo.ItemID.gold ? ScreenID.ShopGold : ScreenID.ShopDiamond;
         var info = DOListItem.Instance.GetItemInfo(item);
         (textTitle.Content, imageResource.Picture, textAbout.Content) = item switch
@@ -41,7 +44,7 @@ public sealed class PromptForMoneyController : IPopupController
         textMissing.Content = FBUtils.SafeStringFormat(Terms.Get("UI/MoreNeeded"), AbbrevationUtility.AbbreviateAmount(Math.Max(missing, 0)));
         bool canShop = showShop && MainMenuScreenController.instance != null && MainMenuScreenController.CanGoTo(shop);
         buttonShop.Object.Active = canShop;
-        ShowWayToPay(item, CashShop.WayTo(item, missing));
+        ShowWayToPay();
         TakeBackKey("PromptForMoneyController_Close", Close);
         AudioManager.PlaySound(DataAudioList.Instance.listAudioInUi.popupMessage);
         Show();
@@ -58,12 +61,16 @@ public sealed class PromptForMoneyController : IPopupController
             });
     }
 
-    private void ShowWayToPay(ItemInfo.ItemID item, Deal? deal)
+    /// <summary>An event can bring more for the same price.</summary>
+    protected override void ShowChanges() => ShowWayToPay();
+
+    private void ShowWayToPay()
     {
+        var deal = CashShop.WayTo(money, missing);
         buyContainer.Active = deal != null;
         if (deal == null)
             return;
-        string kind = item == ItemInfo.ItemID.gold ? "gold" : "diamond";
+        string kind = money == ItemInfo.ItemID.gold ? "gold" : "diamond";
         imageBuy.Picture = Assets.Load<Picture>($"ui/icons/{kind}-pack-2");
         txtBuyRewardAmount.Content = $"{Markup.Icon(kind)} {AbbrevationUtility.AbbreviateAmount(deal.Goods[0].item.quantity)} {PackItemUi.Points(PackItemUi.PointsIn(deal.Goods), usual: 0)}".TrimEnd();
         btnBuy.Load(deal, () => Purchase.Start(deal, given =>

@@ -87,9 +87,9 @@ public sealed class PopupOpened : RewardPopup
         Close();
     }
 
-    public override void LookAgain()
+    protected override void ShowChanges()
     {
-        base.LookAgain();
+        base.ShowChanges();
         ShowNext();
     }
 

@@ -57,9 +57,8 @@ public abstract class RewardPopup : IPopupController
         base.Hide();
     }
 
-    public override void LookAgain()
+    protected override void ShowChanges()
     {
-        base.LookAgain();
         // It was put aside before all had appeared.
         if (reveal is { IsRunning: false })
             FinishReveal();

@@ -3,21 +3,26 @@ using Cindertide.Engine;
 namespace Cindertide.Game;
 
 /// <summary>All places where there is more of something, the nearest one in gold; in words where none can be seen.</summary>
-public sealed class WayRows : Component
+public sealed class WayRows : Component, ILooksAgain
 {
     private Text words;
     private Template row;
     private readonly List<WayRow> rows = [];
+    private Action? fill;
 
     /// <param name="going">Called before the player is led there: closes what he shall not find again on the way back.</param>
     /// <param name="other">Serves as well.</param>
     public void Show(ItemInfo.ItemID item, Action? going = null, ItemInfo.ItemID? other = null)
     {
+        fill = () => Show(item, going, other);
         var ways = MainMenuScreenController.instance == null ? [] : WayToMore.Of(item, other);
         Object.Active = true;
         words.Content = ways.Count > 0 ? Terms.Get("UI/FoundHere") : ItemInfo.Of(item).description;
         rows.Show(ways.Count, row, Object, (place, i) => place.Show(ways[i], isNearest: i == 0, going));
     }
+
+    /// <summary>Wrecks and shops have other goods each day.</summary>
+    public void LookAgain() => fill?.Invoke();
 }
 
 /// <summary>A place where there is more of something.</summary>

@@ -63,9 +63,8 @@ public abstract class UIPetDetailUpgrade_Controller : PanelController
         proposed = [];
     }
 
-    public override void LookAgain()
+    protected override void ShowChanges()
     {
-        base.LookAgain();
         if (!IsUpgrading)
             StartRefresh();
     }

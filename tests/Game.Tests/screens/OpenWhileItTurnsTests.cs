@@ -1,0 +1,49 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game.Tests;
+
+/// <summary>A day, a week or an event turns, or a letter comes, while something lies open.</summary>
+public sealed class OpenWhileItTurnsTests : IDisposable
+{
+    private readonly World world = new(seed: 1);
+    private readonly Hand hand;
+
+    public OpenWhileItTurnsTests() => hand = new(world);
+
+    private static DataManager Save => DataManager.Instance;
+
+    private static MainMenuScreenController Menu => MainMenuScreenController.Current;
+
+    public void Dispose()
+    {
+        Assert.Empty(world.Log.Errors);
+        world.Dispose();
+    }
+
+    /// <summary>The season turns a moment after midnight, and only then the prize comes.</summary>
+    [Theory]
+    [InlineData("screens/league", "300,000", false)]
+    [InlineData("screens/league/prizes", "Leaderboard/OnMonday", false)]
+    [InlineData("screens/mail", "Leaderboard/League_Paladin_III", true)]
+    public void WhatLiesOpenFollowsTheWeek(string screen, string words, bool comes)
+    {
+        ComeHome(new(2026, 3, 15, 23, 59, 57));
+        Save.bestScoreInWeek2 = 300_000;
+        Menu.Open<PanelController>(screen);
+        hand.Wait(1);
+        Assert.Equal(!comes, IsSaid());
+        hand.Wait(4);
+        Assert.Equal(comes, IsSaid());
+
+        bool IsSaid() => Appearance.Of(world).Values.Any(said => said.Contains(Terms.Has(words) ? Terms.Get(words) : words, StringComparison.Ordinal));
+    }
+
+    private void ComeHome(DateTime moment)
+    {
+        world.Clock.Trusted = () => moment.AddHours(4).AddSeconds(world.Clock.RealNow);
+        new SceneObject("Player").Add(new SamplePlayer { map = 60 });
+        Scenes.LoadNow(Constant.SCENENAME_MainMenu);
+        hand.Wait(0.5f);
+        PopupManager.Instance.CloseAll();
+    }
+}
