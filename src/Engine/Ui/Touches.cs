@@ -16,8 +16,11 @@ public sealed class Touches : WorldSystem
     /// <summary>How far the presses of an impatient hand lie apart, in canvas units.</summary>
     private const float RepeatDistance = 20;
 
-    /// <summary>Seconds of real time in which no hand aims anew.</summary>
-    private const double ReactionTime = 0.3;
+    /// <summary>Seconds of real time in which nobody has seen yet what has come.</summary>
+    public const double TimeToSee = 0.2;
+
+    /// <summary>In which no hand that has just pressed aims anew.</summary>
+    private const double TimeToAim = 0.3;
 
     private readonly List<PointerEvent> pointers = [];
 
@@ -87,7 +90,16 @@ public sealed class Touches : WorldSystem
     public void Look()
     {
         World.Get<Screens>().Show(glance);
-        glanceUntil = World.Clock.RealNow + ReactionTime;
+        glanceUntil = World.Clock.RealNow + TimeToAim;
+    }
+
+    /// <summary>Something comes by itself, or so late that the player no longer thinks of it: it is not what a press means that was on its way.</summary>
+    public void Surprise()
+    {
+        double now = World.Clock.RealNow;
+        if (now >= glanceUntil)
+            World.Get<Screens>().Show(glance);
+        glanceUntil = Math.Max(glanceUntil, now + TimeToSee);
     }
 
     /// <summary>A click without a pointer: by key, or by a script.</summary>

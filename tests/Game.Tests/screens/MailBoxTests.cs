@@ -153,6 +153,19 @@ public sealed class MailBoxTests : IDisposable
         Assert.Equal(letters - 1, Save.mailBoxData.listMails.Count);
     }
 
+    /// <summary>The letter closes by itself, and what was in it is told some frames later.</summary>
+    [Fact]
+    public void WhoClosesALetterThatHeHasJustClaimedStaysWithTheOthers()
+    {
+        int letters = Save.mailBoxData.listMails.Count;
+        hand.Click(world.Root.GetInChildren<MailRow>().Object.Find("Title"));
+        hand.Wait(0.5f);
+        hand.Press(Key.Enter);
+        hand.Press(Key.Escape);
+        hand.Wait(1);
+        Assert.Equal((letters - 1, true), (Save.mailBoxData.listMails.Count, world.Root.GetInChildren<UIMailBox_Controller>() != null));
+    }
+
     [Fact]
     public void LettersThatAreTheSameShareARow()
     {

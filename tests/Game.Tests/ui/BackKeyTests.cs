@@ -26,6 +26,7 @@ public sealed class BackKeyTests : IDisposable
     {
         Register("a", "b", "a");
         Assert.Equal("a;b", Keys.GetCurrentKeyBackStack());
+        hand.Wait(0.25f);
         hand.Press(Key.Escape);
         hand.Press(Key.Escape);
         hand.Wait(0.25f);
@@ -34,6 +35,25 @@ public sealed class BackKeyTests : IDisposable
         Keys.RemoveCallback("b");
         Keys.RemoveCallback("a");
         Assert.Equal(["b", "b", "go home"], told);
+    }
+
+    /// <summary>The key was on its way to what was there before. Whoever presses again wants out, whatever comes.</summary>
+    [Theory]
+    [InlineData(0.05f, false, false)]
+    [InlineData(0.25f, false, true)]
+    [InlineData(0.05f, true, true)]
+    public void WhatNobodyHasSeenYetIsNotLeft(float seconds, bool isRow, bool isLeft)
+    {
+        Register("screen", "popup");
+        hand.Wait(0.5f);
+        if (isRow)
+            hand.Press(Key.Escape);
+        hand.Wait(0.25f);
+        told.Clear();
+        Keys.RemoveCallback("popup");
+        hand.Wait(seconds);
+        hand.Press(Key.Escape);
+        Assert.Equal(isLeft, told.Contains("screen"));
     }
 
     /// <summary>Some screens ask for the key late, when something lies over them already.</summary>
@@ -72,6 +92,7 @@ public sealed class BackKeyTests : IDisposable
     {
         Register("a");
         Keys.RegisterCallback("broken", () => throw new InvalidOperationException());
+        hand.Wait(0.25f);
         hand.Press(Key.Escape);
         hand.Wait(0.25f);
         hand.Press(Key.Escape);

@@ -56,6 +56,12 @@ public sealed class EveryPopupTests : IDisposable
                 WatchNewOnes();
                 popup.Close();
                 hand.Wait(0.2f);
+                if (i % 10 != 9)
+                    continue;
+                // Some come again until they are confirmed.
+                hand.Wait(0.5f);
+                hand.Press(Key.Enter);
+                hand.Wait(0.5f);
             }
             Assert.All(seen, popup => Assert.True(popup.Calls == 1, $"{opener.Name}: {popup.Popup} called {popup.Calls} times"));
             Assert.False(PopupManager.Instance.HasActivePopup);

@@ -81,6 +81,30 @@ public sealed class HeldKeyTests : IDisposable
         Assert.Null(Keys.Held);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void APopupThatComesByItselfIsNotAnsweredByAPressOnItsWay(bool isKey)
+    {
+        GoTo(ScreenID.Home);
+        int answers = 0;
+        var popup = PopupManager.Instance.CreatePopupDialog("Notice", "Buy it?", "Yes", "No", onSubmit: () => answers++);
+        hand.Wait(0.1f);
+        Press();
+        Assert.Equal(0, answers);
+        hand.Wait(0.5f);
+        Press();
+        Assert.Equal(1, answers);
+
+        void Press()
+        {
+            if (isKey)
+                hand.Press(Key.Enter);
+            else
+                hand.Click(Hand.Choices(popup.Object).Find(static choice => choice is Button { IsMain: true }).Object);
+        }
+    }
+
     [Fact]
     public void ADragOutOfAPopupDoesNotCloseIt()
     {

@@ -17,11 +17,20 @@ public sealed class PressBackKeyController : WorldSystem
     /// <summary>Seconds of real time after a press in which another one is lost.</summary>
     private const float Pause = 0.2f;
 
+    /// <summary>Seconds of real time. Whoever presses again within them wants out, whatever comes.</summary>
+    private const float TimeOfRow = 1;
+
     private const float UnwindPause = 0.35f;
 
     /// <summary>From back to front, as the canvases lie. Some of a screen's come late, when a popup lies over it already.</summary>
     private readonly List<(string Identifier, Action Action, long Depth)> onKeyBackClicked = [];
     private double lockedUntil;
+
+    /// <summary>What lies in front, and since when.</summary>
+    private string? front;
+    private double frontSince = double.NegativeInfinity;
+
+    private double lastLeft = double.NegativeInfinity;
 
     public static PressBackKeyController instance => World.Current.Get<PressBackKeyController>();
 
@@ -89,10 +98,16 @@ public sealed class PressBackKeyController : WorldSystem
 
     public override void Run()
     {
-        if (World.Clock.RealNow < lockedUntil || !World.Get<Input>().IsReleased(Key.Escape) || !enableCheckBackKey || onKeyBackClicked.Count == 0
+        double now = World.Clock.RealNow;
+        string? inFront = onKeyBackClicked.Count > 0 ? onKeyBackClicked[^1].Identifier : null;
+        if (inFront != front)
+            (front, frontSince) = (inFront, now);
+        // A letter that was claimed closes by itself: the key was meant for that, and not for the screen behind it.
+        bool isSeen = now >= frontSince + Touches.TimeToSee || now < lastLeft + TimeOfRow;
+        if (!isSeen || now < lockedUntil || !World.Get<Input>().IsReleased(Key.Escape) || !enableCheckBackKey || onKeyBackClicked.Count == 0
             || LoadingCanvas.Instance.IsShowing() || ScreenOverlayCanvasManager.Instance.IsVisible || Dialogue_Manager.IsSpeaking)
             return;
-        lockedUntil = World.Clock.RealNow + Pause;
+        (lockedUntil, lastLeft) = (now + Pause, now);
         World.Get<Touches>().Look();
         var (identifier, action, _) = onKeyBackClicked[^1];
         try

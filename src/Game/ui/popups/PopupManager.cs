@@ -45,6 +45,7 @@ public sealed partial class PopupManager : Component
     public T? Open<T>(string template, Action<T>? setUp = null, Action? otherwise = null) where T : IPopupController
     {
         T? popup = null;
+        World.Get<Touches>().Surprise();
         try
         {
             popup = Pools.Of(Constant.poolNamePopup).Spawn(Assets.Load<Template>(template)!, popups).Get<T>();
