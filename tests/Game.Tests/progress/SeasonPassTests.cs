@@ -203,6 +203,7 @@ public sealed class SeasonPassTests : IDisposable
     {
         Save.storyModeData.currentMap = 12;
         now = now.AddDays(15);
+        ApplicationManager.SetServerDate(now);
         Save.ValidatePreSeasonPassData();
         Pass.AddPoints(250, false);
         Pass.paid = true;
