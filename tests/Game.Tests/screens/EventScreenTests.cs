@@ -321,6 +321,22 @@ public sealed class EventScreenTests : IDisposable
         Assert.Empty(world.Log.Errors);
     }
 
+    /// <summary>The screen still fades when its event is over.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(3)]
+    [InlineData(8)]
+    public void WhoHasJustGoneElsewhereIsNotLedBack(int frames)
+    {
+        Open("screens/lost-letters");
+        hand.Wait(1);
+        MainMenuScreenController.instance.GoToScreen(ScreenID.ShopDiamond);
+        world.Frames(frames);
+        MovedClock.GoTo(Save.EventOf(IEventData.Type.EventInGame_04).timeToInActive);
+        hand.Wait(3);
+        Assert.Equal("screens/shop", MainMenuScreenController.instance.Place.Template);
+    }
+
     /// <summary>On the evening before an event begins the festival tells its seconds.</summary>
     [Fact]
     public void WhatComesIsCountedDownTo()

@@ -31,8 +31,13 @@ public sealed class EventFrame : Component
         time.Play();
     }
 
-    /// <summary>Where the purse leads nowhere, a click explains what is in it.</summary>
-    protected override void OnCreated() => purse.Object.Get<Button>()!.Click = () => PopupManager.Instance.CreatePopupInfoAutoPosition(new StackableItemData(purse.Item, 0), purse.Object.Frame);
+    protected override void OnCreated()
+    {
+        // Where the purse leads nowhere, a click explains what is in it.
+        purse.Object.Get<Button>()!.Click = () => PopupManager.Instance.CreatePopupInfoAutoPosition(new StackableItemData(purse.Item, 0), purse.Object.Frame);
+        // A screen that fades is not led back to by the end of its event.
+        Object.GetInParents<PanelController>()?.onPanelWillDissappear += time.Stop;
+    }
 
     public void ShowPurse(ItemInfo.ItemID held)
     {
