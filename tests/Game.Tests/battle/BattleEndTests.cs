@@ -190,8 +190,11 @@ public sealed class BattleEndTests : IDisposable
     }
 
     /// <summary>"Next stage" meant the floor above. It takes no fuel for the first one of the new tower, and then leads home.</summary>
-    [Fact]
-    public void ATowerThatIsGoneWhileTheResultIsReadHasNoNextFloor()
+    /// <param name="isNoticed">The day turns while the program runs. Else the press finds out, as after a sleep.</param>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void ATowerThatIsGoneWhileTheResultIsReadHasNoNextFloor(bool isNoticed)
     {
         BattleSetup.Story(40, level: 90);
         Save.playerData.staminaInfo.stamina = 99;
@@ -203,7 +206,10 @@ public sealed class BattleEndTests : IDisposable
         Button Next() => new[] { battle.panelResult.btnMain, battle.panelResult.btnSecond }.FirstOrDefault(static button => button.Object.ActiveInScene && button.Caption.StartsWith(Terms.Get("Battle/NextStage")));
         int fuel = Save.playerData.staminaInfo.stamina;
         now = now.AddDays(8);
-        Next().Click();
+        if (isNoticed)
+            ApplicationManager.ApplyNewServerDate(now.Date);
+        else
+            Next().Click();
         world.Frames(60);
         Assert.Equal((true, fuel), (battle.panelResult.IsAsking, Save.playerData.staminaInfo.stamina));
         Assert.Null(Next());

@@ -38,6 +38,32 @@ public sealed class OpenWhileItTurnsTests : IDisposable
         bool IsSaid() => Appearance.Of(world).Values.Any(said => said.Contains(Terms.Has(words) ? Terms.Get(words) : words, StringComparison.Ordinal));
     }
 
+    /// <summary>The list is filled anew under the player's eyes, and stays where he has moved it.</summary>
+    [Fact]
+    public void WhoLooksAtTheEndOfAListStaysThere()
+    {
+        ComeHome(new(2026, 3, 15, 23, 59, 57));
+        Save.bestScoreInWeek2 = 300_000;
+        Menu.Open<PanelController>("screens/league/prizes");
+        hand.Wait(1);
+        var list = Menu.Object.GetInChildren<LeagueSeasonPrizesController>().Object.GetInChildren<ScrollView>();
+        list.NormalizedPosition = default;
+        float place = list.Content.AnchoredPosition.Y;
+        hand.Wait(4);
+        Assert.Equal((0, place), (Save.bestScoreInWeek2, list.Content.AnchoredPosition.Y));
+    }
+
+    [Fact]
+    public void ALetterIsSeenAsItComes()
+    {
+        ComeHome(new(2026, 3, 12, 12, 0, 0));
+        Menu.GoToScreen(ScreenID.Mail);
+        hand.Wait(1);
+        Save.mailBoxData.CreateAndAddNewMail("From the lighthouse", MailDetail.MailType.Default, new WSRewardData(ItemInfo.ItemID.diamond, 7), 0);
+        hand.Wait(0.1f);
+        Assert.Contains("From the lighthouse", Appearance.Of(world).Values);
+    }
+
     private void ComeHome(DateTime moment)
     {
         world.Clock.Trusted = () => moment.AddHours(4).AddSeconds(world.Clock.RealNow);
