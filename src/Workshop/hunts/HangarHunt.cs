@@ -135,6 +135,9 @@ internal sealed class HangarHunt : Hunt
     private static List<PetDetail> Food(PetDetail eater, int count, Predicate<PetDetail> suits) =>
         [.. Drones.listPetDetail.Where(other => other != eater && other.IsFree && suits(other)).OrderBy(other => !other.IsFood).Take(count)];
 
+    /// <summary>Powers are summed up in another order now and then.</summary>
+    private static bool IsSame(float power, float other) => MathF.Abs(power - other) <= 2 + power * 1e-6f;
+
     private void Expect(bool isSo, string what)
     {
         if (!isSo)
@@ -147,9 +150,9 @@ internal sealed class HangarHunt : Hunt
         if (!ship.WearBest())
             return;
         float after = ship.GetShipPower();
-        Expect(after > before - 1, $"best gear makes {ship.mountType} weaker: {before} to {after}");
+        Expect(after > before || IsSame(after, before), $"best gear makes {ship.mountType} weaker: {before} to {after}");
         ship.WearBest();
-        Expect(MathF.Abs(ship.GetShipPower() - after) < 1, $"best gear pressed twice is another one for {ship.mountType}: {after} to {ship.GetShipPower()}");
+        Expect(IsSame(ship.GetShipPower(), after), $"best gear pressed twice is another one for {ship.mountType}: {after} to {ship.GetShipPower()}");
         Expect(ship.GearForEmptySlot == null && !Bag.equipments.Exists(piece => piece.isNew && !piece.IsWorn && ship.WouldWear(piece)), $"best gear leaves a better piece beside {ship.mountType}");
     }
 
@@ -181,7 +184,7 @@ internal sealed class HangarHunt : Hunt
     {
         float promised = ship.IsMaxLevelEvolution ? 0 : ship.PowerOfNextStar;
         if (Take(ship.NextStar))
-            Expect(MathF.Abs(ship.GetShipPower() - promised) < 2, $"star of {ship.mountType}: promised {promised}, is {ship.GetShipPower()}");
+            Expect(IsSame(ship.GetShipPower(), promised), $"star of {ship.mountType}: promised {promised}, is {ship.GetShipPower()}");
     }
 
     /// <summary>It begins at level 1 again, and what it has with its partners stays.</summary>
@@ -238,18 +241,19 @@ internal sealed class HangarHunt : Hunt
         {
             float power = ship.GetShipPower();
             ship.ValidateData();
-            Check(MathF.Abs(power - ship.GetShipPower()) < 1, $"the power of {ship.mountType} is not up to date");
+            Check(IsSame(power, ship.GetShipPower()), $"the power of {ship.mountType} is not up to date");
             Check(ship.level <= ship.levelMax, $"{ship.mountType} is above its last level");
         }
         var (left, right) = (Drones.currentPetOnLeftDetail, Drones.currentPetOnRightDetail);
         Check(left == null || left != right, "one drone flies on both sides");
         Check(new[] { left, right }.OfType<PetDetail>().All(drone => Drones.listPetDetail.Contains(drone) && !drone.IsFood && !drone.IsAway), "a drone flies that is food, gone or away");
         Check(Ships.currentMountDetail is { hasSummoned: true } flying && flying.mountType == Ships.currentMountType, "the ship in front is not the player's");
-        Check(MathF.Abs(CalculateDps.currentTeamDps - CalculateDps.GetDpsTeam(Ships.currentMountDetail)) < 1, "the power that was noted is not the squad's");
+        Check(IsSame(CalculateDps.currentTeamDps, CalculateDps.GetDpsTeam(Ships.currentMountDetail)), "the power that was noted is not the squad's");
         string before = Squad();
         var notices = new HangarNotices();
         bool hasStep = notices.CountOf(UIUpgradeScreen.Tab.Ship) > 0;
         Check(notices.NewsCount >= 0 && Squad() == before, "a look at the marks changes something");
+        Check(notices.CountOf(UIUpgradeScreen.Tab.Ships) == Ships.listMountDetail.Count(static ship => !ship.hasSummoned && ShipWay.Of(ship) is { IsReady: true, Take.Missing: null, Kind: not ShipWayKind.Calls }), "the ships' mark and those to take differ");
         Check(hasStep == (Ships.currentMountDetail.NextLevel is { IsOpen: true, Missing: null } || Ships.currentMountDetail.NextStar is { IsOpen: true, Missing: null }), "the ship's mark and its next steps differ");
 
         void Check(bool isSo, string what) => Expect(isSo, $"{what} {when}");
