@@ -134,7 +134,7 @@ public sealed class PickupTests : IDisposable
         Assert.Equal(isTaken, !coin.isInstalled);
     }
 
-    /// <summary>With one drone at home the second pickup has nobody to bring.</summary>
+    /// <summary>With one drone at home, and another one on a hunt, the second pickup has nobody to bring.</summary>
     [Fact]
     public void TwoPickupsNeverHoldTheSameDrone()
     {
@@ -142,6 +142,8 @@ public sealed class PickupTests : IDisposable
         var drones = DataManager.Instance.petData;
         drones.listPetDetail.RemoveAll(drone => !drones.IsEquipped(drone));
         drones.listPetDetail.Add(new() { petType = IPetInfo.PetType.Pet_01, level = 1, levelEvolution = 1 });
+        var away = drones.AddNewPet(IPetInfo.PetType.Pet_02, 1);
+        DataManager.Instance.treasureHuntV2Data.TreasureLandDatas.Add(new() { State = TreasureLandV2State.Hunting, TimeEnd = DateTime.MaxValue, Drones = [new(away)] });
         ItemBoosterDrop_Drone Drop()
         {
             var pickup = (ItemBoosterDrop_Drone)battle.itemManager.CreateItem(Load("battle/items/booster-drone"), new(0, 3));

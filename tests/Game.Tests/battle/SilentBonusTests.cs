@@ -54,6 +54,18 @@ public sealed class SilentBonusTests : IDisposable
         Assert.True(silent.Count == 0, $"{silent.Count} do nothing for a ship of {ship.element}: {string.Join(' ', silent)}");
     }
 
+    /// <summary>It comes on top of what the ship has: criticals hit a boss as hard as everybody else.</summary>
+    [Fact]
+    public void ABonusAgainstBossesMakesNothingWeaker()
+    {
+        var (bonus, critical) = ShootingRange.Watch(new RangePlan { Skill = IPassiveSkillInfo.Type.BossFighter, Begin = static range => range.MeetBoss() }, 1, static range =>
+        {
+            range.Ship.parameterBonus.percentCriticalDamageBonus = 100;
+            return (range.Ship.parameterBonus._tmpTotalPercentDamageBonusWhenFightBoss, range.Gun.currentCriticalDamageRatio);
+        });
+        Assert.Equal((true, 2), (bonus > 0, critical));
+    }
+
     /// <summary>Members of a formation sleep at their places, in the middle of the view, until they come in.</summary>
     [Theory]
     [InlineData(true, 2)]

@@ -54,6 +54,16 @@ public sealed class DroneTests : IDisposable
         bool[] Marks() => [drone.IsDirty, drones.IsDirty, save.mountData.IsDirty, save.glimmerdexData.IsDirty];
     }
 
+    /// <summary>A merged drone begins anew, whatever stars it has.</summary>
+    [Fact]
+    public void TheStrongestComesToAnEmptySide()
+    {
+        drones.currentPetOnLeftDetail = Drone(1, 1);
+        PetDetail strong = Drone(4, 38), merged = Drone(5, 1);
+        Assert.Equal([strong, merged], drones.IdleDrones);
+        Assert.Same(strong, drones.DroneForEmptySide);
+    }
+
     /// <summary>Home proposes it: somebody must be free to be given.</summary>
     [Fact]
     public void ADroneIsMergedWithThoseThatAreFree()
