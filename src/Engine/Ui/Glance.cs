@@ -36,10 +36,17 @@ internal sealed class Glance
             var point = Vector2.Clamp(at ?? place.Center, place.Min, place.Max);
             if (at is { } pressed && Vector2.Distance(point, pressed) > tolerance)
                 continue;
-            var top = seen.FindLast(other => other.Place.Contains(point)).Thing;
-            if (top == target || top.IsChildOf(target))
+            if (Belongs(seen.FindLast(other => other.Place.Contains(point)).Thing, target))
                 return true;
         }
         return false;
+    }
+
+    /// <summary>Not so what lies on another one that can be clicked.</summary>
+    private static bool Belongs(SceneObject? thing, SceneObject target)
+    {
+        while (thing != null && thing != target && thing.Get<IClickTarget>() == null)
+            thing = thing.Parent;
+        return thing == target;
     }
 }

@@ -39,7 +39,7 @@ public abstract class IPopupController : Component, IClickTarget, ILooksAgain
     protected bool isClosing { get; private set; }
 
     /// <summary>Until it begins to close.</summary>
-    internal bool IsOpen => Object.Active && !isClosing;
+    public bool IsOpen => Object.Active && !isClosing;
 
     /// <summary>Who goes on from here to a screen, and has not closed it, finds it again on the way back. Not so where that is an answer.</summary>
     protected internal virtual bool ComesBack => !performance.IsRunning;
