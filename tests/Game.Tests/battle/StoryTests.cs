@@ -38,6 +38,22 @@ public sealed class StoryTests : IDisposable
         Assert.DoesNotContain(kinds, enemy => GameInformation.instance.monsterInfos.FindByMonsterID(enemy.monsterType)?.AvatarOf(enemy.element) == null);
     }
 
+    /// <summary>Nestlass was shown as her grandmother, others as the small ones of their kind.</summary>
+    [Fact]
+    public void WhoWaitsAtTheEndLooksTheSameOnTheCard()
+    {
+        foreach (string path in StoryMapSheet.Instance.chapters.SelectMany(chapter => chapter.maps).Select(map => map.GuardianPath).Where(path => path != "").Distinct())
+        {
+            var fighter = GamePlayModeInfo.LoadWave(path).monsters[0].defaultPrefab;
+            var card = GameInformation.instance.monsterInfos.FindByMonsterID(MapInfo.GuardsOf(path).First().monsterType);
+            Assert.Equal(fighter.Get<IBossController>().myNameTerm, card.nameTerm);
+            Assert.Equal(PersonOf(fighter.Prototype.GetInChildren<Figure>(includeInactive: true).Picture.Path), PersonOf(card.avatarPath));
+        }
+
+        // Of "battle/boss-millmother-portrait@fire".
+        static string PersonOf(string picture) => string.Join('-', picture.Split('-', '@').Take(2));
+    }
+
     /// <summary>Players choose their ship by it. The Kilnfather burned red once.</summary>
     [Theory]
     [InlineData(24, false)]

@@ -19,7 +19,7 @@ public partial class IBossController : BossFighter
 
     public TypeEnemy kind;
 
-    /// <summary>Of the two fighters of its kind this is the one that modes draw for beginners.</summary>
+    /// <summary>Of the two fighters of its kind this is the one that modes draw for beginners: somebody else, with a face of its own.</summary>
     public bool isEasyForm;
 
     /// <summary>The place where it takes its stand.</summary>
@@ -96,6 +96,8 @@ public partial class IBossController : BossFighter
     public BossSkill? CurrentSkill { get; private set; }
 
     public override TypeEnemy typeEnemy => kind;
+
+    public override TypeEnemy TypeOnCards => isEasyForm ? EasyFormOf(kind) : kind;
 
     public override bool isBoss => true;
 

@@ -37,4 +37,8 @@ public partial class IEnemyController
     }
 
     public static bool IsBigBoss(TypeEnemy type) => type is >= TypeEnemy.Boss01 and < TypeEnemy.EventMonster_01;
+
+    /// <summary>Of a boss or a guardian.</summary>
+    public static TypeEnemy EasyFormOf(TypeEnemy type) =>
+        type + (IsBigBoss(type) ? TypeEnemy.EasyBoss_01 - TypeEnemy.Boss01 : TypeEnemy.Easy_MiniBoss_01 - TypeEnemy.MiniBoss_01);
 }

@@ -120,6 +120,9 @@ public partial class IEnemyController : ICharacterController, IWaveController
 
     public virtual TypeEnemy typeEnemy => TypeEnemy.Unknown;
 
+    /// <summary>By which the screens know the face.</summary>
+    public virtual TypeEnemy TypeOnCards => typeEnemy;
+
     public virtual bool isBoss => false;
 
     /// <summary>The boss himself, or one of his bodies: what spares bosses spares it.</summary>

@@ -80,7 +80,7 @@ public class MapInfo : DataAsset
     public static IEnumerable<EnemyInfo> GuardsOf(string wavePath) => GamePlayModeInfo.LoadWave(wavePath) is not { } wave ? []
         : from container in wave.monsters
           let guard = container.defaultPrefab.Get<IEnemyController>()
-          select new EnemyInfo { monsterType = guard.typeEnemy, element = wave.element != default ? wave.element : guard.element };
+          select new EnemyInfo { monsterType = guard.TypeOnCards, element = wave.element != default ? wave.element : guard.element };
 
     /// <summary>Where bosses are drawn: these come, one at the end of each stage, and the screens tell of them.</summary>
     public void MeetBosses(List<int>? drawn)

@@ -32,10 +32,8 @@ public sealed partial class BossWaves : IAssetSource
     public static int NumberOf(string wavePath)
     {
         var fighter = GamePlayModeInfo.LoadWave(wavePath)!.monsters[0].defaultPrefab;
-        var boss = fighter.Get<IBossController>();
-        int number = (int)boss!.kind;
-        return !IsEasy(fighter) ? number : number + (IEnemyController.IsBigBoss(boss.kind) ? IEnemyController.TypeEnemy.EasyBoss_01 - IEnemyController.TypeEnemy.Boss01
-            : IEnemyController.TypeEnemy.Easy_MiniBoss_01 - IEnemyController.TypeEnemy.MiniBoss_01);
+        var kind = fighter.Get<IBossController>()!.kind;
+        return (int)(IsEasy(fighter) ? IEnemyController.EasyFormOf(kind) : kind);
     }
 
     /// <summary>The easy one is called so, or says it.</summary>

@@ -103,7 +103,7 @@ public sealed class TowerTests : IDisposable
         {
             world.Frames(60);
             battle.Mount?.Protect(IMountController.Protection.Scripted);
-            come.UnionWith(battle.enemyContainer.listEnemies.Where(enemy => enemy.isBoss).Select(boss => boss.typeEnemy));
+            come.UnionWith(battle.enemyContainer.listEnemies.Where(enemy => enemy.isBoss).Select(boss => boss.TypeOnCards));
             if (second % 3 == 2)
                 battle.waveManager.TurnAllMonstersToGold();
         }
