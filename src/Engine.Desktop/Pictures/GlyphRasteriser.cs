@@ -48,6 +48,15 @@ internal sealed class GlyphRasteriser : FontGlyphs, IDisposable
         base.OnLanguageChanged();
     }
 
+    protected override bool IsThere(Rune letter)
+    {
+        if (base.IsThere(letter))
+            return true;
+        using var other = SKFontManager.Default.MatchCharacter(letter.Value);
+        using var font = new SKFont(other ?? SKTypeface.Empty);
+        return font.ContainsGlyph(letter.Value);
+    }
+
     public void Dispose()
     {
         foreach (var typeface in typefaces.Values)

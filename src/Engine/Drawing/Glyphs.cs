@@ -52,10 +52,16 @@ public abstract class GlyphSource
     /// <summary>The outline is the full stroke width behind the letter, as a share of the size; 0 draws the letter itself.</summary>
     public abstract Glyph Get(FontFace face, float size, float outline, Rune letter);
 
+    /// <summary>Whether somebody can read it here. Letters of scripts that run from right to left would stand in the wrong order.</summary>
+    public bool CanWrite(Rune letter) => letter.Value is not (>= 0x590 and < 0x900) && IsThere(letter);
+
     /// <summary>A share of the size, mostly negative.</summary>
     public abstract float Kerning(FontFace face, Rune left, Rune right);
 
     public virtual void OnLanguageChanged()
     {
     }
+
+    /// <summary>Some font has it.</summary>
+    protected abstract bool IsThere(Rune letter);
 }

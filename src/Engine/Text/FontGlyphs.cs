@@ -57,6 +57,8 @@ public class FontGlyphs : GlyphSource
         Version++;
     }
 
+    protected override bool IsThere(Rune letter) => Has(FontFace.Bold, letter);
+
     protected FontFile FontOf(FontFace face) => Load(fileNames[(int)face]);
 
     /// <summary>The first of the game's fonts that has it, that of the player's language before those of others; null when none has.</summary>

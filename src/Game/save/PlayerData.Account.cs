@@ -18,8 +18,10 @@ public partial class PlayerData
     /// <summary>Of any name, wherever it comes from.</summary>
     public const int LongestName = 12;
 
-    public static bool MayBeCalled(string name) =>
-        name.Length >= Languages.Current.shortestName && name.Length <= LongestName && WordCensor.IsClean(name);
+    public static bool MayBeCalled(string name) => name.Length >= Languages.Current.shortestName && name.Length <= LongestName && MayBeRead(name);
+
+    /// <summary>By others, and by the player: a letter that no font has would leave a gap.</summary>
+    public static bool MayBeRead(string name) => WordCensor.IsClean(name) && name.EnumerateRunes().All(GlyphSource.Current.CanWrite);
 
     public string PlayerName
     {
@@ -50,9 +52,6 @@ public partial class PlayerData
             EventSystemServiceStatic.DispatchAll(GameConstant.OnChangedPlayerAvatar);
         }
     }
-
-    /// <summary>The chosen one of those that come with the game; null for a social account's.</summary>
-    public Picture? Portrait() => GameInformation.instance.PlayerAvatarSO.Avatars.Find(avatar => avatar.Id == CurrentSelectingAvatar)?.Sprite;
 
     public bool DoneFirstTimeSyncSocialAvatar { get => _doneFirstTimeSyncSocialAvatar; set => _doneFirstTimeSyncSocialAvatar = value; }
 

@@ -96,13 +96,14 @@ public partial class LeaderboardDataV2 : IHomeFeature
         GenerateNPC();
     }
 
-    /// <summary>New rivals of rising strength.</summary>
+    /// <summary>New rivals of rising strength. Who has flown before is known by the face.</summary>
     public void GenerateNPC()
     {
         var random = World.Current.Random;
         var avatars = GameInformation.instance.PlayerAvatarSO.Avatars;
         var ships = DOListShip.Instance.ListShipData.FindAll(ship => ship.canEnable);
         var drones = DOListPet.Instance.ListPetData.FindAll(drone => drone.canAddGlobalGlimmerdex && !drone.IsFood);
+        var known = npcs;
         npcs = [];
         int lower = 50, upper = 100, last = 0;
         for (int i = 0; i < NumberOfRivals; i++)
@@ -116,7 +117,7 @@ public partial class LeaderboardDataV2 : IHomeFeature
                 playerId = name,
                 score = last,
                 level = i / 10 + 1,
-                currentSelectingAvatar = avatars.Count > 0 ? random.Pick(avatars).Id : "",
+                currentSelectingAvatar = known.Find(pilot => pilot.playerId == name)?.currentSelectingAvatar ?? (avatars.Count > 0 ? random.Pick(avatars).Id : ""),
                 pombrelType = random.Pick(ships.FindAll(ship => ship.basicLevelEvolution <= stars)).mountType,
                 pombrelLevelEvolution = stars,
                 pombrelLevel = Level(i),

@@ -63,11 +63,13 @@ public sealed class SuccessionTests : IDisposable
     [Fact]
     public void TheTimeOfAPartnerIsGoneAtTheEnd()
     {
+        Languages.Speak("vi");
         Begin(GamePlayMode.Endless);
         FallAndBeHelped();
         world.Frames(60);
         var time = world.Root.GetInChildren<PanelPartnerAppearController>();
         Assert.True(time.IsShown);
+        Assert.Equal(Squad.partnerInfo.myName, time.txtName.Content);
         battle.SetUpEndGame(isWin: true);
         world.RunUntil(() => battle.panelResult.IsAsking);
         Assert.False(time.IsShown);

@@ -103,6 +103,19 @@ public sealed class ImageLoaderTests : IDisposable
         Assert.Equal(["ui/icons/avatars/avatar-03", "none"], told);
     }
 
+    /// <summary>Not that of whoever stood there before.</summary>
+    [Theory]
+    [InlineData("avatar-03", "avatar-03")]
+    [InlineData("avatar-of-another-version", "avatar-01")]
+    [InlineData("", "avatar-01")]
+    public void WhoHasLostAPortraitHasTheUsualOne(string avatar, string shown)
+    {
+        var face = Canvas.Create("Screen").Object.Add<Image>();
+        face.ShowFace("avatar-07");
+        face.ShowFace(avatar);
+        Assert.Equal($"ui/icons/avatars/{shown}", face.Picture.Path);
+    }
+
     /// <summary>All that is read before somebody draws it.</summary>
     private static byte[] Png(int width, int height) =>
         [0x89, 0x50, 0x4E, 0x47, 0x0D, 0x0A, 0x1A, 0x0A, 0, 0, 0, 13, .. "IHDR"u8, .. BigEndian(width), .. BigEndian(height)];

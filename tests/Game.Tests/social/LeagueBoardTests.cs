@@ -124,6 +124,65 @@ public sealed class LeagueBoardTests : IDisposable
         Assert.Equal(300, League.leaderboards[2].score);
     }
 
+    /// <summary>Nobody meets himself there, whatever he is called, and each name finds room: on the board, and in a battle that can pass it.</summary>
+    [Theory]
+    [InlineData("en")]
+    [InlineData("es")]
+    [InlineData("pt")]
+    [InlineData("vi")]
+    [InlineData("ja")]
+    [InlineData("ko")]
+    [InlineData("zh-CN")]
+    public void EverybodyHasANameOfHisOwn(string language)
+    {
+        Languages.Speak(language);
+        League.GenerateNPC();
+        var screen = Canvas.Create("Screen").Object;
+        var row = Assets.Load<Template>("ui/league-row").Instantiate<LeagueRow>(screen);
+        foreach (string name in League.npcs.ConvertAll(LeagueRow.NameOf))
+        {
+            Save.playerData.name = name;
+            Assert.Equal(League.npcs.Count + 1, League.npcs.Select(LeagueRow.NameOf).Append(name).Distinct().Count());
+        }
+        var strips = League.npcs.ConvertAll(_ => Assets.Load<Template>("battle/hud/pass-strip").Instantiate<PassUserController>(screen));
+        world.Frames(1);
+        foreach (var (pilot, strip) in League.npcs.Zip(strips))
+        {
+            row.SetData(pilot);
+            strip.Begin([pilot]);
+            strip.ScoreRose(1);
+            Assert.Equal(LeagueRow.NameOf(pilot), strip.txtName.Content);
+            AssertRoom(row);
+            AssertRoom(strip);
+        }
+    }
+
+    [Theory]
+    [InlineData("WWWWWWWWWWWW")]
+    [InlineData("烛芯船长烛芯船长烛芯船长")]
+    public void TheLongestNameHasRoom(string name)
+    {
+        Save.playerData.name = name;
+        var screen = Assets.Load<Template>("screens/league").Instantiate(Canvas.Create("Screen").Object);
+        var podiums = new List<LeaguePodium>();
+        screen.GetAllInChildren(podiums);
+        podiums.ForEach(podium => podium.SetData(WSLeaderBoardItem.OfPlayer(1_234_567)));
+        podiums.ForEach(AssertRoom);
+        var row = Assets.Load<Template>("ui/league-row").Instantiate<LeagueRow>(screen);
+        row.SetData(WSLeaderBoardItem.OfPlayer(1_234_567));
+        AssertRoom(row);
+    }
+
+    /// <summary>The names are the same ones each week.</summary>
+    [Fact]
+    public void RivalsKeepTheirFaces()
+    {
+        League.GenerateNPC();
+        var faces = League.npcs.ConvertAll(pilot => pilot.currentSelectingAvatar);
+        League.GenerateNPC();
+        Assert.Equal(faces, League.npcs.ConvertAll(pilot => pilot.currentSelectingAvatar));
+    }
+
     /// <summary>Rows are used again: where the player stood last week, a rival stands now.</summary>
     [Fact]
     public void OnlyThePlayersRowIsLight()
@@ -225,6 +284,13 @@ public sealed class LeagueBoardTests : IDisposable
         service.Waiting = [.. Enumerable.Range(8, 20).Select(version => new WSLeagueRewardResponse { version = version, mails = [Letter(ItemInfo.ItemID.gold, version)] })];
         LeagueRewards.Fetch();
         Assert.Equal((17, 12), (Save.rewardVersion, Save.mailBoxData.listMails.Count));
+    }
+
+    private static void AssertRoom(Component place)
+    {
+        var texts = new List<Text>();
+        place.Object.GetAllInChildren(texts);
+        Assert.All(texts, text => Assert.True(text.Fits, $"{text.Object.Name}: {text.Content}"));
     }
 
     private static WSMail Letter(ItemInfo.ItemID item, int quantity) => new() { id = $"{item}-{quantity}", kind = MailDetail.MailType.Default, reward = new(item, quantity) };

@@ -168,13 +168,15 @@ public sealed class PopupTests : IDisposable
     [InlineData("ja", "美咲", true)]
     [InlineData("ko", "민준", true)]
     [InlineData("zh-CN", "李", false)]
-    public void ANameIsAsLongAsItsLanguageWantsIt(string language, string name, bool isLongEnough)
+    [InlineData("zh-CN", "李喆", false)] // no font has the second one: others would read the first alone
+    [InlineData("en", "محمد", false)] // it would be written backwards
+    public void ANameIsAsLongAsItsLanguageWantsItAndCanBeRead(string language, string name, bool isFit)
     {
         Languages.Speak(language);
         var popup = Popups.CreatePopupChangeName();
         hand.Wait(0.5f);
         popup.Object.Find("Panel/Field").Get<TextField>().Content = name;
-        Assert.Equal(isLongEnough, popup.Object.Find("Panel/Take").Get<Button>().Interactable);
+        Assert.Equal(isFit, popup.Object.Find("Panel/Take").Get<Button>().Interactable);
     }
 
     // What leads out of a dialog: with an X, with a cancel button, the back key switched on

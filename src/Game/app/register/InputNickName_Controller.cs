@@ -38,7 +38,7 @@ public sealed class InputNickName_Controller : Component
             PopupManager.Instance.CreateToast(Terms.Get("LoginIntroRegister/Input your name"));
             return;
         }
-        if (WordCensor.IsClean(name))
+        if (PlayerData.MayBeRead(name))
             (Name, isAnswered) = (name, true);
         else
             PopupManager.Instance.CreateToast(Terms.Get("LoginIntroRegister/InvalidName"));

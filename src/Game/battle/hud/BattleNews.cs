@@ -47,7 +47,7 @@ public sealed class CollectBoosterNoti : Component
 
     private void Load(PartnerInfo friend)
     {
-        icon.Picture = friend.Portrait;
+        friend.ShowFace(icon);
         txtTitle.Content = friend.myName;
         txtDesc.Content = Terms.Get("Battle/FriendComes");
         glow.Palette = "wood";
@@ -178,8 +178,10 @@ public sealed class PanelPartnerAppearController : CountdownRing
     protected override void Begin()
     {
         var friend = GamePlayManager.Current.playerManager.partnerInfo;
-        icon.Picture = friend!.Portrait;
-        txtName.Content = friend.myName.Length > MaxLengthName ? friend.myName[..MaxLengthName] + "..." : friend.myName;
+        friend!.ShowFace(icon);
+        // The mentor's name has room in every language.
+        bool isLong = friend.myName.Length > MaxLengthName && friend.playerID != ListPartnerInfo.Mentor;
+        txtName.Content = isLong ? friend.myName[..MaxLengthName] + "..." : friend.myName;
         AudioManager.PlaySound("battle/friend-join");
     }
 }

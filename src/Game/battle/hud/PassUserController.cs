@@ -11,7 +11,6 @@ public sealed class PassUserController : HudPart
     public Text txtName;
     public Text txtScore;
     public Image imgAvatar;
-    public Picture defaultAvatar;
 
     private RoutineSlot showing;
     private float lastSeen;
@@ -63,17 +62,15 @@ public sealed class PassUserController : HudPart
         }
         if (currentNeedToPassPlayer is not { } rival)
             yield break;
-        txtName.Content = FBUtils.SafeStringFormat(Terms.Get("Battle/Pass"), LeagueRow.NameOf(rival));
-        Span<char> letters = stackalloc char[AbbrevationUtility.LongestNumber];
-        txtScore.Content = new(letters[..AbbrevationUtility.ShortScore(rival.score, letters)]);
-        ShowAvatar(rival.AvatarToGet);
+        txtName.Content = LeagueRow.NameOf(rival);
+        txtScore.Content = FBUtils.SafeStringFormat(Terms.Get("Battle/Pass"), ShortScore(rival.score));
+        imgAvatar.ShowFace(rival.AvatarToGet);
         Show();
     }
 
-    /// <summary>The usual one, until the player's own has arrived.</summary>
-    private void ShowAvatar(string avatar)
+    private static string ShortScore(float score)
     {
-        imgAvatar.Picture = defaultAvatar;
-        WebserviceHelper.Instance.GetAvatarImage(avatar ?? "", this, picture => imgAvatar.Picture = picture ?? defaultAvatar);
+        Span<char> letters = stackalloc char[AbbrevationUtility.LongestNumber];
+        return new(letters[..AbbrevationUtility.ShortScore(score, letters)]);
     }
 }

@@ -11,8 +11,9 @@ public class PartnerInfo
     public bool canUseInGame = true;
     public MountDetail mountDetail;
 
-    /// <summary>The mentor's own, a ship's for everybody else.</summary>
-    public Picture? Portrait => avatar == ListPartnerInfo.Mentor ? Assets.Load<Picture>("ui/speakers/pell") : mountDetail?.GetCurrentModelInfo()?.icon;
+    /// <summary>Who has no portrait is known by the ship.</summary>
+    public void ShowFace(Image image) =>
+        image.ShowFace(avatar, avatar == ListPartnerInfo.Mentor ? Assets.Load<Picture>("ui/speakers/pell") : mountDetail?.GetCurrentModelInfo()?.icon);
 
     public PetDetail? petOnLeftDetail;
     public PetDetail? petOnRightDetail;

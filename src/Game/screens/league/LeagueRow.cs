@@ -18,13 +18,19 @@ public sealed class LeagueRow : Component
     private Image ship;
     private Text txtScore;
 
-    /// <summary>Rivals of the device have numbers for names; on boards they fly under those of pilots.</summary>
+    /// <summary>Rivals of the device have numbers for names; on boards they fly under those of pilots, and under another one where the player is called the same.</summary>
     public static string NameOf(WSLeaderBoardItem pilot)
     {
-        string[] names = Terms.Get("Leaderboard/Rivals").Split(',');
-        return int.TryParse(pilot.playerId.AsSpan(Math.Max(pilot.playerId.Length - 2, 0)), CultureInfo.InvariantCulture, out int number) && LeaderboardDataV2.IsRival(pilot)
-            ? names[number % names.Length].Trim()
-            : pilot.name == "" ? Terms.Get("UI/NewPilot") : pilot.name;
+        if (!LeaderboardDataV2.IsRival(pilot) || !int.TryParse(pilot.playerId.AsSpan(Math.Max(pilot.playerId.Length - 2, 0)), CultureInfo.InvariantCulture, out int number))
+            return pilot.name == "" ? Terms.Get("UI/NewPilot") : pilot.name;
+        string name = Drawn("Leaderboard/Rivals");
+        return name.Equals(DataManager.Instance.playerData.name, StringComparison.OrdinalIgnoreCase) ? Drawn("LoginIntroRegister/NameIdeas") : name;
+
+        string Drawn(string term)
+        {
+            string[] names = Terms.Get(term).Split(',');
+            return names[number % names.Length].Trim();
+        }
     }
 
     public static Picture? PictureOf(WSLeaderBoardItem pilot)
@@ -44,15 +50,10 @@ public sealed class LeagueRow : Component
         txtName.Content = NameOf(pilot);
         txtScore.Content = Markup.Score(pilot.score);
         ship.Picture = PictureOf(pilot);
-        portrait.Picture = GameInformation.instance.PlayerAvatarSO.Avatars[0].Sprite;
-        WebserviceHelper.Instance.GetAvatarImage(pilot.AvatarToGet, this, picture =>
-        {
-            if (picture != null && this.Alive())
-                portrait.Picture = picture;
-        });
-        frame.Object.Active = pilot.isFrameAvailable;
-        frame.Picture = FrameInfo.Instance.GetFrameInfoWithId(pilot.frameId)?.sprFrame ?? frame.Picture;
-        portrait.Object.LocalScale = new(pilot.isFrameAvailable ? FramedPortrait : 1);
+        portrait.ShowFace(pilot.AvatarToGet);
+        frame.Picture = pilot.isFrameAvailable ? FrameInfo.Instance.GetFrameInfoWithId(pilot.frameId)?.sprFrame : null;
+        frame.Object.Active = frame.Picture != null;
+        portrait.Object.LocalScale = new(frame.Object.Active ? FramedPortrait : 1);
     }
 
     public void ShowRank(int rank) => txtRank.Content = rank.ToString(CultureInfo.InvariantCulture);

@@ -11,7 +11,7 @@ public sealed class ShopFrameTabController : ShopTabController
     public override void RefreshList()
     {
         var own = DataManager.Instance.frameData;
-        portrait.Picture = DataManager.Instance.playerData.Portrait() ?? portrait.Picture;
+        portrait.ShowFace(DataManager.Instance.playerData.CurrentSelectingAvatar);
         border.Picture = own.Worn() ?? FrameInfo.Instance.frames[0].sprFrame;
         txtOwned.Content = FBUtils.SafeStringFormat(Terms.Get("Shop/FramesOwned"),
             own.frames.Count(frame => frame.availableState != FrameAvailableState.None), FrameInfo.Instance.frames.Count(frame => frame.enabled));

@@ -25,7 +25,7 @@ public sealed class ShopFrameRowController : Component
         (info, data, onStateChanged) = (frame, record, whenChanged);
         txtName.Content = info.myName;
         imgBorder.Picture = info.sprFrame;
-        imgPortrait.Picture = DataManager.Instance.playerData.Portrait() ?? imgPortrait.Picture;
+        imgPortrait.ShowFace(DataManager.Instance.playerData.CurrentSelectingAvatar);
         btnHire.Object.Active = State == FrameAvailableState.None;
         btnBuy.Object.Active = State != FrameAvailableState.Owned && info.enabled;
         btnSelect.Object.Active = State != FrameAvailableState.None;

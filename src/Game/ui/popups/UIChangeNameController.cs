@@ -64,7 +64,7 @@ public partial class UIChangeNameController
 
     private void Check(string _)
     {
-        txtRule.Content = Terms.Get(WordCensor.IsClean(Wanted) ? "LoginIntroRegister/NameRule" : "LoginIntroRegister/InvalidName");
+        txtRule.Content = Terms.Get(PlayerData.MayBeRead(Wanted) ? "LoginIntroRegister/NameRule" : "LoginIntroRegister/InvalidName");
         btnRename.Interactable = PlayerData.MayBeCalled(Wanted) && Wanted != Player.name;
     }
 }

@@ -10,7 +10,7 @@ public sealed class PlayerPortrait : Component
 
     public void Show()
     {
-        WebserviceHelper.Instance.GetAvatarImage(DataManager.Instance.playerData.CurrentSelectingAvatar, this, loaded => picture.Picture = loaded ?? picture.Picture);
+        picture.ShowFace(DataManager.Instance.playerData.CurrentSelectingAvatar);
         ShowFrame();
     }
 
@@ -30,5 +30,20 @@ public sealed class PlayerPortrait : Component
         var worn = DataManager.Instance.frameData.Worn();
         frame.Object.Active = worn != null;
         frame.Picture = worn ?? frame.Picture;
+    }
+}
+
+public static class Faces
+{
+    /// <summary>Somebody's portrait, wherever it is shown. One that is still on its way, was lost or cannot be had leaves the usual one there.</summary>
+    /// <param name="usual">The first of those that come with the game, if nobody says another.</param>
+    public static void ShowFace(this Image image, string avatar, Picture? usual = null)
+    {
+        image.Picture = usual ?? GameInformation.instance.PlayerAvatarSO.Avatars[0].Sprite;
+        WebserviceHelper.Instance.GetAvatarImage(avatar, image, picture =>
+        {
+            if (picture != null && image.Alive())
+                image.Picture = picture;
+        });
     }
 }
