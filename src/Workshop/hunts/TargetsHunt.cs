@@ -8,7 +8,7 @@ namespace Cindertide.Workshop;
 /// <summary>
 /// Two drones and a gun of a ship fire at the range, alone and beside everybody who cannot be hurt. The seed goes through all drones and guns.
 /// </summary>
-internal sealed class BystandersHunt : Hunt
+internal sealed class TargetsHunt : Hunt
 {
     private const float Seconds = 10;
 
@@ -37,7 +37,7 @@ internal sealed class BystandersHunt : Hunt
     private readonly List<IEnemyController> others = [];
     private float held;
 
-    public override string Name => "bystanders";
+    public override string Name => "targets";
 
     public override string Help => "captives, shells and who is not there yet draw no fire, and nothing holds them";
 
