@@ -102,6 +102,22 @@ public sealed class SpentShotTests : IDisposable
         Assert.Equal((6, counted, counted > 0), (Shots, battle.collectionInfo.numBulletsDestroyed, battle.collectionInfo.score > 0));
     }
 
+    /// <summary>Where operators want plain explosions, that of a pod at the ship is plain, too.</summary>
+    [Theory]
+    [InlineData("0", "explosion-plain")]
+    [InlineData("1", "explosion-small")]
+    public void APodBurstsAtTheShipAsItDoesElsewhere(string isRich, string explosion)
+    {
+        FirebaseInit.FakeDefaultKey(FirebaseRemoteConfigKey.kMonsterExplosion, isRich);
+        Begin(BattleSetup.DefaultShip);
+        Arm("foe-pod").SetUpShot();
+        world.Frames(5);
+        battle.Mount.Object.Position = Pools.Of(Constant.poolNameMonster).SubPools.SelectMany(static pool => pool.Spawned).Single().Position;
+        bool HasBurst(string name) => Pools.Of(Constant.poolNameEffect).SubPools.Any(pool => pool.Template.Name == name && pool.Spawned.Count > 0);
+        world.RunUntil(() => HasBurst("explosion-plain") || HasBurst("explosion-small"));
+        Assert.True(HasBurst(explosion));
+    }
+
     private static int Shots => Pools.Of(Constant.poolNameBulletsOfEnemy).CountSpawned;
 
     private void Begin(IMountInfo.MountType ship)
