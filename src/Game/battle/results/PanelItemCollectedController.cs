@@ -28,8 +28,11 @@ public class PanelItemCollectedController : Component
     private Button chest;
     private ItemInfo.ItemID eggWithoutPlace;
 
+    /// <summary>All that the cells show, but for letters and <see cref="BonusGold"/>.</summary>
+    public IReadOnlyList<WSRewardData> Rewards => rewards;
+
     /// <summary>Gold that squad and pilot have added to what was picked up.</summary>
-    private int bonusGold;
+    public int BonusGold { get; private set; }
 
     /// <summary>Of the event's word, in one cell.</summary>
     private string letters = "";
@@ -105,7 +108,7 @@ public class PanelItemCollectedController : Component
     {
         var save = DataManager.Instance;
         GoldOfBattle = tally.basicGold;
-        bonusGold = tally.gold - tally.basicGold;
+        BonusGold = tally.gold - tally.basicGold;
         letters = save.eventInGame_04_Data == null ? "" : tally.wordEventCollected;
         Add(ItemInfo.ItemID.gold, tally.basicGold);
         Add(ItemInfo.ItemID.diamond, tally.diamond);
@@ -162,7 +165,7 @@ public class PanelItemCollectedController : Component
         cell.Object.Find("New")!.Active = isFull;
         cell.Object.Get<RewardCellClickController>()!.OverwriteOnClicked = isFull ? OfferEgg : null;
         var bonus = cell.Object.Find("Bonus")!.Get<Text>();
-        bonus!.Content = item?.infoId == ItemInfo.ItemID.gold && bonusGold > 0 ? $"+{AbbrevationUtility.AbbreviateAmount(bonusGold)}" : "";
+        bonus!.Content = item?.infoId == ItemInfo.ItemID.gold && BonusGold > 0 ? $"+{AbbrevationUtility.AbbreviateAmount(BonusGold)}" : "";
     }
 
     /// <summary>It can be opened at once; what was in it takes its place.</summary>
