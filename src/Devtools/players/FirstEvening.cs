@@ -4,7 +4,7 @@ namespace Cindertide.Devtools;
 
 /// <summary>
 /// Somebody plays from the first start on and does only what the screen suggests. Written down is where that leads astray: back to an
-/// old stage, to a door that stays closed, past the place or the chest that a result has promised, or nowhere at all.
+/// old stage, to a door that stays closed, past the place or the chest that a result has promised or the words of a new chapter, or nowhere at all.
 /// </summary>
 public sealed class FirstEvening(World world)
 {
@@ -29,6 +29,9 @@ public sealed class FirstEvening(World world)
     public IReadOnlyDictionary<int, int> Flights => flights;
 
     public IReadOnlyList<string> Faults => faults;
+
+    /// <summary>An old stage that the player has chosen himself, and may fly again; -1 for none.</summary>
+    public int Chosen { get; set; } = -1;
 
     /// <summary>Nothing on the screen leads on any more.</summary>
     public bool IsStuck { get; private set; }
@@ -79,7 +82,9 @@ public sealed class FirstEvening(World world)
         chestsBefore = -1;
         int map = Story.currentMapSelected;
         flights[map] = flights.GetValueOrDefault(map) + 1;
-        if (map < Story.currentMap && (Story.IsStageUnlocked(Story.currentStage) || Story.IsGateReady))
+        if (map > 0 && map == Story.currentMap && Story.subCurrentMap == 0 && DataManager.Instance.currentDialogStoryMode <= map)
+            Blame($"{FBUtils.StageLabel(map)} begins without the words of its chapter");
+        if (map != Chosen && map < Story.currentMap && (Story.IsStageUnlocked(Story.currentStage) || Story.IsGateReady))
             Blame($"{FBUtils.StageLabel(map)} is flown again, while {FBUtils.StageLabel(Story.currentMap)} waits");
     }
 
