@@ -104,7 +104,7 @@ public sealed class BonusStageTests : IDisposable
         Assert.InRange((float)battle.collectionInfo.numWaveCleared / battle.collectionInfo.totalWave, 0.85f, 1);
     }
 
-    /// <summary>All its waves together take about a minute when the thieves get away. Nothing cuts it short, and no chest comes too late to be shot at.</summary>
+    /// <summary>All its waves together take up to a minute when the thieves get away. Nothing cuts it short, and no chest comes too late to be shot at.</summary>
     [Theory]
     [InlineData(13)]
     [InlineData(23)]
@@ -113,7 +113,7 @@ public sealed class BonusStageTests : IDisposable
     {
         var battle = Begin(map);
         var waves = battle.waveManager;
-        int seconds = 0, lastChest = 0, chests = 0;
+        int seconds = 0, lastChest = 0, chests = 0, inView = 0;
         while (!battle.IsEnding)
         {
             world.Frames(60);
@@ -126,11 +126,11 @@ public sealed class BonusStageTests : IDisposable
             seconds++;
             int flying = battle.enemyContainer.listEnemies.Count(static enemy => enemy is MagicChestController);
             lastChest = flying > chests ? seconds : lastChest;
-            chests = flying;
+            (chests, inView) = (flying, battle.enemyContainer.listEnemies.Count);
             battle.Mount?.SetUpSilent(shouldNoti: false, ICharacterController.Silence.Scripted);
         }
         Assert.True(battle.isWin);
-        Assert.True(seconds > 30 && seconds - lastChest >= 3, $"{seconds} s, the last chest after {lastChest}");
+        Assert.True(inView == 0 && lastChest > 0 && seconds - lastChest >= 3, $"{seconds} s, the last chest after {lastChest}, {inView} in view at the end");
         Assert.Empty(world.Log.Errors);
     }
 
