@@ -37,6 +37,8 @@ internal sealed partial class ModesHunt : Hunt
 
     public override string Help => "battles of all modes from their screens to the result and on, with all that is told on the way";
 
+    public override bool KnowsWindow => true;
+
     private static DataManager Save => DataManager.Instance;
 
     private static bool IsLoading => SceneLoader.Instance.isLoading;
@@ -49,7 +51,7 @@ internal sealed partial class ModesHunt : Hunt
     public override IEnumerable<string> Play(int seed)
     {
         dice = new(seed);
-        using var world = new World(seed);
+        using var world = Furnish(new World(seed), seed);
         (session, hand) = (new(world), new(world));
         var start = new DateTime(2026, 3, 1 + dice.Range(0, 28), 16, 0, 0, DateTimeKind.Utc);
         world.Clock.Trusted = world.Clock.Device = () => start.AddSeconds(world.Clock.RealNow);

@@ -27,6 +27,8 @@ internal sealed class StoryHunt : Hunt
 
     public override string Help => "the story in another order than the golden buttons have it, between which they lead on";
 
+    public override bool KnowsWindow => true;
+
     private static DataManager Save => DataManager.Instance;
 
     private static StoryModeData Story => Save.storyModeData;
@@ -34,7 +36,7 @@ internal sealed class StoryHunt : Hunt
     public override IEnumerable<string> Play(int seed)
     {
         dice = new(seed);
-        using var world = new World(seed);
+        using var world = Furnish(new World(seed), seed);
         (session, hand, way) = (new(world), new(world), new(world));
         var start = new DateTime(2026, 1, 1, 16, 0, 0, DateTimeKind.Utc).AddHours(dice.Range(0, 365 * 24));
         world.Clock.Trusted = world.Clock.Device = () => start.AddSeconds(world.Clock.RealNow);
