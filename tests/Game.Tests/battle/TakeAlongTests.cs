@@ -40,6 +40,30 @@ public sealed class TakeAlongTests : IDisposable
         Assert.Equal(0, battle.collectionInfo.healthLost);
     }
 
+    /// <summary>There each drone learns from its own points: what makes drones learn faster counts for these, too.</summary>
+    [Fact]
+    public void DronesOfTheExpeditionLearnTwiceAsFast()
+    {
+        var learned = new List<int>();
+        foreach (float bonus in (float[])[0, 100])
+        {
+            DataManager.Instance = new();
+            BattleSetup.Story(40, level: 90, drones: [IPetInfo.PetType.Pet_01, IPetInfo.PetType.Pet_06]);
+            BattleSetup.OpenEvents();
+            GameSetting.gamePlayMode = GamePlayMode.Expeditionary;
+            Assert.True(BattleMode.Current.Pay());
+            Scenes.LoadNow("GamePlay");
+            world.Frames(240);
+            var battle = GamePlayManager.instance;
+            var drone = battle.collectionInfo.listPetJoinBattle[0];
+            (drone.level, drone.exp, drone.TotalGainScore) = (30, 0, 10);
+            (battle.collectionInfo.score, battle.collectionInfo.percentExpBonus) = (10, bonus);
+            UtilitiesForGamePlayManager.SetDataEndGame(battle);
+            learned.Add(drone.exp);
+        }
+        Assert.Equal([142, 284], learned);
+    }
+
     /// <summary>The squad of the tour is lent, the player's own drones learn: what helps them is refused when they are full, and the result tells of them.</summary>
     [Theory]
     [InlineData(false)]

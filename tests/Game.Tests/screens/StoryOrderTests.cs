@@ -62,6 +62,21 @@ public sealed class StoryOrderTests : IDisposable
     }
 
     [Fact]
+    public void AShipThatAnIsleAsksForIsUpToIt()
+    {
+        DataManager.ResetToDefault();
+        var isles = Enumerable.Range(0, StoryModeData.TotalMaps).SelectMany(static map => Save.storyModeData.KnownMap(map).MapExtraInfos.Select((isle, i) => (map, i, isle.ShipRequired)))
+            .Where(static isle => isle.ShipRequired != IMountInfo.MountType.None).ToList();
+        Assert.NotEmpty(isles);
+        Assert.All(isles, static isle =>
+        {
+            var ship = Save.mountData.GetMountDetail(isle.ShipRequired);
+            ship.ForcedSummon();
+            Assert.True(ship.level >= StoryBattle.OfferOf(isle.map, isle.i).AdvisedLevel);
+        });
+    }
+
+    [Fact]
     public void ABossSpeaksOnce()
     {
         TestBattle.Begin(world, 4);
