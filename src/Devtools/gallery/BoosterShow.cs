@@ -60,7 +60,7 @@ public sealed class BoosterShow : Component
     public void Play(string mode)
     {
         World.Get<Choice>().Mode = Enum.Parse<GamePlayMode>(mode);
-        Scenes.Load(Scenes.Current);
+        OpenScene.Go(Scenes.Current);
     }
 
     protected override void OnCreated()

@@ -50,8 +50,7 @@ public sealed class BossShow : Component
             made.Click = () =>
             {
                 World.Get<Choice>().Wave = template.Get<WaveController>() != null ? template.Path : "battle/waves/boss/" + template.Name;
-                Pools.DespawnAll();
-                Scenes.Load(scene);
+                OpenScene.Go(scene);
             };
         }
     }

@@ -1,3 +1,4 @@
+using System.Collections;
 using Cindertide.Engine;
 
 namespace Cindertide.Devtools;
@@ -7,16 +8,42 @@ public sealed class OpenScene : Component
 {
     private string scene = "";
 
-    public void Open() => Scenes.Load(scene);
+    public void Open() => Go(scene);
+
+    /// <summary>In the next frame, without the picture that the game shows between scenes. What the former one has opened or slowed down ends with it.</summary>
+    public static void Go(string scene)
+    {
+        World.Current.Routines.Start(Change());
+
+        IEnumerator Change()
+        {
+            yield return null;
+            Pools.DespawnAll();
+            PopupManager.Instance.UnActiveAllPopups();
+            if (Dialogue_Manager.isShow)
+                Dialogue_Manager.HideDialogueList();
+            PressBackKeyController.instance.ClearAllCallback();
+            TimeScaleManager.ResetTimeScaleSystem();
+            Scenes.LoadNow(scene);
+        }
+    }
 }
 
-/// <summary>A button for each page of the gallery: every scene below scenes/gallery is one.</summary>
+/// <summary>A button for each page of the gallery: every scene below scenes/gallery is one. The console leads back from those that have no way of their own.</summary>
 public sealed class GalleryIndex : Component
 {
+    public const string Scene = "gallery/index";
+
     private Template button;
+
+    /// <summary>Pages that work on the player's own game.</summary>
+    private readonly List<string> benches = [];
 
     protected override void OnStarted()
     {
+        DebugConsole.Install();
+        MovedClock.GoTo(null);
+        GameSetting.isTestMode = false;
         foreach (string name in Scenes.NamesIn("gallery"))
         {
             if (name == Scenes.Current)
@@ -25,8 +52,19 @@ public sealed class GalleryIndex : Component
             made.Object.Name = name;
             string page = name["gallery/".Length..].Replace('-', ' ');
             made.Caption = char.ToUpperInvariant(page[0]) + page[1..];
-            made.Click = () => Scenes.Load(name);
+            made.Click = () => Open(name);
         }
+    }
+
+    private void Open(string page)
+    {
+        // The others make up players: the game on disk stays as it is for the rest of this run.
+        if (!benches.Contains(page))
+        {
+            DataManager.Save(saveInBackground: false, forceSave: true);
+            DataManager.SuspendSaving(typeof(GalleryIndex));
+        }
+        OpenScene.Go(page);
     }
 }
 

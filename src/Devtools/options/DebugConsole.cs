@@ -34,6 +34,13 @@ public sealed class DebugConsole : Component
         standstill = panel.Active ? TimeScaleManager.Instance.StandStill(this) : null;
     }
 
+    /// <summary>Many a page of it is a screen of the game, from which no way leads back.</summary>
+    private void ToGallery()
+    {
+        Turn();
+        OpenScene.Go(GalleryIndex.Scene);
+    }
+
     protected override void OnFrame()
     {
         var input = World.Get<Input>();

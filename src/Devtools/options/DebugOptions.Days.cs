@@ -77,7 +77,13 @@ public sealed partial class DebugOptions
         SetLeagueMetaSeasonIndex();
     }
 
-    [Category("Battle Pass")] public void CheatNextSeasonPass() => ApplicationManager.ResetSeasonPass(forceReset: true);
+    [Category("Battle Pass")]
+    public void CheatNextSeasonPass()
+    {
+        // That of beginners is over.
+        Pass.StarterPassStatus = 2;
+        ApplicationManager.ResetSeasonPass(forceReset: true);
+    }
 
     [Category("Battle Pass")] public void AddBattlePassPoint() => Player.seasonPassData.AddPoints(BattlePassPointToAdd, dispatchChanged: true);
 

@@ -153,10 +153,10 @@ public sealed partial class DebugOptions
 
     public void DeactiveOverlay() => ScreenOverlayCanvasManager.Instance.SetLayerVisible(false);
 
-    public void ResetScene() => Scenes.Load(Scenes.Current);
+    public void ResetScene() => OpenScene.Go(Scenes.Current);
 
     /// <summary>What is left there of memory and time belongs to nobody.</summary>
-    public void GoToEmptyScene() => Scenes.Load("gallery/empty");
+    public void GoToEmptyScene() => OpenScene.Go("gallery/empty");
 
     [Category("Dialog")]
     public void CreatePopupDialog() => PopupManager.Instance.CreatePopupDialog("Title", "Message", Constant.kYes, Constant.kNo, () => World.Current.Log.Info("Submit!"));

@@ -18,6 +18,9 @@ public sealed partial class DebugOptions
     {
         ApplicationManager.ClearLoginInfo();
         DataManager.ResetToDefault();
+        // Home and battles belong to the former one.
+        if (MainMenuScreenController.instance != null || Battle != null)
+            SceneLoader.Instance.LoadLevel(Constant.SCENENAME_Login);
     }
 
     /// <summary>As a guest, at the address of the settings or at the service of this device.</summary>
@@ -44,7 +47,7 @@ public sealed partial class DebugOptions
 
     [Category("AddItem")] public void AddBoosters() => (Player.specialSkillItem, Player.petDoubleExpItem) = (Player.specialSkillItem + 666, Player.petDoubleExpItem + 666);
 
-    [Category("Eggs")] public void EmptyNests() => Nests.slots.ForEach(nest => (nest.status, nest.egg) = (EggStatus.Empty, default));
+    [Category("Eggs")] public void EmptyNests() => Nests.slots.ForEach(nest => nest.ResetData());
 
     [Category("Eggs")]
     public void FillNests()
@@ -67,8 +70,8 @@ public sealed partial class DebugOptions
     [Category("Battle Pass")]
     public void FirstSeasonPass()
     {
-        Pass.ID = 0;
-        ApplicationManager.ResetSeasonPass(forceReset: false);
+        Pass.ID = Pass.operatingSeason = 0;
+        CheatNextSeasonPass();
     }
 
     [Category("Battle Pass")] public void BuyPassAndAllSteps() => (Pass.paid, Pass.currentStep, Pass.currentPoint) = (true, Pass.maxStep, Pass.maxPoint);
@@ -83,7 +86,13 @@ public sealed partial class DebugOptions
         Pass.ShownPoints = Pass.TotalPoints;
     }
 
-    [Category("Battle Pass")] public void UnlockAllPerks() => DOListItem.Instance.ListItemData.FindAll(item => ItemInfo.IsItemAPerk(item.id)).ForEach(perk => Player.UnlockPerk(perk.id));
+    /// <summary>With the pass: the next start takes them from whoever has not paid for it.</summary>
+    [Category("Battle Pass")]
+    public void UnlockAllPerks()
+    {
+        Pass.paid = true;
+        DOListItem.Instance.ListItemData.FindAll(item => ItemInfo.IsItemAPerk(item.id)).ForEach(perk => Player.UnlockPerk(perk.id));
+    }
 
     [Category("Battle Pass")]
     public void SendPassByMail() =>

@@ -58,7 +58,7 @@ public sealed class SkillShow : Component
     private void Choose(Action<Choice> change)
     {
         change(World.Get<Choice>());
-        Scenes.Load(Scenes.Current);
+        OpenScene.Go(Scenes.Current);
     }
 
     private static IEnumerable<(string Kind, string Name, string Text, RangePlan Plan)> All()

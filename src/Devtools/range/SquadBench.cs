@@ -26,19 +26,19 @@ public sealed class SquadBench : Component
     public void NextShip()
     {
         Chosen.Ship = (Chosen.Ship + 1) % Ships.Length;
-        Scenes.Load(Scenes.Current);
+        OpenScene.Go(Scenes.Current);
     }
 
     public void NextDrones()
     {
         Chosen.Drone += 2;
-        Scenes.Load(Scenes.Current);
+        OpenScene.Go(Scenes.Current);
     }
 
     public void NextStep()
     {
         Chosen.Step = Chosen.Step % Ships[Chosen.Ship].Steps + 1;
-        Scenes.Load(Scenes.Current);
+        OpenScene.Go(Scenes.Current);
     }
 
     public void Hit() => Ship?.SetUpHitByEnemy();

@@ -71,6 +71,7 @@ public sealed partial class ScreenTour
             Load(page);
             PressAround(() => Scenes.Current == page);
             ClosePopups(byPointer: random.Next(2) == 0);
+            GoBackToIndex();
         }
         isOnBench = false;
     }
@@ -175,6 +176,16 @@ public sealed partial class ScreenTour
                 return today.AddDays(i);
         }
         return null;
+    }
+
+    /// <summary>As the console does, in the middle of whatever goes on.</summary>
+    private void GoBackToIndex()
+    {
+        WaitUntil(() => !SceneLoader.Instance.isLoading, 60);
+        OpenScene.Go(GalleryIndex.Scene);
+        Wait(0.2f);
+        if (Popups.HasActivePopup || PressBackKeyController.instance.GetCurrentKeyBackStack() != "" || Time.Scale != 1)
+            Report($"leaves something behind: {Newest()?.Object.Name} {PressBackKeyController.instance.GetCurrentKeyBackStack()} {Time.Scale}");
     }
 
     private void SeePopupsOf(string page)

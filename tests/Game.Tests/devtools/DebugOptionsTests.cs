@@ -1,3 +1,4 @@
+using System.Text.Json.Nodes;
 using Cindertide.Engine;
 using Options = Cindertide.Devtools.DebugOptions;
 
@@ -107,6 +108,44 @@ public sealed class DebugOptionsTests : IDisposable
             MainMenuScreenController.Current.Object.GetAllInChildren(texts);
             return string.Join('|', texts.Where(text => text.Object.ActiveInScene && !text.Content.Contains(':')).Select(text => text.Content));
         }
+    }
+
+    /// <summary>The next start repairs what does not go together.</summary>
+    [Theory]
+    [InlineData(nameof(Options.UnlockAllPerks), "_playerData")]
+    [InlineData(nameof(Options.CheatNextSeasonPass), "nextSeasonPassDate")]
+    public void WhatAnOptionHasDoneIsStillSoAfterARestart(string name, string part)
+    {
+        Restart.Now();
+        string before = Part();
+        DebugOption.All.Single(option => option.Name == name).Press();
+        string done = Part();
+        Restart.Now();
+        Assert.NotEqual(before, done);
+        Assert.Equal(done, Part());
+
+        string Part() => JsonNode.Parse(DataManager.GenerateDataJsonString())![part]!.ToJsonString();
+    }
+
+    /// <summary>It begins as after any other way there, whatever lay open.</summary>
+    [Fact]
+    public void AHomeThatIsLoadedAgainIsFreeToGoAnywhere()
+    {
+        world.Get<BackgroundWork>().HasWorkers = true;
+        new SceneObject("Player").Add(new SamplePlayer { map = 13 });
+        Scenes.LoadNow(Constant.SCENENAME_MainMenu);
+        var hand = new Hand(world);
+        hand.Wait(1);
+        for (int round = 0; round < 2; round++)
+        {
+            MainMenuScreenController.Current.GoToScreen(ScreenID.CashShop);
+            hand.Wait(1);
+            Options.Current.CreatePopupDialog();
+            var former = MainMenuScreenController.Current;
+            Options.Current.ResetScene();
+            Assert.True(hand.Until(() => !former.Alive() && Homecomer.IsFree, 5));
+        }
+        Assert.Empty(world.Log.Errors);
     }
 
     /// <summary>Whatever stopped and went on below the console, and at the pace that was chosen there.</summary>

@@ -4,7 +4,8 @@ namespace Cindertide.Devtools;
 
 /// <summary>
 /// Tries out everything that a player can own and change. Each child of the pages is a tab: add yours to the scene
-/// gallery/player, and call <see cref="Refresh"/> after a change. The player is the one of the game, and is saved.
+/// gallery/player, and call <see cref="Refresh"/> after a change. The player is the one of the game, and is saved, until another page
+/// of the gallery makes one up.
 /// </summary>
 public sealed class PlayerBench : Component
 {
@@ -33,6 +34,8 @@ public sealed class PlayerBench : Component
             toggle.On = page == pages.Children[0];
         }
         Refresh();
+        if (DataManager.savingSuspended)
+            PopupManager.Instance.CreateToast("Another page has made this player up: nothing is saved");
     }
 
     public void Refresh()

@@ -198,5 +198,5 @@ public sealed class GalleryReward : Component
         new(new StackableItemData(ItemInfo.ItemID.SuperMagicalEgg, 1)),
         new(new StackableItemData(ItemInfo.ItemID.exp, 900)),
         new(new StackableItemData(ItemInfo.ItemID.gold, 12_000)),
-    ], () => Scenes.Load("gallery/home"));
+    ], () => OpenScene.Go("gallery/home"));
 }
