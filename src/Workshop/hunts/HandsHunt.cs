@@ -6,7 +6,7 @@ namespace Cindertide.Workshop;
 
 /// <summary>
 /// Somebody whose hands are faster than his eyes: his second press is on its way when the first one changes the screen, he holds a key for too long,
-/// and presses Escape at any moment. Only what he had in sight is pressed, and Escape ends what lies in front.
+/// and presses Escape at any moment. Only what he had in sight is pressed, and Escape ends what lies in front. Whatever the mouse can press, the keys reach.
 /// </summary>
 internal sealed class HandsHunt : Hunt
 {
@@ -89,7 +89,7 @@ internal sealed class HandsHunt : Hunt
         }
         if (!IsHome || Dialogue_Manager.isShow || StepByStepTutorialController.isPlaying || Hand.Choices(world.Root) is not { Count: > 1 } there)
             yield break;
-        foreach (string fault in random.Next(3) switch { 0 => HoldKey(), 1 => EscapeSoon(), _ => PressTwice(there) })
+        foreach (string fault in random.Next(5) switch { 0 => HoldKey(), 1 => EscapeSoon(), 2 => GoRound(), _ => PressTwice(there) })
             yield return fault;
     }
 
@@ -167,6 +167,24 @@ internal sealed class HandsHunt : Hunt
             yield return $"{open[^1].Object.Name} was in front, and what lay behind it has gone";
         else if (Popups().SequenceEqual(below) && from.Alive() && from.Caption == caption && from.IsUsable && Hand.Reaches(from.Object) && Keys.Marked != from)
             yield return $"the keys have gone to {(Keys.Marked is { } marked ? NameOf(marked) : "nothing")}";
+    }
+
+    private IEnumerable<string> GoRound()
+    {
+        var reached = new HashSet<Selectable>();
+        for (int left = Hand.Choices(world.Root).Count + 8; left > 0; left--)
+        {
+            hand.Press(Key.Tab);
+            if (Keys.Marked is { } marked)
+                reached.Add(marked);
+        }
+        steps.Add("Tab all round");
+        foreach (var control in Hand.Choices(world.Root).FindAll(control => !reached.Contains(control) && control is not Slider { IsBar: true }))
+            yield return $"no key has come to {NameOf(control)}";
+        var targets = new List<IClickTarget>();
+        world.Root.GetAllInChildren(targets);
+        foreach (var target in targets.OfType<Component>().Where(static target => target is not IPopupController && target.Get<Selectable>() == null && target.IsRunning && Hand.Reaches(target.Object)))
+            yield return $"no key can come to {target}, which is no button";
     }
 
     /// <summary>The keys, to anything.</summary>
