@@ -94,12 +94,13 @@ public sealed class Touches : WorldSystem
     }
 
     /// <summary>Something comes by itself, or so late that the player no longer thinks of it: it is not what a press means that was on its way.</summary>
-    public void Surprise()
+    /// <param name="seconds">Of real time, in which only what was there before can be pressed.</param>
+    public void Surprise(double seconds = TimeToSee)
     {
         double now = World.Clock.RealNow;
         if (now >= glanceUntil)
             World.Get<Screens>().Show(glance);
-        glanceUntil = Math.Max(glanceUntil, now + TimeToSee);
+        glanceUntil = Math.Max(glanceUntil, now + seconds);
     }
 
     /// <summary>A click without a pointer: by key, or by a script.</summary>

@@ -39,6 +39,23 @@ public sealed class ReviveOfferTests : IDisposable
         }
     }
 
+    /// <summary>The offer comes right under a finger that steers, or taps.</summary>
+    [Fact]
+    public void WhoStillFliesAsHeFallsPaysNothing()
+    {
+        var (battle, hand, player) = (Fall(false, 0, 50), new Hand(world), DataManager.Instance.playerData);
+        for (int i = 0; i < 2; i++)
+        {
+            hand.Click(battle.panelAskForRevive.btnBest.Object);
+            hand.Press(Key.Enter);
+            Assert.Equal(50, player.Diamond);
+            hand.Wait(0.15f);
+        }
+        hand.Wait(0.6f);
+        hand.Click(battle.panelAskForRevive.btnBest.Object);
+        Assert.Equal(40, player.Diamond);
+    }
+
     /// <summary>The clock only hurries: the way out comes with its end, and the ways back stay.</summary>
     [Fact]
     public void WhoGivesUpHasLost()

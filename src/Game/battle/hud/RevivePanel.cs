@@ -11,6 +11,10 @@ public class PanelAskForReviveController : HudPart
 {
     private const float TimeToDecide = 5;
     private const float TimeOfWayOut = 0.3f;
+
+    /// <summary>Seconds in which whoever falls still steers and taps.</summary>
+    private const float TimeToLetGo = 0.6f;
+
     private const string PlaceOfVideo = "battle_revive";
 
     /// <summary>With more of them nobody needs to count.</summary>
@@ -97,6 +101,7 @@ public class PanelAskForReviveController : HudPart
 
     public override void Show(bool setNow = false)
     {
+        World.Get<Touches>().Surprise(TimeToLetGo);
         base.Show(setNow);
         isDeciding = true;
         timeLeft = timeToDecide;
