@@ -3,14 +3,17 @@ using Cindertide.Game;
 
 namespace Cindertide.Workshop;
 
-/// <summary>Players go elsewhere in the middle of something and come back: what they have chosen is still there, and what they have paid for is told.</summary>
-internal sealed class AwayHunt : Hunt
+/// <summary>
+/// Players go elsewhere in the middle of something and come back: what they have chosen is still there, and what they have paid for is told.
+/// Or they send their drones away.
+/// </summary>
+internal sealed partial class AwayHunt : Hunt
 {
     private const int Visits = 12;
 
     public override string Name => "away";
 
-    public override string Help => "what a screen shows to a player who has chosen or paid something there, gone elsewhere and come back";
+    public override string Help => "what a screen shows to a player who has chosen or paid something there, gone elsewhere and come back; and drones that are away themselves";
 
     public override bool KnowsWindow => true;
 
@@ -19,6 +22,8 @@ internal sealed class AwayHunt : Hunt
         var random = new Random(seed);
         using var world = Furnish(new(seed), seed);
         DataManager.ResetToDefault();
+        if (random.Next(4) == 0)
+            return [.. LookAfterDrones(world, random).Concat(world.Log.Errors).Take(1)];
         if (random.Next(2) == 0)
             Scenes.LoadNow($"gallery/{ClosingHunt.Players[random.Next(ClosingHunt.Players.Length)]}");
         else

@@ -28,6 +28,46 @@ public sealed class TreasureHuntTests : IDisposable
         world.Dispose();
     }
 
+    /// <summary>Players of many kinds. Whoever could fill an isle, perhaps with other drones, does so at once.</summary>
+    [Fact]
+    public void OnePressFindsATeamWhereThereIsOne()
+    {
+        int full = 0, isles = 0;
+        for (int seed = 0; seed < 60; seed++)
+        {
+            var random = new Random(seed);
+            DataManager.ResetToDefault();
+            new SceneObject("Player").Add(new SamplePlayer { map = random.Next(10, 100), moreDrones = random.Next(40) });
+            Hunt.CheckAndRefreshTreasureHuntIfNeeded();
+            foreach (var land in Hunt.TreasureLandDatas)
+            {
+                var team = new HuntTeam(land);
+                bool canBeFull = CanBeFull(land);
+                team.FillUp();
+                Assert.Equal(canBeFull, team.IsComplete);
+                isles++;
+                full += team.Send() ? 1 : 0;
+            }
+        }
+        Assert.InRange(full, isles / 5, isles - 1);
+    }
+
+    /// <summary>Each place takes a drone, and who had it looks for another place.</summary>
+    private static bool CanBeFull(TreasureLandV2Data land)
+    {
+        var drones = Save.petData.listPetDetail.FindAll(static drone => drone is { isSummoned: true, IsFood: false, IsFree: true });
+        Dictionary<PetDetail, int> placeOf = [];
+        return Enumerable.Range(0, land.RequirementData.Count).All(place => Take(place, []));
+
+        bool Take(int place, HashSet<PetDetail> asked) => drones.Exists(drone =>
+        {
+            if (!land.RequirementData[place].IsDroneMeetRequirement(drone) || !asked.Add(drone) || placeOf.TryGetValue(drone, out int former) && !Take(former, asked))
+                return false;
+            placeOf[drone] = place;
+            return true;
+        });
+    }
+
     [Fact]
     public void ThreeDaysOfHunting()
     {
