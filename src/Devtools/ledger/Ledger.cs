@@ -57,7 +57,9 @@ public sealed partial class Ledger(string folder, string? only = null)
         string player = MakePlayer();
         List<DealSource> all = [.. sources ?? Sources];
         var lines = all.SelectMany(source => Try(source, player));
-        return only == null ? lines.Append(Compare("worth of deals", all, player, DealWorths.Find)).Append(Compare("circles of trades", all, player, TradeCircles.Find)) : lines;
+        return only != null ? lines
+            : lines.Append(Compare("worth of deals", all, player, DealWorths.Find)).Append(Compare("circles of trades", all, player, TradeCircles.Find))
+                .Append(Compare("events beside each other", all, player, _ => EventPairs.Find(all)));
     }
 
     private string MakePlayer()
