@@ -12,8 +12,8 @@ internal sealed class ReadyHunt : Hunt
 {
     private const int MostFrames = 12_000, LeastFrames = 600;
 
-    /// <summary>An id for reports is drawn, an empty note of today's videos tells nothing, and how often was saved is a matter of time.</summary>
-    private static readonly string[] chance = ["tallyhiveUUID", ".dateKey", "ShipPatrolDataV3"];
+    /// <summary>An empty note of today's videos tells nothing, and how often was saved is a matter of time.</summary>
+    private static readonly string[] chance = [".dateKey", "ShipPatrolDataV3"];
 
     /// <summary>Ships on patrol fly on, from when their screen is filled, and are counted as they lie.</summary>
     private const string Patrol = "/Round#0/";
@@ -50,6 +50,8 @@ internal sealed class ReadyHunt : Hunt
         {
             map = random.Next(3, 100), hasEvents = random.Next(2) == 0, isRich = random.Next(2) == 0, moreDrones = random.Next(20), eggs = random.Next(8), sideStars = random.Next(4),
         });
+        // An id is drawn for each game, and files of their own know it.
+        DataManager.Instance.playerData.tallyhiveUUID = "twins";
         var hand = new Hand(world);
         Scenes.LoadNow(Constant.SCENENAME_MainMenu);
         Homecomer.ComeHome(world);
