@@ -1,5 +1,3 @@
-using Cindertide.Game.Drovemark;
-
 namespace Cindertide.Devtools;
 
 /// <summary>Lets each event of the calendar run beside each other one: what one of them changes in prices and goods it changes then, too.</summary>
