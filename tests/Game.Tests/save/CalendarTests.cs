@@ -325,8 +325,10 @@ public sealed class CalendarTests : IDisposable
             Save.specialOfferPackData.GenerateSpecialOffer();
             Save.playerData.reCaculateStamina();
             Count("fuel", Save.playerData.staminaInfo.stamina);
-            // Letters that want a choice come back without one, and an egg that is thrown away is no gift.
-            foreach (var deal in Ledger.Sources.SelectMany(static source => source.All()).Where(static deal => deal is { IsFree: true, IsPaidByMark: false, IsOpen: true, Kind: not ("mail" or "egg-removal") }).ToList())
+            // Letters that want a choice come back without one, an egg that is thrown away is no gift, and which missions the forge draws is chance.
+            var drawn = Save.SubmarineVolcanoData.EventMissions.Select(static mission => $"{mission.Reward}").ToHashSet();
+            foreach (var deal in Ledger.Sources.SelectMany(static source => source.All())
+                .Where(deal => deal is { IsFree: true, IsPaidByMark: false, IsOpen: true, Kind: not ("mail" or "egg-removal") } && !drawn.Contains($"{deal}")).ToList())
             {
                 for (int i = 0; i < 20 && deal.IsOpen && deal.Take() != null; i++)
                     Count(deal.Kind, 1);
