@@ -20,6 +20,8 @@ public sealed class CanvasDps : Component
     /// <summary>A ship screen that shows the power itself takes the change over, unless it is covered.</summary>
     public Func<DpsChangeUI>? ownDisplay;
 
+    public bool IsTelling => dpsChangeUI.Object.Active;
+
     private static bool IsCovered => PopupManager.Instance is { HasActivePopup: true } or { IsToasting: true } || Dialogue_Manager.isShow;
 
     public void Show(float currentDps, float newDps, bool forceUseOverlayCanvas)
@@ -50,6 +52,7 @@ public sealed class CanvasDps : Component
         waiting = IsCovered ? (from, to, height) : null;
         if (waiting != null || from == to)
             return;
+        InGameNotiController.Instance?.GiveWay();
         var toast = dpsChangeUI.Object.Frame!;
         if (height is { } place)
         {

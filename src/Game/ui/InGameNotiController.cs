@@ -51,6 +51,9 @@ public sealed class InGameNotiController : Component, IDragTarget
         && !SceneLoader.Instance.isLoading && !PopupManager.Instance.HasActivePopup && !Dialogue_Manager.isShow && !StepByStepTutorialController.isPlaying
         && !menu.IsOpeningEgg && !Moment.IsAnyShown;
 
+    /// <summary>The squad's new power is told in the same place.</summary>
+    private static bool IsFree => HasRoom && !CanvasDps.Instance.IsTelling;
+
     /// <summary>One that is shown gives way only to a more important one.</summary>
     /// <param name="callback">What a press does, in place of the way there.</param>
     /// <param name="args">What it is about, if the kind does not say it, how far it is, and how far it goes.</param>
@@ -127,14 +130,14 @@ public sealed class InGameNotiController : Component, IDragTarget
     {
         progress.SetSilently(0);
         seen = 0;
-        while (!HasRoom)
+        while (!IsFree)
             yield return null;
         AudioManager.PlaySound("ui/notice");
         yield return Move(MainMenuScreenController.instance?.Place == null ? 0 : OverHead, Ease.OutBack);
         AudioManager.PlaySound(DataAudioList.Instance.listAudioInUi.missionProgress);
         yield return Tween.Value(0, share, FillTime, value => progress.SetSilently(value)).Eased(Ease.OutCubic).LinkTo(this);
         // A treasure or a card can come over it meanwhile.
-        for (; seen < Stay; seen += HasRoom ? Time.Delta : 0)
+        for (; seen < Stay; seen += IsFree ? Time.Delta : 0)
             yield return null;
         yield return Leave();
     }

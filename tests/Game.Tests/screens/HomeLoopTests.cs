@@ -295,6 +295,27 @@ public sealed class HomeLoopTests : IDisposable
         }
     }
 
+    /// <summary>Both stand over the head of a screen.</summary>
+    [Fact]
+    public void ANoticeWaitsWhileTheNewPowerIsTold()
+    {
+        MainMenuScreenController.instance.GoToScreen(ScreenID.PetList);
+        hand.Wait(1);
+        ApplicationManager.ShowOrQueueInGameNoti(IN_GAME_NOTI.BATTLE_PASS, "Win 5 stages", 5, 5);
+        hand.Wait(1);
+        var notice = InGameNotiController.Instance!.Object.FindDeep("Notice")!;
+        List<bool> seen = [IsInView()];
+        CanvasDps.Instance.Show(1000, 2000, forceUseOverlayCanvas: true);
+        foreach (float pause in (float[])[0.5f, 1, 2])
+        {
+            hand.Wait(pause);
+            seen.Add(IsInView());
+        }
+        Assert.Equal([true, false, false, true], seen);
+
+        bool IsInView() => notice.ActiveInScene && notice.Frame!.WorldMiddle.Y < View.Height / 2;
+    }
+
     /// <summary>Only to players who have come some way with an earlier version, and its button leads to the letter.</summary>
     [Theory]
     [InlineData(14, 0)]
