@@ -684,6 +684,27 @@ public class UiTests : IDisposable
         Assert.Equal("not yet", said);
     }
 
+    /// <summary>Each place of a map that the keys come to is moved into full sight, and brings up the next one.</summary>
+    [Fact]
+    public void TabLeadsOutOfALongMapToTheButtonBelow()
+    {
+        var (view, content) = ScrollingView();
+        view.Object.Add<ClipArea>();
+        for (int i = 0; i < 20; i++)
+            ButtonAt(i % 2 * 100 - 50, 475 - i * 30, 60, 60, content);
+        var below = ButtonAt(0, -130, 60, 40);
+        Step();
+        int presses = 0;
+        for (; presses < 20 && world.Get<KeyFocus>().Marked != below; presses++)
+        {
+            Press(Key.Tab);
+            Step(30);
+        }
+        Assert.Equal(7, presses);
+        Press(Key.Tab);
+        Assert.True(world.Get<KeyFocus>().Marked.Object.IsChildOf(content.Object));
+    }
+
     private sealed class Explanation : Component, IClickTarget
     {
         public Action Say;

@@ -123,10 +123,24 @@ public sealed class KeyFocus
         FindCandidates();
         if (candidates.Count == 0)
             return;
+        var from = Current;
+        // A list moves under the keys. What it brings up waits for the next round, or they would not get out of a long one; what it has put out of sight comes back.
+        if (from != null && ListAround(from.Object) is { } list && order.IndexOf(from) is >= 0 and int place)
+        {
+            do
+                place += step;
+            while (place >= 0 && place < order.Count && !candidates.Contains(order[place]) && !(order[place].Answers && order[place].Object.IsChildOf(list.Object)));
+            if (place >= 0 && place < order.Count)
+            {
+                Choose(order[place]);
+                return;
+            }
+            from = null;
+        }
         // Ships and drones never stand still: whoever changed his place in the middle of a round would be passed by.
         if (order.Count != candidates.Count || !order.TrueForAll(candidates.Contains))
             PutInOrder();
-        int index = Current == null ? -1 : order.IndexOf(Current);
+        int index = from == null ? -1 : order.IndexOf(from);
         index = index < 0 ? (step > 0 ? 0 : order.Count - 1) : (index + step + order.Count) % order.Count;
         Choose(order[index]);
     }

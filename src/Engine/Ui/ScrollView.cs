@@ -68,7 +68,10 @@ public class ScrollView : Component, IDragTarget, IWheelTarget
 
     public bool IsDragged { get; private set; }
 
-    public bool IsMoving => IsDragged || goal != null || velocity != Vector2.Zero;
+    /// <summary>On its way to where the wheel, a key or the game has sent it.</summary>
+    public bool IsGliding => goal != null;
+
+    public bool IsMoving => IsDragged || IsGliding || velocity != Vector2.Zero;
 
     /// <summary>(0,0) shows the lower left end of the content, (1,1) the upper right one. A content that fits counts as (0,1).</summary>
     public Vector2 NormalizedPosition

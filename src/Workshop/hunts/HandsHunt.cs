@@ -160,8 +160,8 @@ internal sealed class HandsHunt : Hunt
         steps.Add($"Escape {pause:0.00} s later");
         hand.Press(Key.Escape);
         Settle();
-        // A deed may close what it was done in.
-        if (IsHome && Possessions.Now([]).Since(owned) != "")
+        // A deed may close what it was done in; whoever was leaving may be asked whether to stay, and "No" leads out.
+        if (IsHome && (from.Object.Name == "Close" || Possessions.Now([]).Since(owned) != ""))
             yield break;
         if (!IsHome || Home.Place != place || !below.TrueForAll(static popup => popup.IsOpen))
             yield return $"{open[^1].Object.Name} was in front, and what lay behind it has gone";
@@ -172,14 +172,16 @@ internal sealed class HandsHunt : Hunt
     private IEnumerable<string> GoRound()
     {
         var reached = new HashSet<Selectable>();
-        for (int left = Hand.Choices(world.Root).Count + 8; left > 0; left--)
+        var inSight = Hand.Choices(world.Root);
+        // What a list moves on the way may be passed by once.
+        for (int left = inSight.Count * 2 + 8; left > 0; left--)
         {
             hand.Press(Key.Tab);
             if (Keys.Marked is { } marked)
                 reached.Add(marked);
         }
         steps.Add("Tab all round");
-        foreach (var control in Hand.Choices(world.Root).FindAll(control => !reached.Contains(control) && control is not Slider { IsBar: true }))
+        foreach (var control in Hand.Choices(world.Root).Intersect(inSight).Except(reached).Where(static control => control is not Slider { IsBar: true }))
             yield return $"no key has come to {NameOf(control)}";
         var targets = new List<IClickTarget>();
         world.Root.GetAllInChildren(targets);

@@ -120,11 +120,12 @@ public sealed partial class UIStoryMode_WorldMap_Controller : Component
             scrollRect.Center(focus, atOnce: true, height);
             return;
         }
+        scrollRect.Stop();
         float from = scrollRect.Content.Object.LocalPosition.Y;
         float way = scrollRect.PositionThatShows(focus, height).Y - scrollRect.Content.AnchoredPosition.Y;
         glide = Tween.Value(0, way, time, gone =>
         {
-            if (!scrollRect.IsDragged)
+            if (!scrollRect.IsDragged && !scrollRect.IsGliding)
                 scrollRect.Content.Object.LocalPosition = scrollRect.Content.Object.LocalPosition with { Y = from + gone };
             else
                 glide.Kill();
