@@ -142,11 +142,13 @@ public sealed class HomeMarksTests : IDisposable
         Assert.Equal(ofDrones, new HangarNotices().Of(UIUpgradeScreen.Tab.Drones));
         if (thing != "a better piece")
             return;
-        // The golden button there does what this one says.
+        // The golden button there does what this one says, and is golden no more.
         hand.Click(button);
         hand.Wait(1.5f);
+        var best = world.Root.GetInChildren<UIMountDetailEquipmentListController>()!.Object.Find("Best")!.Get<Button>()!;
+        Assert.Equal("primary", best.Role);
         hand.Press(Key.Enter);
-        Assert.True(ship.IsEquipEquipment(bag.equipments[^1].id));
+        Assert.Equal((true, "secondary"), (ship.IsEquipEquipment(bag.equipments[^1].id), best.Role));
     }
 
     /// <summary>Also while another one waits to be taken, which has been announced often enough.</summary>

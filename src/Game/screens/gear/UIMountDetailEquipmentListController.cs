@@ -27,6 +27,7 @@ public sealed class UIMountDetailEquipmentListController : HangarPage, IGearHost
         btnUnequipAll.Interactable = ship.WornEquipment.Any();
         btnQuickEquip.Interactable = ship.hasSummoned && pieces.Count > 0;
         btnQuickEquip.IsMain = (ship.GearForEmptySlot ?? ship.NewGear) != null;
+        btnQuickEquip.Role = btnQuickEquip.IsMain ? "primary" : "secondary";
     }
 
     public void OnClickQuickEquip() => this.WearBest();
