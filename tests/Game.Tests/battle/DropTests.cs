@@ -311,7 +311,7 @@ public sealed class DropTests : IDisposable
         });
     }
 
-    /// <summary>Who is counted by an event draws like a chest; the others hardly ever have a token.</summary>
+    /// <summary>Who is counted by an event draws like a chest; the others hardly ever have a token. One wave alone does not bring the whole day's.</summary>
     [Fact]
     public void ThievesCarryTheSeasonsTokens()
     {
@@ -319,16 +319,21 @@ public sealed class DropTests : IDisposable
         ApplicationManager.BeginSeason(IEventData.Type.EventInGame_GiftRoad, 1);
         DataManager.Instance.storyModeData.currentMap = 100;
         DataManager.Instance.eventInGameData = new([]) { listTypeEnemyCheckToAddEventCurrency = [IEnemyController.TypeEnemy.Monster_31] };
-        int Found(IEnemyController.TypeEnemy enemy)
+        int Found(IEnemyController.TypeEnemy enemy, int waves)
         {
             var today = DataManager.Instance.dayCounts;
             int before = today["drop.EVENT_TOKEN_02"];
             for (int i = 0; i < 40; i++)
+            {
+                if (i % (40 / waves) == 0)
+                    battle.waveManager.indexWave++;
                 battle.CheckAndSpawnEventDropTokens(default, GamePlayManager.DropSource.monster, enemy);
+            }
             return today["drop.EVENT_TOKEN_02"] - before;
         }
-        Assert.InRange(Found(IEnemyController.TypeEnemy.Monster_01), 0, 4);
-        Assert.InRange(Found(IEnemyController.TypeEnemy.Monster_31), 10, 60);
+        Assert.InRange(Found(IEnemyController.TypeEnemy.Monster_01, waves: 40), 0, 4);
+        Assert.InRange(Found(IEnemyController.TypeEnemy.Monster_31, waves: 40), 10, 60);
+        Assert.InRange(Found(IEnemyController.TypeEnemy.Monster_31, waves: 1), 1, 3);
     }
 
     /// <summary>They would only bring the day's shells sooner if they had no share of their own.</summary>

@@ -11,6 +11,9 @@ public partial class GamePlayManager
         boss,
         monster,
         magicChest,
+
+        /// <summary>Of an event: likely to have something, as a chest is, but no more in a wave than other monsters.</summary>
+        thief,
     }
 
     private const float TokensLieWithin = 2;
@@ -37,11 +40,11 @@ public partial class GamePlayManager
     /// <summary>What events change in this battle; null where they have no say.</summary>
     public EventInGameData? EventRules => currentGamePlayInfo is { canAddEventSetting: true } ? DataManager.Instance.eventInGameData : null;
 
-    /// <summary>Called for every enemy that dies. Those that an event counts carry as many tokens as a magic chest.</summary>
+    /// <summary>Called for every enemy that dies.</summary>
     public void CheckAndSpawnEventDropTokens(Vector2 pos, DropSource source, IEnemyController.TypeEnemy enemy = IEnemyController.TypeEnemy.Unknown)
     {
         if (source == DropSource.monster && EventRules is { } rules && rules.listTypeEnemyCheckToAddEventCurrency.Contains(enemy))
-            source = DropSource.magicChest;
+            source = DropSource.thief;
         if (GameSetting.IsDemoShip || waveManager == null || DataManager.Instance is not { } save)
             return;
         int wave = waveManager.indexWave;
@@ -71,7 +74,8 @@ public partial class GamePlayManager
         var key = (wave, token);
         if (limitPerWave < 0)
             limitPerWave = UsualTokensOfWave;
-        if (chance <= 0 || source == DropSource.monster && _dictWaveLimitTokens.TryGetValue(key, out int dropped) && dropped >= limitPerWave)
+        bool isOfWave = source is DropSource.monster or DropSource.thief;
+        if (chance <= 0 || isOfWave && _dictWaveLimitTokens.TryGetValue(key, out int dropped) && dropped >= limitPerWave)
             return;
         var today = DataManager.Instance.dayCounts;
         string counter = DayCounts.DropsOf(token);
@@ -79,7 +83,7 @@ public partial class GamePlayManager
             return;
         int count = (int)amount.Random();
         SpawnTokens(token, pos, count);
-        if (source == DropSource.monster)
+        if (isOfWave)
             _dictWaveLimitTokens[key] = _dictWaveLimitTokens.GetValueOrDefault(key) + count;
         if (limitPerDay > 0)
             today[counter] += count;
