@@ -117,10 +117,8 @@ public partial class MountDetail
         {
             if (!hasSummoned || !StageUnlockFeatureController.Instance.IsUnlocked(UnlockFeatureType.Gear))
                 return null;
-            var wearers = DataManager.Instance.mountData.Wearers();
-            var lenders = Lenders;
-            return DataManager.Instance.inventoryData.equipments
-                .Where(piece => (!wearers.TryGetValue(piece.id, out var wearer) || lenders.Contains(wearer)) && SlotsOf(ItemInfo.ItemTypeForId(piece.infoId))?.Exists(IsFree) == true)
+            return FreeGear(DataManager.Instance.mountData.Wearers())
+                .Where(piece => !IsEquipEquipment(piece.id) && SlotsOf(ItemInfo.ItemTypeForId(piece.infoId))?.Exists(IsFree) == true)
                 .In(GearOrder.Level).FirstOrDefault();
         }
     }
@@ -128,6 +126,9 @@ public partial class MountDetail
     /// <summary>A new piece that nobody wears and this ship would; null when there is none.</summary>
     public EquipmentItemData? NewGear =>
         hasSummoned ? DataManager.Instance.inventoryData.equipments.Find(piece => piece.isNew && !DataManager.Instance.isEquipmentUsed(piece, out _) && WouldWear(piece)) : null;
+
+    /// <summary><see cref="WearBest"/> would fill an empty slot, or make the ship stronger.</summary>
+    public bool HasBetterGear => hasSummoned && FreeGear(DataManager.Instance.mountData.Wearers()).Exists(piece => !IsEquipEquipment(piece.id) && WouldWear(piece));
 
     /// <summary>It fills an empty slot, or makes the ship stronger in place of something that it has on.</summary>
     public bool WouldWear(EquipmentItemData piece)
@@ -157,9 +158,7 @@ public partial class MountDetail
     public bool WearBest()
     {
         var others = DataManager.Instance.mountData.Wearers();
-        var pieces = DataManager.Instance.inventoryData.equipments;
-        var lenders = Lenders;
-        var free = pieces.FindAll(piece => others.GetValueOrDefault(piece.id) is not { } wearer || wearer == this || lenders.Contains(wearer));
+        var free = FreeGear(others);
         if (free.TrueForAll(piece => others.GetValueOrDefault(piece.id) == this))
             return false;
         CalculateDps.Record();
@@ -232,6 +231,13 @@ public partial class MountDetail
                     slots[i] = ids.Except(slots).FirstOrDefault(NoEquipment);
             }
         }
+    }
+
+    /// <summary>In the bag, on one of the <see cref="Lenders"/>, or on the ship itself.</summary>
+    private List<EquipmentItemData> FreeGear(Dictionary<string, MountDetail> wearers)
+    {
+        var lenders = Lenders;
+        return DataManager.Instance.inventoryData.equipments.FindAll(piece => wearers.GetValueOrDefault(piece.id) is not { } wearer || wearer == this || lenders.Contains(wearer));
     }
 
     /// <summary>The ship's power with what lies in its slots now. Of a set that does not count yet only what is sure: luck is no reason to change clothes.</summary>

@@ -153,7 +153,7 @@ internal sealed class HangarHunt : Hunt
         Expect(after > before || IsSame(after, before), $"best gear makes {ship.mountType} weaker: {before} to {after}");
         ship.WearBest();
         Expect(IsSame(ship.GetShipPower(), after), $"best gear pressed twice is another one for {ship.mountType}: {after} to {ship.GetShipPower()}");
-        Expect(ship.GearForEmptySlot == null && !Bag.equipments.Exists(piece => piece.isNew && !piece.IsWorn && ship.WouldWear(piece)), $"best gear leaves a better piece beside {ship.mountType}");
+        Expect(!ship.HasBetterGear, $"best gear leaves a better piece beside {ship.mountType}");
     }
 
     private void LevelUp(MountDetail ship)

@@ -155,8 +155,13 @@ public sealed class WornGearTests : IDisposable
         // The lender stands first in the list.
         Worn = "23 01";
         ships[0].EquipEquipment(Pieces[6], true, false);
+        Assert.True(ships[0].HasBetterGear);
+        // At home nobody takes from another.
+        Assert.False(ships[1].HasBetterGear);
         save.mountData.currentMountDetail = ships[1];
+        Assert.True(ships[1].HasBetterGear);
         Assert.True(ships[1].WearBest());
+        Assert.False(ships[1].HasBetterGear);
         Assert.Equal(("23 01", "6-1", "-1-1"), (Worn, string.Concat(ships[1].clothesIds), string.Concat(ships[0].clothesIds)));
     }
 

@@ -105,7 +105,7 @@ public sealed class GearBagScreen : PanelController, IGearHost
         equipmentList.Show(pieces.In(order), isSifted ? 0 : Inventory.totalEquipmentSlot, fromTop);
         btnSort.Caption = $"{Markup.Icon("sort")} {NameOf(order)}";
         btnUnequipAll.Interactable = Ship.WornEquipment.Any();
-        btnQuickEquip.Interactable = Ship.hasSummoned && Inventory.totalEquipment > 0;
+        this.ShowBest(btnQuickEquip);
         room.Refresh();
         worn = [.. Ship.WornEquipment];
         for (int i = 1; i < kinds.Count; i++)

@@ -22,6 +22,14 @@ public static class GearSteps
         Say("UI/QuickEquipped");
     }
 
+    /// <param name="button">For <see cref="WearBest"/>. It is golden while there is better gear.</param>
+    public static void ShowBest(this IGearHost host, Button button)
+    {
+        button.Interactable = host.Ship.hasSummoned && DataManager.Instance.inventoryData.equipments.Count > 0;
+        button.IsMain = host.Ship.HasBetterGear;
+        button.Role = button.IsMain ? "primary" : "secondary";
+    }
+
     public static void TakeAllOff(this IGearHost host)
     {
         if (!IsOwn(host.Ship))

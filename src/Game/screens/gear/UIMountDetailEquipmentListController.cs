@@ -25,9 +25,7 @@ public sealed class UIMountDetailEquipmentListController : HangarPage, IGearHost
         equipmentList.Show(others);
         room.Refresh();
         btnUnequipAll.Interactable = ship.WornEquipment.Any();
-        btnQuickEquip.Interactable = ship.hasSummoned && pieces.Count > 0;
-        btnQuickEquip.IsMain = (ship.GearForEmptySlot ?? ship.NewGear) != null;
-        btnQuickEquip.Role = btnQuickEquip.IsMain ? "primary" : "secondary";
+        this.ShowBest(btnQuickEquip);
     }
 
     public void OnClickQuickEquip() => this.WearBest();
