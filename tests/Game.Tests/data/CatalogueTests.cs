@@ -39,7 +39,7 @@ public class CatalogueTests
     [InlineData("ja")]
     [InlineData("ko")]
     [InlineData("zh-CN")]
-    public void PacksThingsAndEventsHaveNamesOfTheirOwn(string language)
+    public void PacksThingsEventsAndMissionsHaveNamesOfTheirOwn(string language)
     {
         using var world = new World(1);
         Languages.Speak(language);
@@ -48,8 +48,9 @@ public class CatalogueTests
         // Some items are letters that bring such a pack.
         string[] things = [.. Enum.GetValues<ItemInfo.ItemID>().Where(item => ItemInfo.ProductOf(item) == null).Select(item => DOListItem.Instance.GetItemInfo(item)?.myName).OfType<string>().Distinct()];
         string[] events = [.. Assets.Load<EventSheet>("events/list").events.Keys.Select(type => Terms.Get($"Events/{type}_Name"))];
+        string[] missions = [.. Assets.Load<MissionSheet>("missions")!.texts.Keys.Select(kind => Terms.Get("MissionDesc/" + kind))];
         Assert.NotEmpty(packs);
-        Assert.Distinct([.. packs, .. things, .. events]);
+        Assert.Distinct([.. packs, .. things, .. events, .. missions]);
     }
 
     /// <summary>As the list of stars tells it.</summary>
