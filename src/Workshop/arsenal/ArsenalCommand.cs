@@ -18,6 +18,7 @@ internal static class ArsenalCommand
         ["skills"] = SkillEntries.All,
         ["drone-skills"] = DroneSkillEntries.All,
         ["bosses"] = BossEntries.All,
+        ["reach"] = ReachEntries.All,
         ["gear"] = GearEntries.All,
         ["collections"] = CollectionEntries.All,
         ["weapons"] = WeaponEntries.All,

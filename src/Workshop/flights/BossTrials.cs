@@ -84,10 +84,14 @@ internal static class BossTrials
     }
 
     /// <summary>A battle that begins with that wave and has no other.</summary>
-    internal static GamePlayManager Begin(World world, TrialPlan plan, string path)
+    /// <param name="board">Who flies there; otherwise what players have.</param>
+    internal static GamePlayManager Begin(World world, TrialPlan plan, string path, Action? board = null)
     {
         BattleSetup.Story(plan.Map, BattleSetup.DefaultShip, level: 1, IPetInfo.PetType.Pet_01, IPetInfo.PetType.Pet_02);
-        PlayersSquads.Instance.At(plan.Map, plan.Seed).Board();
+        if (board != null)
+            board();
+        else
+            PlayersSquads.Instance.At(plan.Map, plan.Seed).Board();
         var map = DataManager.Instance.storyModeData.mapInfoSelected!.mapDetail;
         map.miniBossConfig = null;
         map.goldCollectConfig.Enable = map.bonusStageConfig.Enable = false;
