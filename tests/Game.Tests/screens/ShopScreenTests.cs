@@ -423,6 +423,23 @@ public sealed class ShopScreenTests : IDisposable
         }
     }
 
+    /// <summary>Whoever lacks it buys once and is back where he wanted to fly: nothing leads on to buy more and more.</summary>
+    [Fact]
+    public void FuelForAFlightIsBoughtOnce()
+    {
+        Open("late");
+        Save.playerData.staminaInfo.stamina = 0;
+        var battle = Menu.Object.FindDeep("Battle", includeInactive: false);
+        hand.Click(battle);
+        hand.Wait(1);
+        int diamonds = Save.playerData.diamond;
+        hand.Click(world.Root.FindDeep("Small", includeInactive: false).Find("Take"));
+        hand.Wait(1);
+        Assert.True(Save.playerData.diamond < diamonds);
+        Assert.False(PopupManager.Instance.HasActivePopup);
+        Assert.True(Hand.Reaches(battle));
+    }
+
     private static bool IsOfRow(ShineSweep light) => light.Object.Get<ShopPanelRowController>() != null;
 
     private static List<T> All<T>() where T : Component

@@ -93,6 +93,12 @@ public sealed class PromptForResourceController : IPopupController
             AudioManager.PlaySound("ui/fuel-fill");
         }
         MainMenuScreenController.instance?.UpdateCashValue();
+        // What the flight takes is there: nobody is led to buy more and more.
+        if (isGiven && cost > 0 && tank.Held >= cost)
+        {
+            Close();
+            return;
+        }
         LoadPacks();
         Refresh();
     }
