@@ -23,6 +23,24 @@ public sealed class PickupTests : IDisposable
         Assert.InRange(OutOfChests("hp"), 90, 100);
     }
 
+    /// <summary>Two chests burst together, or a magnet brings all at once.</summary>
+    [Fact]
+    public void WhatPickupsSayAtTheSameTimeCanBeRead()
+    {
+        var battle = TestBattle.Begin(world);
+        battle.Mount.myCallbackManager.onFirstTouch();
+        var words = new List<BattleNotice>();
+        foreach (string kind in (string[])["skill", "thorn", "dual"])
+        {
+            battle.itemManager.CreateItem(Load("battle/items/" + kind), battle.Mount.Object.Position).HandleTakenItem(battle.Mount);
+            world.Frames(6);
+        }
+        world.Root.GetAllInChildren(words);
+        var heights = words.Select(static word => word.label.Object.Position.Y).Order().ToList();
+        Assert.Equal(3, heights.Count);
+        Assert.All(heights.Zip(heights.Skip(1)), static pair => Assert.True(pair.Second - pair.First > 0.3f, $"{pair}"));
+    }
+
     [Fact]
     public void EveryWeaponOfTheSquadIsInAChest()
     {

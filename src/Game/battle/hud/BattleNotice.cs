@@ -17,6 +17,9 @@ public sealed class BattleNotice : Component
     /// <summary>Where the word is halfway, above its place.</summary>
     private const float Halfway = 1;
 
+    /// <summary>From one word to the next above it.</summary>
+    private const float LineHeight = 0.4f;
+
     public string wordsTerm = "";
     public Label label;
 
@@ -26,7 +29,16 @@ public sealed class BattleNotice : Component
         set => label.Text = value;
     }
 
-    protected override void OnEnabled() => label.Text = Terms.Get(wordsTerm);
+    /// <summary>Those that are seen, the newest last.</summary>
+    private List<BattleNotice> Others => World.Get<Notices>().Shown;
+
+    protected override void OnEnabled()
+    {
+        label.Text = Terms.Get(wordsTerm);
+        Others.Add(this);
+    }
+
+    protected override void OnDisabled() => Others.Remove(this);
 
     protected override void OnAfterFrame()
     {
@@ -42,5 +54,22 @@ public sealed class BattleNotice : Component
                 right = MathF.Max(button.Position.X - ButtonWidth - half, left);
         }
         Object.Position = place with { X = Math.Clamp(place.X, left, right) };
+        MakeRoom();
+    }
+
+    /// <summary>What two pickups say at nearly the same time is read one above the other: a new word lifts those that it would cover.</summary>
+    private void MakeRoom()
+    {
+        for (int i = Others.Count - 1; Others[i] != this; i--)
+        {
+            var way = label.Object.Position - Others[i].label.Object.Position;
+            if (MathF.Abs(way.X) < (label.Size.X + Others[i].label.Size.X) / 2 && way.Y is > -LineHeight and < LineHeight)
+                Object.Position += new System.Numerics.Vector2(0, LineHeight - way.Y);
+        }
+    }
+
+    private sealed class Notices
+    {
+        public readonly List<BattleNotice> Shown = [];
     }
 }
