@@ -89,6 +89,25 @@ public sealed class BossTests : IDisposable
         Assert.Null(boss.transformPlayer);
     }
 
+    /// <summary>It hangs where somebody has fallen. He, or what he flings at it, flew on and on up there.</summary>
+    [Theory]
+    [InlineData("calabrother", typeof(BossSkillDash))]
+    [InlineData("kilnfather", typeof(BossFrame))]
+    public void NobodyIsLostAboveADecoy(string name, Type skill)
+    {
+        var boss = Meet("battle/bosses/" + name);
+        PuppetController.SetOut(Assets.Load<Template>("battle/effects/decoy-kite"), new(0, 4.8f), 60, 1000);
+        var deed = boss.Skills.First(skill.IsInstanceOfType);
+        boss.Order(deed);
+        float highest = 0;
+        for (int i = 0; i < 600; i++)
+        {
+            world.Frames(1);
+            highest = MathF.Max(highest, MathF.Max(boss.Object.Position.Y, deed.Object.Position.Y));
+        }
+        Assert.InRange(highest, 5, 9);
+    }
+
     /// <summary>One flies up from behind the ship first. Whatever hull he has does no harm before he has taken his stand.</summary>
     [Fact]
     public void NobodyIsRammedByABossWhoComes()

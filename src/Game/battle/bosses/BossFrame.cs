@@ -161,7 +161,7 @@ public class BossFrame : BossSkillWithHelpers
             direction = Angles.Direction(Angles.Towards(Angles.Of(direction), Angles.Of(ship.Position - at), turnSpeed * delta));
         Object.Position = at += direction * speed * delta;
         var corner = Constant.CameraTopRight() + new Vector2(OutOfView);
-        if (at.Y > -corner.Y && MathF.Abs(at.X) < corner.X)
+        if (MathF.Abs(at.Y) < corner.Y && MathF.Abs(at.X) < corner.X)
             return;
         foreach (var helper in TakeAll())
             helper.DestroyEnemy();

@@ -10,9 +10,6 @@ namespace Cindertide.Game;
 /// </summary>
 public class BossSkillDash : BossSkill
 {
-    /// <summary>Nearly sideways it would fly for ever.</summary>
-    private const float LeastSlope = 0.5f;
-
     public Template prefabLane;
 
     // Times, unhurt and nearly dead.
@@ -68,12 +65,19 @@ public class BossSkillDash : BossSkill
             if (dashTrigger != "")
                 boss.Clips.Trigger(dashTrigger);
             AudioManager.PlaySound(DataAudioList.Instance.listAudioInGamePlay.bossMove);
-            float outside = Constant.CameraTopRight().Y + boss.bodyCharInfo.sizeOnCamera.Y;
-            yield return boss.MoveAtSpeed(from + direction * ((from.Y + outside) / MathF.Max(-direction.Y, LeastSlope)), SpeedOf(i, count));
-            (boss.Object.Position, boss.Object.Rotation) = (new(0, outside), 0);
+            var outside = Constant.CameraTopRight() + new Vector2(boss.bodyCharInfo.sizeOnCamera.Y);
+            yield return boss.MoveAtSpeed(from + direction * WayOut(from, direction, outside), SpeedOf(i, count));
+            (boss.Object.Position, boss.Object.Rotation) = (new(0, outside.Y), 0);
             boss.Clips.Trigger("Idle");
         }
         yield return boss.MoveTo(boss.standing, 0.8f);
+    }
+
+    /// <summary>Units until it is past a corner's height or width: a decoy may hang above it.</summary>
+    private static float WayOut(Vector2 from, Vector2 direction, Vector2 corner)
+    {
+        var way = (corner - from * new Vector2(MathF.Sign(direction.X), MathF.Sign(direction.Y))) / Vector2.Abs(direction);
+        return MathF.Min(way.X, way.Y);
     }
 
     private Vector2 PlaceToAim()
