@@ -24,12 +24,13 @@ internal sealed class Glance
     /// <summary>It could be pressed, and said the same.</summary>
     /// <param name="at">Where it is pressed now; null for a key, which finds it anywhere.</param>
     /// <param name="tolerance">How far it may have moved meanwhile.</param>
-    public bool Had(SceneObject target, string words, Vector2? at, float tolerance)
+    /// <param name="withNumbers">They had to be the same, too.</param>
+    public bool Had(SceneObject target, string words, Vector2? at, float tolerance, bool withNumbers)
     {
         for (int i = seen.Count - 1; i >= 0; i--)
         {
             var (thing, place, said) = seen[i];
-            if (thing == target && !Touches.SaysTheSame(words, said))
+            if (thing == target && !(withNumbers ? words == said : Touches.SaysTheSame(words, said)))
                 return false;
             if (thing != target && !thing.IsChildOf(target))
                 continue;

@@ -28,6 +28,12 @@ public sealed class Touches : WorldSystem
     private readonly Glance glance = new();
     private double glanceUntil = double.NegativeInfinity;
 
+    /// <summary>Prices may have changed by themselves.</summary>
+    private double turnedUntil = double.NegativeInfinity;
+
+    /// <summary>On the button that is held, when it was pressed.</summary>
+    private string wordsPressed = "";
+
     /// <summary>What the first of a row of quick presses hit, what it said, and where. Something else that has come there since was not meant.</summary>
     private SceneObject? meant;
     private string meantWords = "";
@@ -77,6 +83,13 @@ public sealed class Touches : WorldSystem
     /// <summary>Whether a pointer's press belongs to a screen and not to the game behind.</summary>
     public bool Holds(Pointer pointer) => Of(pointer.Number) is { Pressed: not null } or { DragTarget: not null } || World.Get<Screens>().IsTouched(pointer.Position);
 
+    /// <summary>A day or a sale is over, and what is open changes with it: nobody pays another price than the one that he was pressing.</summary>
+    public void Turn()
+    {
+        Surprise(TimeToAim);
+        turnedUntil = glanceUntil;
+    }
+
     internal void PassDrag(PointerEvent e, SceneObject target)
     {
         if (!e.IsDragging || e.Dragged == target || NearestWith<IDragTarget>(target) is not { } taker)
@@ -119,9 +132,9 @@ public sealed class Touches : WorldSystem
     private bool IsMeant(SceneObject? target, Vector2? place, Bounds at)
     {
         double now = World.Clock.RealNow;
-        string words = target?.Get<Selectable>()?.Caption ?? "";
+        string words = WordsOn(target);
         bool isMeant = (now >= meantUntil || target == meant && SaysTheSame(words, meantWords) || place is { } point && !meantAt.Contains(point))
-            && (now >= glanceUntil || target == null || glance.Had(target, words, place, RepeatDistance / View.CanvasScale));
+            && (now >= glanceUntil || target == null || glance.Had(target, words, place, RepeatDistance / View.CanvasScale, withNumbers: now < turnedUntil));
         if (isMeant)
         {
             (meant, meantWords, meantAt) = (target, words, at);
@@ -130,6 +143,8 @@ public sealed class Touches : WorldSystem
         meantUntil = now + RepeatTime;
         return isMeant;
     }
+
+    private static string WordsOn(SceneObject? target) => target?.Get<Selectable>()?.Caption ?? "";
 
     /// <summary>Whatever the numbers: a price may rise with each press.</summary>
     internal static bool SaysTheSame(string words, string others)
@@ -218,6 +233,7 @@ public sealed class Touches : WorldSystem
         bool isMeant = IsMeant(e.ClickTarget ?? e.Pressed, e.Position, Bounds.Around(e.Position, new(2 * RepeatDistance / View.CanvasScale)));
         if (!isMeant)
             e.ClickTarget = e.Pressed = null;
+        wordsPressed = WordsOn(e.ClickTarget);
         Send<IDragTarget>(e.DragTarget, e, static (c, e) => c.OnDragPossible(e));
         World.Get<KeyFocus>().Pressed(isMeant ? e.Over?.GetInParents<Selectable>() : null);
         Send<IPressTarget>(e.Pressed, e, static (c, e) => c.OnPointerDown(e));
@@ -242,7 +258,7 @@ public sealed class Touches : WorldSystem
     private void Release(PointerEvent e, bool keepsHovering)
     {
         EndPress(e);
-        var clicked = e.ClickTarget;
+        var clicked = e.ClickTarget.Alive() && World.Clock.RealNow < turnedUntil && WordsOn(e.ClickTarget) != wordsPressed ? null : e.ClickTarget;
         // A long press ends here, and a drag is none.
         if (e.IsDragging)
             EndRow();

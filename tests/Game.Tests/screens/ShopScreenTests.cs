@@ -130,6 +130,40 @@ public sealed class ShopScreenTests : IDisposable
         static Button Again() => PopupManager.Instance.Object.GetInChildren<PopupOpened>()?.Object.Find("Panel/Sheet/Buttons/Again") is { ActiveInScene: true } button ? button.Get<Button>() : null;
     }
 
+    /// <summary>The price rises under the finger, or right before it comes down.</summary>
+    [Theory]
+    [InlineData(-0.05f)]
+    [InlineData(0.1f)]
+    public void NobodyPaysMoreThanTheSalesPriceThatHeWasPressing(float secondsAfterItsEnd)
+    {
+        var start = new DateTime(2026, 3, 12, 12, 0, 0, DateTimeKind.Utc);
+        world.Clock.Trusted = world.Clock.Device = () => start.AddSeconds(world.Clock.RealNow);
+        Open("menu");
+        Save.playerData.Diamond = 10_000;
+        GameInformation.instance.Festival.Begin(IEventData.Type.MetaEvent_05);
+        Menu.GoToScreen(ScreenID.ShopPet, forceSetTab: true);
+        hand.Wait(2);
+        var ten = Hand.Choices(world.Root).Find(static button => button.Object.Name == "Ten");
+        string cheaper = ten.Caption;
+        MovedClock.GoTo(Save.metaEvent_05_Data.timeToInActive.AddSeconds(-1));
+        hand.Wait(1 + secondsAfterItsEnd);
+        Press();
+        Assert.NotEqual(cheaper, ten.Caption);
+        Assert.Equal(10_000, Save.playerData.diamond);
+        hand.Wait(0.5f);
+        Press();
+        Assert.EndsWith($" {10_000 - Save.playerData.diamond}</size>", ten.Caption);
+
+        void Press()
+        {
+            var finger = new Pointer { Position = ten.Object.Frame.WorldMiddle, IsNew = true };
+            world.Get<Input>().Pointers.Add(finger);
+            hand.Wait(0.15f);
+            finger.IsReleased = true;
+            hand.Frame();
+        }
+    }
+
     /// <summary>Operators can want diamonds first. Who just looks in sees what comes first.</summary>
     [Theory]
     [InlineData("0", "Today")]

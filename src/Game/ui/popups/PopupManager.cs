@@ -12,7 +12,7 @@ public sealed partial class PopupManager : Component
     private const float LoadingFadeTime = 0.25f;
 
     /// <summary>What changes by itself while the player looks on.</summary>
-    private static readonly string[] turns = [GameConstant.OnNewDay, GameConstant.OnTurn, GameConstant.OnChangeSeasonEndTime, GameConstant.OnNewMail];
+    private static readonly string[] turns = [GameConstant.OnNewDay, GameConstant.OnTurn, GameConstant.OnChangeSeasonEndTime];
 
     /// <summary>What holds the popups.</summary>
     private SceneObject popups;
@@ -155,13 +155,21 @@ public sealed partial class PopupManager : Component
     protected override void OnEnabled()
     {
         foreach (string turn in turns)
-            EventSystemServiceStatic.AddListener(this, turn, LookAgainLater);
+            EventSystemServiceStatic.AddListener(this, turn, Turn);
+        EventSystemServiceStatic.AddListener(this, GameConstant.OnNewMail, LookAgainLater);
     }
 
     protected override void OnDisabled()
     {
         foreach (string turn in turns)
-            EventSystemServiceStatic.RemoveListener(this, turn, LookAgainLater);
+            EventSystemServiceStatic.RemoveListener(this, turn, Turn);
+        EventSystemServiceStatic.RemoveListener(this, GameConstant.OnNewMail, LookAgainLater);
+    }
+
+    private void Turn(object[] args)
+    {
+        World.Get<Touches>().Turn();
+        LookAgainLater(args);
     }
 
     /// <summary>Once for all that come in the same moment.</summary>
