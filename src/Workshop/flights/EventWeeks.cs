@@ -13,8 +13,8 @@ internal sealed class EventWeeks
     /// <summary>Everything is open to them, and its boss drops whatever bosses drop.</summary>
     private const int PlayersMap = 100, FlownMap = 84;
 
-    /// <summary>Seconds of a battle and its result.</summary>
-    private const float LongestWait = 900;
+    /// <summary>Seconds of a battle and its result. Ships that follow each other last long.</summary>
+    private const float LongestWait = 1800;
 
     private const int DaysOfCasual = 3, HuntingDrones = 30;
 
