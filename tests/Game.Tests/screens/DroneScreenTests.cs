@@ -391,6 +391,32 @@ public sealed class DroneScreenTests : IDisposable
         Assert.False(Detail("Arrows").Active);
     }
 
+    /// <summary>Whoever has come to the end is told so, not asked for more drones.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void TheLastLevelIsTheLast(bool isSkill)
+    {
+        Save.playerData.gold = 100_000;
+        var drone = Drones.AddNewPetCheckNull(IPetInfo.PetType.Pet_03, 7, 69);
+        var skill = drone.passiveSkills[0];
+        skill.level = skill.levelMax - 1;
+        var food = Drones.AddNewPet(isSkill ? IPetInfo.PetType.PetFoodSkill : IPetInfo.PetType.PetFoodExp, 7);
+        food.level = 70;
+        if (isSkill)
+            DroneSteps.RaiseSkill(drone, skill);
+        else
+            DroneSteps.Grow(drone, [food]);
+        hand.Wait(1);
+        if (isSkill)
+            Click(Candidate(food));
+        Click(Growth("Choice/Accept"));
+        hand.Wait(5);
+        Assert.Equal(isSkill ? (69, skill.levelMax) : (70, skill.levelMax - 1), (drone.level, skill.level));
+        Click(Growth("Choice/Accept"));
+        Assert.Equal((Terms.Get("MountPetDetail/Complete"), Terms.Get("Vip/Highest")), (Growth("Choice/Accept").Get<Button>().Caption, PopupManager.Instance.Object.GetInChildren<ToastController>()?.Words));
+    }
+
     [Fact]
     public void SkillsAreRaisedAndExchangedExceptThoseThatAreKept()
     {

@@ -35,6 +35,12 @@ public abstract class UIPetDetailUpgrade_Controller : PanelController
 
     protected abstract string AcceptTerm { get; }
 
+    /// <summary>There is no next step.</summary>
+    protected virtual bool IsComplete => false;
+
+    /// <summary>A term: why the button is pale.</summary>
+    protected virtual string PaleWords => IsComplete ? "Vip/Highest" : "Error/NotEnoughPetSacrifice";
+
     /// <summary>What it brings and takes with those that are chosen.</summary>
     protected abstract Deal NextStep { get; }
 
@@ -171,6 +177,11 @@ public abstract class UIPetDetailUpgrade_Controller : PanelController
         var deal = NextStep;
         view.buttonAccept.Interactable = deal.IsOpen;
         view.buttonAccept.ShowPrice(Terms.Get(AcceptTerm), Markup.Money(deal), deal.Price.TrueForAll(part => part.item == null || Purse.Holds(part)));
+        view.buttonAccept.Get<ShowPopUpIfButtonIsDisable>()!.message = PaleWords;
+        if (!IsComplete)
+            return;
+        view.buttonAccept.Caption = Terms.Get("MountPetDetail/Complete");
+        view.textUpgradeGuide.Content = Terms.Get("Vip/Highest");
     }
 
     private void StartAddPet(PetDetail? drone)

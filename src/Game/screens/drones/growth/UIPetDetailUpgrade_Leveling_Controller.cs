@@ -15,6 +15,8 @@ public sealed class UIPetDetailUpgrade_Leveling_Controller : UIPetDetailUpgrade_
     /// <summary>What is fed beyond the top level would be lost.</summary>
     protected override bool TakesMore => base.TakesMore && !IsFull && result.newLevel < petDetail.levelCap;
 
+    protected override bool IsComplete => PetData.IsMaxLevel(petDetail.level);
+
     protected override string AcceptTerm => IsFull ? "MountPetDetail/Merge" : "MountPetDetail/Feed";
 
     protected override Deal NextStep => petDetail.LevelUp([.. Given]);
@@ -47,7 +49,7 @@ public sealed class UIPetDetailUpgrade_Leveling_Controller : UIPetDetailUpgrade_
     {
         base.ShowPrice();
         if (IsFull)
-            view.buttonAccept.Interactable = !PetData.IsMaxLevel(petDetail.level);
+            view.buttonAccept.Interactable = !IsComplete;
     }
 
     protected override IEnumerator ShowUpgrade()

@@ -39,6 +39,8 @@ public sealed class UIPetDetailUpgrade_SkillReroll_Controller : UIPetDetailUpgra
         answer(isSuccess);
     });
 
+    protected override string PaleWords => petDetail.SkillsToLearn().Count == 0 ? "MountPetDetail/KnowsAllSkills" : base.PaleWords;
+
     protected override string NobodyWords => FBUtils.SafeStringFormat(
         Terms.Get("MountPetDetail/NobodyForSkills"), petDetail.myInfo.petName, IPetInfo.Of(IPetInfo.PetType.PetFoodSkill).petName);
 
@@ -68,7 +70,6 @@ public sealed class UIPetDetailUpgrade_SkillReroll_Controller : UIPetDetailUpgra
         textChances.Content = FBUtils.Counted("MountPetDetail/SkillsAsLikely", others);
         string about = others == 0 ? "MountPetDetail/KnowsAllSkills" : others < given ? "MountPetDetail/FewNewSkills" : "MountPetDetail/NewSkillsAbout";
         view.textUpgradeGuide.Content = FBUtils.SafeStringFormat(Terms.Get(about), others, given);
-        view.buttonAccept.Get<ShowPopUpIfButtonIsDisable>()!.message = others == 0 ? about : "Error/NotEnoughPetSacrifice";
         if (Given.Count > 0)
             ShowTrial(false);
     }

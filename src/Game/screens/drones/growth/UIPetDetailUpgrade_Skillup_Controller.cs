@@ -15,9 +15,11 @@ public sealed class UIPetDetailUpgrade_Skillup_Controller : UIPetDetailUpgrade_C
     private Text textSkillStat;
     private Text textSkillDescription;
 
-    protected override bool TakesMore => base.TakesMore && !skillDetail.IsMaxLevel();
+    protected override bool TakesMore => base.TakesMore && !IsComplete;
 
-    protected override string AcceptTerm => skillDetail.IsMaxLevel() ? "MountPetDetail/Complete" : "MountPetDetail/Raise";
+    protected override bool IsComplete => skillDetail.IsMaxLevel();
+
+    protected override string AcceptTerm => "MountPetDetail/Raise";
 
     protected override Deal NextStep => petDetail.BetterSkill(skillDetail, [.. Given]);
 
@@ -30,7 +32,7 @@ public sealed class UIPetDetailUpgrade_Skillup_Controller : UIPetDetailUpgrade_C
     protected override void ShowEstimate()
     {
         var info = skillDetail.myInfo;
-        bool grows = !skillDetail.IsMaxLevel();
+        bool grows = !IsComplete;
         int next = skillDetail.level + 1;
         imageSkill.Picture = info!.avatar;
         textSkillName.Content = info.myName;
@@ -43,13 +45,6 @@ public sealed class UIPetDetailUpgrade_Skillup_Controller : UIPetDetailUpgrade_C
             ? FBUtils.SafeStringFormat(Terms.Get("UI/ValueFromTo"), now, Markup.Coloured(PassiveSkillView.ValueOf(info.GetMainValueDetail(next)), Markup.Gain))
             : now;
         view.textUpgradeGuide.Content = FBUtils.SafeStringFormat(Terms.Get("MountPetDetail/SkillUpNeeds"), petDetail.myInfo.petName, SkillFood);
-    }
-
-    protected override void ShowPrice()
-    {
-        base.ShowPrice();
-        if (skillDetail.IsMaxLevel())
-            view.buttonAccept.Caption = Terms.Get(AcceptTerm);
     }
 
     protected override IEnumerator ShowUpgrade()
