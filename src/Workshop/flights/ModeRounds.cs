@@ -75,7 +75,11 @@ internal static class ModeRounds
         if (wantsWin)
             world.Get<AutoPilot>();
         else
+        {
             battle.Mount!.myCallbackManager.onFirstTouch!();
+            // Some waves of a dive leave a ship alone that stays where it is.
+            battle.Mount.hp = 1;
+        }
         int gold = save.playerData.gold;
         if (!hand.Until(HasResult, LongestBattle))
             faults.Add($"no end in {Fight.Standing(battle)}");
