@@ -414,7 +414,7 @@ public sealed class DroneScreenTests : IDisposable
         hand.Wait(5);
         Assert.Equal(isSkill ? (69, skill.levelMax) : (70, skill.levelMax - 1), (drone.level, skill.level));
         Click(Growth("Choice/Accept"));
-        Assert.Equal((Terms.Get("MountPetDetail/Complete"), Terms.Get("Vip/Highest")), (Growth("Choice/Accept").Get<Button>().Caption, PopupManager.Instance.Object.GetInChildren<ToastController>()?.Words));
+        Assert.Equal((Terms.Get("MountPetDetail/Complete"), Terms.Get("Error/MaxLevel")), (Growth("Choice/Accept").Get<Button>().Caption, PopupManager.Instance.Object.GetInChildren<ToastController>()?.Words));
     }
 
     [Fact]

@@ -39,7 +39,7 @@ public abstract class UIPetDetailUpgrade_Controller : PanelController
     protected virtual bool IsComplete => false;
 
     /// <summary>A term: why the button is pale.</summary>
-    protected virtual string PaleWords => IsComplete ? "Vip/Highest" : "Error/NotEnoughPetSacrifice";
+    protected virtual string PaleWords => IsComplete ? "Error/MaxLevel" : "Error/NotEnoughPetSacrifice";
 
     /// <summary>What it brings and takes with those that are chosen.</summary>
     protected abstract Deal NextStep { get; }
@@ -181,7 +181,7 @@ public abstract class UIPetDetailUpgrade_Controller : PanelController
         if (!IsComplete)
             return;
         view.buttonAccept.Caption = Terms.Get("MountPetDetail/Complete");
-        view.textUpgradeGuide.Content = Terms.Get("Vip/Highest");
+        view.textUpgradeGuide.Content = Terms.Get("Error/MaxLevel");
     }
 
     private void StartAddPet(PetDetail? drone)
