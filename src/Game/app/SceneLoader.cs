@@ -81,7 +81,10 @@ public sealed class SceneLoader
         PressBackKeyController.instance.ClearAllCallback();
         PopupManager.Instance.UnActiveAllPopups();
         PopupManager.Instance.LeaveToast();
-        InGameNotiController.Instance?.GiveWay();
+        if (name == Constant.SCENENAME_Login)
+            InGameNotiController.Instance?.Forget();
+        else
+            InGameNotiController.Instance?.GiveWay();
         TimeScaleManager.ResetTimeScaleSystem();
         AudioManager.PauseMusic();
         AudioManager.instance.isStopPlayingNewSound = true;

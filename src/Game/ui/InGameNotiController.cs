@@ -107,6 +107,13 @@ public sealed class InGameNotiController : Component, IDragTarget
             showing.Restart(this, seen < TimeToRead ? ComeAgain() : Leave());
     }
 
+    /// <summary>Behind the title another language is spoken, or another game goes on: whatever it says is over.</summary>
+    public void Forget()
+    {
+        if (notice.Object.Active)
+            showing.Restart(this, Leave());
+    }
+
     public void OnBeginDrag(PointerEvent pointer) => showing.Restart(this, Leave());
 
     public void OnDrag(PointerEvent pointer)

@@ -251,6 +251,36 @@ public sealed class HomeLoopTests : IDisposable
         bool IsInView() => notice.ActiveInScene && notice.Frame!.WorldMiddle.Y < View.Height / 2;
     }
 
+    /// <summary>Behind the title another language is spoken, or another game goes on.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void NoNoticeComesBackFromTheTitle(bool isSeen)
+    {
+        world.Get<SettingsStore>().Set(Constant.kFirstSesssion, 1);
+        if (!isSeen)
+            PopupManager.Instance.Open<UISetting_Controller>("popups/settings", popup => popup.StartShow());
+        ApplicationManager.ShowOrQueueInGameNoti(IN_GAME_NOTI.BATTLE_PASS, "Win 5 stages", 5, 5);
+        var notice = InGameNotiController.Instance!.Object.FindDeep("Notice")!;
+        hand.Wait(0.7f);
+        Assert.Equal(isSeen, IsInView());
+        Load(Constant.SCENENAME_Login);
+        Load(Constant.SCENENAME_MainMenu);
+        for (int i = 0; i < 10; i++)
+        {
+            hand.Wait(0.3f);
+            Assert.False(IsInView());
+        }
+
+        bool IsInView() => notice.ActiveInScene && notice.Frame!.WorldMiddle.Y < View.Height / 2;
+
+        void Load(string scene)
+        {
+            SceneLoader.Instance.LoadLevel(scene);
+            world.RunUntil(() => Scenes.Current == scene && !SceneLoader.Instance.isLoading);
+        }
+    }
+
     /// <summary>Whatever comes over it or leads away from it: a treasure, an egg, a battle.</summary>
     [Theory]
     [InlineData("popup")]
