@@ -95,6 +95,8 @@ public sealed class FirebaseInit
             return;
         (fetched, areValuesKnown) = (values, true);
         GameInformation.instance.MergeWithRemote();
+        // What is open already shows what they have changed.
+        ApplicationManager.enableSave = DataManager.isInited;
     }
 
     private IEnumerator FetchData()

@@ -144,6 +144,7 @@ public sealed partial class MainMenuScreenController : PanelController
         EventSystemServiceStatic.AddListener(this, GameConstant.OnMissionDone, ShowMissionDone);
         EventSystemServiceStatic.AddListener(this, GameConstant.EVENT_POPUP_SPECIAL_OFFER_CLOSED, ShowWays);
         EventSystemServiceStatic.AddListener(this, GameConstant.OnChangedPlayerAvatar, ShowPlayer);
+        EventSystemServiceStatic.AddListener(this, GameConstant.OnFetchRemoteComplete, ShowValues);
     }
 
     protected override void OnDisabled()
@@ -153,6 +154,7 @@ public sealed partial class MainMenuScreenController : PanelController
         EventSystemServiceStatic.RemoveListener(this, GameConstant.OnMissionDone, ShowMissionDone);
         EventSystemServiceStatic.RemoveListener(this, GameConstant.EVENT_POPUP_SPECIAL_OFFER_CLOSED, ShowWays);
         EventSystemServiceStatic.RemoveListener(this, GameConstant.OnChangedPlayerAvatar, ShowPlayer);
+        EventSystemServiceStatic.RemoveListener(this, GameConstant.OnFetchRemoteComplete, ShowValues);
     }
 
     protected override void OnDestroyed()
@@ -166,6 +168,9 @@ public sealed partial class MainMenuScreenController : PanelController
     private void ShowMissionDone(params object[] args) => CalculateNotificationBadge();
 
     private void ShowWays(params object[] args) => homePanel.RefreshEntries();
+
+    /// <summary>The operators' values can come when the player is here already.</summary>
+    private void ShowValues(params object[] args) => PopupManager.Instance.LookAgain();
 
     /// <summary>What is free each day waits again.</summary>
     private void ShowNewDay(params object[] args) => GoOn();

@@ -59,6 +59,21 @@ public sealed class RemoteConfigTests : IDisposable
         Assert.Equal("1", FirebaseInit.GetValueRemoteConfig(FirebaseRemoteConfigKey.kMonsterHpBar));
     }
 
+    /// <summary>A slow network brings them when the player is at home already.</summary>
+    [Fact]
+    public void HomeShowsWhatValuesOpenThatComeLate()
+    {
+        DataManager.Init(folder);
+        var save = DataManager.Instance;
+        (save.playerData.name, save.firstSteps, save.stepByStepTutorialStageV2, save.storyModeData.currentMap) = ("Maro", FirstSteps.Done, StepByStepTutorialStageV2.None, 2);
+        Scenes.LoadNow(Constant.SCENENAME_MainMenu);
+        world.Frames(60);
+        var padlock = world.Root.GetInChildren<TabbarPanelController>()!.Object.Find("Shop/Lock")!;
+        Assert.True(padlock.Active);
+        Fetch("""{ "UnlockFeatureData": [{ "featureTypeString": "Banner", "stage": 1 }] }""");
+        world.RunUntil(() => !padlock.Active);
+    }
+
     [Theory]
     [InlineData("\"12\"", 12, 0)]
     [InlineData("\"\"", 30, 0)]
