@@ -30,7 +30,9 @@ internal static class WayCommand
         using var world = new World(seed);
         var real = Stopwatch.StartNew();
         Scenes.LoadNow(Constant.SCENENAME_SPLASH);
-        if (!Enumerable.Range(0, StoryModeData.TotalMaps).Any(map => FBUtils.StageLabel(map) == goal))
+        // Nobody has a save yet.
+        var chapters = GameInformation.instance.mapStoryModeInfo.listStageInfo;
+        if (!chapters.SelectMany((chapter, i) => chapter.mapInfoPath.Select((_, map) => $"{i + 1}-{map + 1}")).Contains(goal))
             throw new UsageException($"There is no map \"{goal}\".\n{Usage}");
         var evening = new FirstEvening(world);
         while (!evening.IsStuck && !evening.Flights.Keys.Any(map => FBUtils.StageLabel(map) == goal))
