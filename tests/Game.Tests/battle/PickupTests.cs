@@ -41,6 +41,23 @@ public sealed class PickupTests : IDisposable
         Assert.All(heights.Zip(heights.Skip(1)), static pair => Assert.True(pair.Second - pair.First > 0.3f, $"{pair}"));
     }
 
+    /// <summary>Also while it is empty: it is drawn over them all the same.</summary>
+    [Fact]
+    public void WordsKeepClearOfTheSkillButton()
+    {
+        var battle = TestBattle.Begin(world);
+        battle.Mount.myCallbackManager.onFirstTouch();
+        world.Frames(60);
+        var button = battle.btnSkill!.Object;
+        Assert.False(battle.btnSkill.canBeTouched);
+        battle.itemManager.CreateItem(Load("battle/items/skill"), button.Position - new System.Numerics.Vector2(0, 1)).HandleTakenItem(battle.Mount);
+        world.Frames(2);
+        var words = new List<BattleNotice>();
+        world.Root.GetAllInChildren(words);
+        var label = Assert.Single(words).label;
+        Assert.True(label.Object.Position.X - label.Size.X / 2 > button.Position.X + 0.5f, $"{label.Object.Position}, {label.Size}, {button.Position}");
+    }
+
     [Fact]
     public void EveryWeaponOfTheSquadIsInAChest()
     {

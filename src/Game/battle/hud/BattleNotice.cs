@@ -46,7 +46,7 @@ public sealed class BattleNotice : Component
         place.Y = Math.Clamp(place.Y, RoomBelow - View.Height / 2, View.Height / 2 - RoomAbove);
         float half = label.Size.X / 2;
         float right = MathF.Max(View.Width / 2 - half - RoomAside, 0), left = -right;
-        if (GamePlayManager.instance is { btnSkill: { canBeTouched: true, Object: var button } } && MathF.Abs(place.Y + Halfway - button.Position.Y) < ButtonHeight)
+        if (GamePlayManager.instance is { btnSkill: { IsShown: true, Object: { ActiveInScene: true } button } } && MathF.Abs(place.Y + Halfway - button.Position.Y) < ButtonHeight)
         {
             if (button.Position.X < 0)
                 left = MathF.Min(button.Position.X + ButtonWidth + half, right);
