@@ -26,7 +26,7 @@ public sealed class FormationUiLoader : Component
     /// <summary>Marks of the ship's skills.</summary>
     private SkillMarks? marks;
 
-    /// <summary>There while the player's squad has a collection of its own.</summary>
+    /// <summary>There while those who are shown have a skill together.</summary>
     private SceneObject? squadronTrail;
 
     /// <summary>Where the squad rests, as long as it is on its way there.</summary>
@@ -49,7 +49,7 @@ public sealed class FormationUiLoader : Component
         marks?.Show(ship, isOwn);
         Show(leftDroneHolder, leftShadow, left);
         Show(rightDroneHolder, rightShadow, right);
-        squadronTrail?.Active = left != null && right != null && HasCollection;
+        squadronTrail?.Active = left != null && right != null && GameInformation.instance.bonusCollectionDataSO.ReachedBy(ship, left, right).Any();
     }
 
     /// <summary>It flies in from below, once while the program runs: as soon as the scene lies open.</summary>
@@ -84,16 +84,6 @@ public sealed class FormationUiLoader : Component
         AudioManager.PlaySound(DataAudioList.Instance.listAudioInUi.sfxTitleWind);
         yield return Tween.Value(Object.Frame!.Y, rest!.Value, MoveInTime, y => Object.Frame.Y = y).Eased(Ease.OutCubic).InRealTime().LinkTo(this);
         rest = null;
-    }
-
-    private static bool HasCollection
-    {
-        get
-        {
-            var save = DataManager.Instance;
-            return GameInformation.instance.bonusCollectionDataSO
-                .ReachedBy(save.mountData.currentMountDetail, save.petData.currentPetOnLeftDetail, save.petData.currentPetOnRightDetail).Any();
-        }
     }
 
     private static void Show(FormationPrefabHolder? side, SceneObject? shadow, PetDetail? drone)

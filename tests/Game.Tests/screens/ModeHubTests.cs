@@ -265,6 +265,20 @@ public sealed class ModeHubTests : IDisposable
         Assert.Equal(leadsToHangar, offers.Exists(offer => offer is { IsMain: true, IsUsable: true, Role: "primary" }));
     }
 
+    /// <summary>A ship that is lent has friends of its own, and the player's drones may be none of them.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void TheCardTiesDronesToTheShipThatFliesThere(bool areFriendsOfLoan)
+    {
+        int map = Enumerable.Range(0, StoryModeData.TotalMaps).First(map => Save.mountData.CanLend(Save.storyModeData.KnownMap(map).ShipTrialType));
+        var ship = areFriendsOfLoan ? Save.storyModeData.KnownMap(map).ShipTrialType : Save.mountData.currentMountType;
+        var friends = GameInformation.instance.bonusCollectionDataSO.FavouritesOf(ship).ConvertAll(drone => Save.petData.AddNewPetCheckNull(drone.petType, drone.levelEvolution, 1));
+        (Save.petData.currentPetOnLeftDetail, Save.petData.currentPetOnRightDetail) = (friends[0], friends[1]);
+        var card = PopupManager.Instance.Open<UIPanelStoryMapDetail>("popups/stage", popup => popup.Init(map)).Object;
+        Assert.Equal(areFriendsOfLoan, card.FindDeep("Trail").Active);
+    }
+
     private void OpenHub()
     {
         MainMenuScreenController.instance.Open<BattleController>("screens/modes");
