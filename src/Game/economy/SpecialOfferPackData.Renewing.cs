@@ -81,18 +81,18 @@ public partial class SpecialOfferPackData : IResetOnNewDay, IHasDates
             Activate(offer, info);
     }
 
+    /// <summary>With each day, and again after some battles for who has not looked at it: the day can have begun while he was away.</summary>
     private void RenewAfterBattles(SpecialOfferPackInfo info)
     {
         var offer = Of(SpecialOfferPackType.PlayGameOffer);
         if (!(offer?.createdDate >= Today))
-        {
-            int least = RemoteTables.Read(FirebaseRemoteConfigKey.kPlaygameofferMinRequired, info.minCondition),
-                most = RemoteTables.Read(FirebaseRemoteConfigKey.kPlaygameofferMaxRequired, info.maxCondition);
-            gamePlayOfferAppearAt = World.Current.Random.Range(least, Math.Max(most, least) + 1);
-            Activate(Put(info, Today, Today, FirebaseRemoteConfigKey.freeSpecialOffer, Tables.specialFreeItems), info);
-        }
-        else if (Save.todayGamePlayCount >= gamePlayOfferAppearAt && offer.expireTime == offer.createdDate)
-            Activate(offer, info);
+            offer = Put(info, Today, Today, FirebaseRemoteConfigKey.freeSpecialOffer, Tables.specialFreeItems);
+        else if (!offer.CanPopup || offer.expireTime > Now || Save.todayGamePlayCount < gamePlayOfferAppearAt)
+            return;
+        int least = RemoteTables.Read(FirebaseRemoteConfigKey.kPlaygameofferMinRequired, info.minCondition),
+            most = RemoteTables.Read(FirebaseRemoteConfigKey.kPlaygameofferMaxRequired, info.maxCondition);
+        gamePlayOfferAppearAt = Save.todayGamePlayCount + World.Current.Random.Range(least, Math.Max(most, least) + 1);
+        Activate(offer, info);
     }
 
     private static void Activate(WSSpecialOfferPack offer, SpecialOfferPackInfo info) => (offer.expireTime, offer.canPopUp) = (Now.AddSeconds(info.duration), true);

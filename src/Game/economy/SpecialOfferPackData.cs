@@ -5,7 +5,7 @@ public partial class SpecialOfferPackData : IHomeFeature
 {
     public List<WSSpecialOfferPack> specialOffers = [];
 
-    /// <summary>Battles of today after which the offer for them comes again, if it was not seen yet.</summary>
+    /// <summary>Battles of today after which the offer for them comes again, if nobody has looked at it.</summary>
     public int gamePlayOfferAppearAt;
 
     public bool IsOnHome => Ends != null;
@@ -37,7 +37,10 @@ public class WSSpecialOfferPack
     public int countLeft;
 
     public int maxCount;
+
+    /// <summary>The player has not looked at it since it came.</summary>
     public bool canPopUp;
+
     public List<WSSpecialOfferPackItem> packs = [];
 
     /// <summary>Products.</summary>

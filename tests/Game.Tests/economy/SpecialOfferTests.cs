@@ -63,6 +63,26 @@ public sealed class SpecialOfferTests : IDisposable
         Assert.All(Offers.specialOffers, offer => Assert.All(offer.packs, pack => Assert.NotEmpty(pack.rewards)));
     }
 
+    /// <summary>It lasts a quarter of an hour and comes with the day: at midnight, where the game stays open.</summary>
+    [Theory]
+    [InlineData(false, 2, false)]
+    [InlineData(false, 8, true)]
+    [InlineData(true, 8, false)]
+    public void HelpForTheNextBattleComesAgainToWhoHasNotSeenIt(bool isSeen, int battles, bool comes)
+    {
+        Come(0);
+        var help = Offers.Of(SpecialOfferPackType.PlayGameOffer);
+        // The popup notes it when it opens.
+        help.canPopUp = !isSeen;
+        Save.todayGamePlayCount += battles;
+        Come(0);
+        Assert.Equal(now.AddMinutes(15), help.expireTime);
+        Come(1);
+        Assert.Equal(comes, help.expireTime > now);
+        Come(1);
+        Assert.False(help.expireTime > now);
+    }
+
     /// <summary>Elsewhere a video pays the free packs, and the store the others.</summary>
     [Fact]
     public void AFreePackIsNotOfTheStore()
