@@ -474,6 +474,28 @@ public sealed class ShopScreenTests : IDisposable
         Assert.True(Hand.Reaches(battle));
     }
 
+    /// <summary>The diamonds that he lacks for it bring a VIP level, and that fills the tank.</summary>
+    [Fact]
+    public void FuelThatComesFromElsewhereIsNotSoldAgain()
+    {
+        Open("menu");
+        (Save.playerData.staminaInfo.stamina, Save.playerData.diamond, Save.playerData.vipData.vipPoint) = (0, 0, 9);
+        var battle = Menu.Object.FindDeep("Battle", includeInactive: false);
+        hand.Click(battle);
+        hand.Wait(1);
+        hand.Click(world.Root.FindDeep("Large", includeInactive: false).Find("Take"));
+        hand.Wait(1);
+        hand.Click(world.Root.FindDeep("Buy", includeInactive: false).Find("Take"));
+        hand.Wait(1);
+        while (world.Root.FindDeep("Collect", includeInactive: false) is { } collect)
+        {
+            hand.Click(collect);
+            hand.Wait(1);
+        }
+        Assert.False(PopupManager.Instance.HasActivePopup);
+        Assert.True(Hand.Reaches(battle));
+    }
+
     private static bool IsOfRow(ShineSweep light) => light.Object.Get<ShopPanelRowController>() != null;
 
     private static List<T> All<T>() where T : Component

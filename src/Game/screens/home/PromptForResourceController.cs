@@ -27,6 +27,8 @@ public sealed class PromptForResourceController : IPopupController
 
     private float shownLevel, smallPlace, largePlace;
 
+    protected override bool IsServed => cost > 0 && tank.Held >= cost;
+
     protected override void OnCreated()
     {
         base.OnCreated();
@@ -93,8 +95,7 @@ public sealed class PromptForResourceController : IPopupController
             AudioManager.PlaySound("ui/fuel-fill");
         }
         MainMenuScreenController.instance?.UpdateCashValue();
-        // What the flight takes is there: nobody is led to buy more and more.
-        if (isGiven && cost > 0 && tank.Held >= cost)
+        if (isGiven && IsServed)
         {
             Close();
             return;

@@ -44,6 +44,9 @@ public abstract class IPopupController : Component, IClickTarget, ILooksAgain
     /// <summary>Who goes on from here to a screen, and has not closed it, finds it again on the way back. Not so where that is an answer.</summary>
     protected internal virtual bool ComesBack => !performance.IsRunning;
 
+    /// <summary>What the player lacked when it opened is there, from wherever it came. It closes then: nobody is led to buy more and more.</summary>
+    protected virtual bool IsServed => false;
+
     /// <summary>Opens it when its data is in place; override it to fill in texts and pictures first.</summary>
     public virtual void StartShow() => Show();
 
@@ -52,6 +55,11 @@ public abstract class IPopupController : Component, IClickTarget, ILooksAgain
 
     public void LookAgain()
     {
+        if (IsOpen && IsServed)
+        {
+            Close();
+            return;
+        }
         List<ILooksAgain> parts = [];
         Object.GetAllInChildren(parts);
         parts.Remove(this);

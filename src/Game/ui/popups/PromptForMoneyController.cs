@@ -23,16 +23,23 @@ public sealed class PromptForMoneyController : IPopupController
 
     private ScreenID shop;
     private ItemInfo.ItemID money;
-    private int missing;
+
+    /// <summary>That there has to be; 0 for who lacks nothing.</summary>
+    private int needed;
+
     private OfferSaveData? offer;
 
     /// <summary>Who goes on looks for it elsewhere.</summary>
     protected internal override bool ComesBack => false;
 
+    protected override bool IsServed => needed > 0 && Missing == 0;
+
+    private int Missing => Math.Max(needed - Purse.Of(money), 0);
+
     /// <param name="ship">Whose level the gold is for.</param>
     public void Init(ItemInfo.ItemID item, int missing, bool showShop, MountDetail? ship = null)
     {
-        (money, this.missing) = (item, missing);
+        (money, needed) = (item, missing > 0 ? DataHelper.Sum(Purse.Of(item), missing) : 0);
         shop = item == ItemInfo.ItemID.gold ? ScreenID.ShopGold : ScreenID.ShopDiamond;
         var info = DOListItem.Instance.GetItemInfo(item);
         (textTitle.Content, imageResource.Picture, textAbout.Content) = item switch
@@ -41,7 +48,6 @@ public sealed class PromptForMoneyController : IPopupController
             ItemInfo.ItemID.diamond => (Terms.Get("UI/LacksDiamonds"), Assets.Load<Picture>("ui/icons/diamond-pack-3"), Terms.Get("UI/DiamondComes")),
             _ => (info!.myName, info.icon, info.description),
         };
-        textMissing.Content = FBUtils.SafeStringFormat(Terms.Get("UI/MoreNeeded"), AbbrevationUtility.AbbreviateAmount(Math.Max(missing, 0)));
         bool canShop = showShop && MainMenuScreenController.instance != null && MainMenuScreenController.CanGoTo(shop);
         buttonShop.Object.Active = canShop;
         ShowWayToPay();
@@ -61,12 +67,13 @@ public sealed class PromptForMoneyController : IPopupController
             });
     }
 
-    /// <summary>An event can bring more for the same price.</summary>
+    /// <summary>An event can bring more for the same price, and some may have come meanwhile.</summary>
     protected override void ShowChanges() => ShowWayToPay();
 
     private void ShowWayToPay()
     {
-        var deal = CashShop.WayTo(money, missing);
+        textMissing.Content = FBUtils.SafeStringFormat(Terms.Get("UI/MoreNeeded"), AbbrevationUtility.AbbreviateAmount(Missing));
+        var deal = CashShop.WayTo(money, Missing);
         buyContainer.Active = deal != null;
         if (deal == null)
             return;
