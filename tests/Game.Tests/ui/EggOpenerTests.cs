@@ -56,6 +56,21 @@ public sealed class EggOpenerTests : IDisposable
         }
     }
 
+    /// <summary>A button that Enter presses calls it while that key goes down.</summary>
+    [Fact]
+    public void OnlyTheNextPressHurriesIt()
+    {
+        world.Get<Input>().Press(Key.Enter);
+        opener.ShowNew(null);
+        opener.Hide(() => ends++, haveFinishAnimation: true);
+        hand.Wait(0.6f);
+        Assert.Equal(0, ends);
+        world.Get<Input>().Release(Key.Enter);
+        hand.Press(Key.Enter);
+        hand.Wait(0.5f);
+        Assert.Equal(1, ends);
+    }
+
     [Fact]
     public void ItAnswersAlsoWithoutAnimationAndWhenNobodyHasSaidWhatIsInIt()
     {

@@ -59,10 +59,11 @@ public sealed class PanelEggOpener : Component
 
     protected override void OnFrame()
     {
+        // The key that has opened it does not hurry it too.
+        if (canHide && shown > 0 && Moment.IsPressed(World.Get<Input>()))
+            animator.Speed = Hurry;
         shown += World.Clock.RealDelta;
         canHide |= shown > Patience;
-        if (canHide && Moment.IsPressed(World.Get<Input>()))
-            animator.Speed = Hurry;
     }
 
     protected override void OnDisabled() => PressBackKeyController.instance.RemoveCallback(BackKey);
