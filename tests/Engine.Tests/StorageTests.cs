@@ -156,7 +156,7 @@ public class StorageTests
             Assert.Null(first.TakeCall());
             foreach (string link in new[] { "", "cindertide://battlepass" })
             {
-                Assert.Null(OnlyWindow.Claim(assets.Root, link));
+                Assert.Null(OnlyWindow.Claim(assets.Root, link, patience: 0));
                 // A scanner for viruses looks at each new file.
                 using (new FileStream(Path.Combine(assets.Root, "come-forward"), FileMode.Open, FileAccess.ReadWrite, FileShare.None))
                     Assert.Null(first.TakeCall());
@@ -169,6 +169,17 @@ public class StorageTests
         }
         using var next = OnlyWindow.Claim(assets.Root);
         Assert.NotNull(next);
+    }
+
+    /// <summary>The window has gone, and the last save is still being written.</summary>
+    [Fact]
+    public void WhoStartsWhileTheFormerProgramEndsPlays()
+    {
+        using var assets = new AssetFolder();
+        var former = OnlyWindow.Claim(assets.Root);
+        using (new Passing(former.Dispose))
+        using (var next = OnlyWindow.Claim(assets.Root, "cindertide://battlepass"))
+            Assert.Null(next.TakeCall());
     }
 
     /// <summary>For a moment.</summary>

@@ -6,33 +6,51 @@ namespace Cindertide.Engine.Desktop;
 /// </summary>
 public sealed class OnlyWindow : IDisposable
 {
+    /// <summary>Milliseconds in which a program that ends has written all and let go of the folder, also on a slow machine.</summary>
+    private const int LongestEnd = 10_000;
+
+    /// <summary>Milliseconds.</summary>
+    private const int TimeBetweenTries = 50;
+
     private readonly FileStream? claim;
     private readonly string call;
 
     private OnlyWindow(FileStream? claim, string call) => (this.claim, this.call) = (claim, call);
 
-    /// <summary>Null when another program plays there; its window comes forward. Where nothing can be written there is no claim, and no save to protect.</summary>
+    /// <summary>
+    /// Null when another program plays there; its window comes forward. One that is being closed answers no more: then the folder is free
+    /// in a moment. Where nothing can be written there is no claim, and no save to protect.
+    /// </summary>
     /// <param name="link">What this start was asked to open; the other program is told.</param>
-    public static OnlyWindow? Claim(string folder, string link = "")
+    /// <param name="patience">Milliseconds for the other program to answer or to end.</param>
+    public static OnlyWindow? Claim(string folder, string link = "", int patience = LongestEnd)
     {
         string call = Path.Combine(folder, "come-forward");
-        try
+        for (long? called = null; ; Thread.Sleep(TimeBetweenTries))
         {
-            Directory.CreateDirectory(folder);
-            var claim = new FileStream(Path.Combine(folder, "playing.lock"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
-            File.Delete(call);
-            return new(claim, call);
-        }
-        catch (IOException error) when (SafeFile.IsHeld(error))
-        {
-            if (OperatingSystem.IsWindows())
-                WindowsCalls.LetOthersForward();
-            Call(call, link);
-            return null;
-        }
-        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
-        {
-            return new(null, call);
+            try
+            {
+                Directory.CreateDirectory(folder);
+                var claim = new FileStream(Path.Combine(folder, "playing.lock"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+                File.Delete(call);
+                return new(claim, call);
+            }
+            catch (IOException error) when (SafeFile.IsHeld(error))
+            {
+                if (called == null)
+                {
+                    if (OperatingSystem.IsWindows())
+                        WindowsCalls.LetOthersForward();
+                    Call(call, link);
+                    called = Environment.TickCount64;
+                }
+                if (!File.Exists(call) || Environment.TickCount64 - called >= patience)
+                    return null;
+            }
+            catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+            {
+                return new(null, call);
+            }
         }
     }
 
