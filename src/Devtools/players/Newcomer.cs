@@ -59,6 +59,7 @@ public sealed class Newcomer(World world)
 
     private Vector2? WhatToPress()
     {
+        rings.Clear();
         world.Root.GetAllInChildren(rings);
         LastButton = null;
         if (rings.Find(static ring => ring.Object.ActiveInScene) is { } ring)
@@ -67,6 +68,7 @@ public sealed class Newcomer(World world)
             return Vector2.Zero;
         if (world.Root.GetInChildren<PopupRewardSelect>() is { HasChosen: false } question && question.Object.GetInChildren<RewardCellController_v2>() is { } reward && Hand.Reaches(reward.Object))
             return reward.Object.Frame!.WorldMiddle;
+        buttons.Clear();
         world.Root.GetAllInChildren(buttons);
         LastButton = buttons.Find(LeadsOn);
         return LastButton?.Object.Frame!.WorldMiddle;
