@@ -129,6 +129,11 @@ public sealed class PromptForResourceController : IPopupController
         free.Get<RvAdButton>()!.Refresh();
         small.Refresh();
         large.Refresh();
+        // Golden is what helps now: nobody is led past a gift, or to a price that he cannot pay.
+        var best = free.Object.Active && tank.Free.IsOpen ? free : Array.Find([large, small], static offer => offer.IsPayable);
+        free.Suggest(free == best, "confirm");
+        small.Suggest(small == best, "secondary");
+        large.Suggest(large == best, "secondary");
     }
 
     private void Pour(float level)
@@ -156,6 +161,8 @@ public sealed class FuelOffer : Component
 
     private Deal deal;
 
+    public bool IsPayable => deal is { IsOpen: true, Missing: null };
+
     /// <param name="take">For the price that is shown, whatever ends meanwhile.</param>
     public void Load(WSWingPack pack, FuelTank tank, Action<Deal> take)
     {
@@ -175,6 +182,9 @@ public sealed class FuelOffer : Component
         txtNote.Content = FBUtils.SafeStringFormat(Terms.Get("UI/FreeRefillPacks:"), can.Left!());
         btnTake.Caption = Markup.Price(can);
     }
+
+    /// <param name="role">Of its button while it is not the main one.</param>
+    public void Suggest(bool isMain, string role) => (btnTake.IsMain, btnTake.Role) = (isMain, isMain && role != "confirm" ? "primary" : role);
 
     /// <summary>The event of this fuel can end behind the popup.</summary>
     public void Refresh() => btnTake.Interactable = deal.IsOpen;
