@@ -3,12 +3,12 @@ namespace Cindertide.Game;
 /// <summary>The bag or the hangar, what can be done when nothing more fits in, and the words for it.</summary>
 /// <param name="Title">A term, as the reason.</param>
 /// <param name="Things">Pieces or drones that may go, the weakest first.</param>
-/// <param name="IsRaised">It was found weaker than it is: nobody gives it away without a thought.</param>
+/// <param name="IsDear">It was found weaker than it is, or the ship wants it: nobody gives it away without a thought.</param>
 /// <param name="Free">Places; below 0 when there is more than fits in.</param>
 /// <param name="Question">A term that takes the price of more room.</param>
 /// <param name="Limit">A term for who has all the room there is.</param>
 public sealed record FullStore(
-    string Title, string Reason, Func<List<object>> Things, Predicate<object> IsRaised, Func<List<object>, Deal> Sale, Func<Deal> MoreRoom, Func<int> Free, string Question, string Limit)
+    string Title, string Reason, Func<List<object>> Things, Predicate<object> IsDear, Func<List<object>, Deal> Sale, Func<Deal> MoreRoom, Func<int> Free, string Question, string Limit)
 {
     private static DataManager Save => DataManager.Instance;
 
@@ -26,6 +26,6 @@ public sealed record FullStore(
     public static FullStore Hangar => new(
         "MountPetDetail/Full", "Error/FullPetSlot",
         () => [.. Save.petData.listPetDetail.Where(drone => drone.IsFree).OrderBy(drone => drone.IsFood).ThenBy(drone => drone.levelEvolution).ThenBy(drone => drone.level)],
-        drone => drone is PetDetail { IsRaised: true }, drones => PetDetail.SaleOf([.. drones.Cast<PetDetail>()]), () => Save.petData.MoreRoom, () => Save.petData.totalPetSlotsEmpty,
+        drone => drone is PetDetail own && (own.IsRaised || ShipPartners.Needs(own)), drones => PetDetail.SaleOf([.. drones.Cast<PetDetail>()]), () => Save.petData.MoreRoom, () => Save.petData.totalPetSlotsEmpty,
         "MountPetDetail/DialogueExpandPetList", "Error/PetSlotReachedLimit");
 }

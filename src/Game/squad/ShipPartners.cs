@@ -44,6 +44,10 @@ public sealed record ShipPartners(MountDetail Ship, BonusCollectionDataByLevel C
     public static PetDetail? Best(IPetInfo.PetType kind) => Own(kind)
         .OrderBy(drone => drone.IsAway).ThenByDescending(drone => CalculateDps.GetDps(drone)).FirstOrDefault();
 
+    /// <summary>Without this one the ship that flies now has a favourite less.</summary>
+    public static bool Needs(PetDetail drone) =>
+        Of(Save.mountData.currentMountDetail) is { } partners && partners.Levels[0].petDataRequire.Exists(wanted => wanted.petType == drone.petType) && Best(drone.petType) == drone;
+
     /// <summary>Whoever is nearest to what is asked of the kind, at home or not.</summary>
     public static PetDetail? Best(BonusCollectionPetData wanted) => Nearest(wanted, isAtHome: false);
 

@@ -49,6 +49,19 @@ public sealed class DroneScreenTests : IDisposable
         }
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void ADroneThatCannotBeSoldSaysWhy(bool isFlying)
+    {
+        var drone = isFlying ? Drones.currentPetOnLeftDetail : Drones.IdleDrones.First();
+        drone.isLocked = !isFlying;
+        DroneSteps.Open(drone, [drone]);
+        hand.Wait(1);
+        hand.Click(Detail("Sell"));
+        Assert.Equal($"{drone.myInfo.petName} {(isFlying ? "flies with you." : "is locked.")}", PopupManager.Instance.Object.GetInChildren<ToastController>()?.Words);
+    }
+
     [Fact]
     public void TheHangarAsksWhoFliesThere()
     {
@@ -273,6 +286,31 @@ public sealed class DroneScreenTests : IDisposable
         Click(popup.Object.Find("Panel/List").Get<RecycledList>().RowOf(0));
         // Nobody is hungry.
         Assert.Equal((false, true), (use.Interactable, sell.Interactable));
+    }
+
+    /// <summary>Young and weak as they are, the ship has its great move with them.</summary>
+    [Fact]
+    public void TheShipsFavouritesAreNotProposedToBeGivenUp()
+    {
+        var kinds = GameInformation.instance.bonusCollectionDataSO.FavouritesOf(Save.mountData.currentMountType).ConvertAll(drone => drone.petType);
+        var rare = DOListPet.Instance.ListPetData.Where(info => !kinds.Contains(info.petType)).MaxBy(info => info.rarityValue).petType;
+        Drones.listPetDetail.RemoveAll(drone => !Drones.IsEquipped(drone));
+        var favourites = kinds.ConvertAll(kind => Drones.AddNewPetCheckNull(kind, 1, 1));
+        while (Drones.totalPetSlotsEmpty > 0)
+            Drones.AddNewPetCheckNull(rare, 1, 1);
+        var eater = Drones.currentPetOnLeftDetail;
+        eater.level = 1;
+        DroneSteps.Grow(eater);
+        hand.Wait(1);
+        var given = Menu.Object.GetInChildren<UIPetDetailUpgrade_Leveling_Controller>().Object.GetInChildren<UIPetSelectionListController>();
+        Click(given.Places[0].Object);
+        Assert.Equal(rare, Assert.Single(given.listPetSelected).petType);
+        int drones = Drones.listPetDetail.Count;
+        PopupManager.Instance.MakeRoom(WSRewardData.RewardType.pet, _ => { });
+        hand.Wait(1);
+        Click(world.Root.GetInChildren<PopupMakeRoom>().Object.Find("Panel/Buttons/Sell"));
+        Assert.True(Drones.listPetDetail.Count < drones);
+        Assert.All(favourites, drone => Assert.Contains(drone, Drones.listPetDetail));
     }
 
     /// <summary>Nobody sells drones to make room for what he cannot pay.</summary>

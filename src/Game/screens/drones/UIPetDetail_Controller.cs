@@ -194,9 +194,10 @@ public sealed class UIPetDetail_Controller : PanelController
         btnUse.Object.Active = isOwn && !isFood;
         btnUse.Caption = Terms.Get(IsFlying ? "MountPetDetail/StayHere" : "MountPetDetail/TakeAlong");
         btnUse.Interactable = IsFlying || !petDetail.IsAway;
-        string whereabouts = petDetail.IsAway ? DroneSteps.TellWhereIs(petDetail) : "";
+        string whyNot = petDetail.IsAway ? DroneSteps.TellWhereIs(petDetail)
+            : FBUtils.SafeStringFormat(Terms.Get(IsFlying ? "MountPetDetail/DroneFlies" : "MountPetDetail/DroneIsLocked"), petDetail.myInfo.petName);
         foreach (var button in (Button[])[btnUse, btnSell])
-            button.Get<ShowPopUpIfButtonIsDisable>()!.message = whereabouts;
+            button.Get<ShowPopUpIfButtonIsDisable>()!.message = whyNot;
         // The next star first, then the way into the squad.
         bool feedsFirst = btnFeed.Object.Active && (CanEvolve || IsFlying);
         SetMain(btnFeed, feedsFirst);

@@ -8,7 +8,7 @@ namespace Cindertide.Game;
 /// </summary>
 public sealed class PopupMakeRoom : IPopupController
 {
-    /// <summary>Chosen at first, or more if that makes no room, of what was never raised. After a sale the player chooses: the same button must not sell what was spared.</summary>
+    /// <summary>Chosen at first, or more if that makes no room, of what nobody holds dear. After a sale the player chooses: the same button must not sell what was spared.</summary>
     private const int Proposed = 5;
 
     private Text txtTitle;
@@ -34,7 +34,7 @@ public sealed class PopupMakeRoom : IPopupController
         (store, wayToUse, answered) = (full, use, answer);
         txtTitle.Content = Terms.Get(full.Title);
         txtReason.Content = Terms.Get(full.Reason);
-        chosen.UnionWith(store.Things().Where(thing => !full.IsRaised(thing)).Take(Math.Max(Proposed, 1 - store.Free())));
+        chosen.UnionWith(store.Things().Where(thing => !full.IsDear(thing)).Take(Math.Max(Proposed, 1 - store.Free())));
         ShowThings();
         TakeBackKey("PopupMakeRoom_Close", Close);
         Show();

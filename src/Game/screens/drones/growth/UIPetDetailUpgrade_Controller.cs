@@ -204,7 +204,7 @@ public abstract class UIPetDetailUpgrade_Controller : PanelController
             return;
         if (drone == null)
         {
-            StartAddPet(Candidates().OrderBy(other => !other.IsFood).ThenBy(other => other.levelEvolution).ThenBy(other => other.level).FirstOrDefault());
+            StartAddPet(Candidates().OrderBy(other => !other.IsFood).ThenBy(ShipPartners.Needs).ThenBy(other => other.levelEvolution).ThenBy(other => other.level).FirstOrDefault());
             return;
         }
         Given.Remove(drone);
