@@ -36,6 +36,9 @@ public sealed class FirstEvening(World world)
     /// <summary>Nothing on the screen leads on any more.</summary>
     public bool IsStuck { get; private set; }
 
+    /// <summary>Null for a ring or somebody's words.</summary>
+    public Button? Pressed => newcomer.LastButton;
+
     private long Now => world.Clock.FrameNumber;
 
     private static StoryModeData Story => DataManager.Instance.storyModeData;

@@ -20,8 +20,10 @@ public sealed class EggDetailController_OpenNowOnly : IPopupController
         (egg, this.opened) = (EggStoreData.Homeless(info!.id), opened);
         title.Content = info.myName;
         picture.Picture = info.sprFull;
-        btnOpenNow.ShowPrice(Terms.Get("Battle/OpenChest"), EggStoreData.OpenNow(egg));
-        btnInstantHatch.Object.Active = EggStoreData.LeftOfPerk > 0;
+        bool isFree = EggStoreData.LeftOfPerk > 0;
+        btnInstantHatch.Object.Active = btnInstantHatch.IsMain = isFree;
+        btnOpenNow.IsMain = !isFree;
+        btnOpenNow.ShowPrice(Terms.Get("Battle/OpenChest"), EggStoreData.OpenNow(egg), isFree ? "secondary" : "primary");
         btnInstantHatch.Caption = Markup.Priced(Terms.Get("Battle/OpenChest"), FBUtils.SafeStringFormat(Terms.Get("EggDetail/FreeLeft"), EggStoreData.LeftOfPerk));
         TakeBackKey("EggDetailController_OpenNowOnly_Close", Close);
         Show();

@@ -127,13 +127,11 @@ public sealed class PromptForResourceController : IPopupController
         txtWait.Object.Parent!.Active = max > 0 && (stamina >= max || wait > TimeSpan.Zero);
         Pour(max > 0 ? (float)stamina / max : Math.Min(stamina, 1));
         free.Get<RvAdButton>()!.Refresh();
-        small.Refresh();
-        large.Refresh();
         // Golden is what helps now: nobody is led past a gift, or to a price that he cannot pay.
         var best = free.Object.Active && tank.Free.IsOpen ? free : Array.Find([large, small], static offer => offer.IsPayable);
-        free.Suggest(free == best, "confirm");
-        small.Suggest(small == best, "secondary");
-        large.Suggest(large == best, "secondary");
+        free.IsMain = free == best;
+        small.Refresh(small == best);
+        large.Refresh(large == best);
     }
 
     private void Pour(float level)
@@ -161,6 +159,8 @@ public sealed class FuelOffer : Component
 
     private Deal deal;
 
+    public bool IsMain { set => btnTake.IsMain = value; }
+
     public bool IsPayable => deal is { IsOpen: true, Missing: null };
 
     /// <param name="take">For the price that is shown, whatever ends meanwhile.</param>
@@ -171,7 +171,6 @@ public sealed class FuelOffer : Component
         btnTake.Click = () => take(deal);
         txtNote.Content = deal.PriceBefore is [{ item.quantity: var before }] ? FBUtils.SafeStringFormat(Terms.Get("Shop/Before"), before)
             : tank.Cost > 0 ? FBUtils.Counted(flightsTerm, pack.wing / tank.Cost) : "";
-        btnTake.Caption = $"{Markup.Icon("diamond")} {Markup.Number(deal.Price[0].item.quantity)}";
     }
 
     /// <summary>What costs nothing says how many there are.</summary>
@@ -180,14 +179,15 @@ public sealed class FuelOffer : Component
         Show(can.Goods[0].item.quantity, tank);
         (btnTake.Click, deal) = (take, can);
         txtNote.Content = FBUtils.SafeStringFormat(Terms.Get("UI/FreeRefillPacks:"), can.Left!());
-        btnTake.Caption = Markup.Price(can);
     }
 
-    /// <param name="role">Of its button while it is not the main one.</param>
-    public void Suggest(bool isMain, string role) => (btnTake.IsMain, btnTake.Role) = (isMain, isMain && role != "confirm" ? "primary" : role);
-
     /// <summary>The event of this fuel can end behind the popup.</summary>
-    public void Refresh() => btnTake.Interactable = deal.IsOpen;
+    public void Refresh(bool isMain)
+    {
+        IsMain = isMain;
+        btnTake.Interactable = deal.IsOpen;
+        btnTake.ShowPrice("", deal, isMain ? "primary" : "secondary");
+    }
 
     public void Show(int amount, FuelTank tank)
     {
