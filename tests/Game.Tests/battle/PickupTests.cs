@@ -225,6 +225,20 @@ public sealed class PickupTests : IDisposable
         }
     }
 
+    /// <summary>A magnet draws in all that lies about: two charges come at once, and with them the gun that makes a third one.</summary>
+    [Fact]
+    public void ChargesThatComeTogetherAllCount()
+    {
+        var battle = TestBattle.Begin(world);
+        battle.Mount.myCallbackManager.onFirstTouch();
+        world.Frames(60);
+        int before = battle.btnSkill.totalQuantitySpecialSkillPotion;
+        foreach (string item in (string[])["gun-1", "gun-1", "skill", "gun-1", "skill"])
+            battle.itemManager.CreateItem(Assets.Load<Template>("battle/items/" + item), battle.Mount.Object.Position).SetUpAbsorbed();
+        world.Frames(60);
+        Assert.Equal((before + 3, 0), (battle.btnSkill.totalQuantitySpecialSkillPotion, battle.powerUpContainer.listItem.Count));
+    }
+
     /// <summary>Wherever it taps, but for what can be pressed there.</summary>
     [Theory]
     [InlineData(false, 1)]

@@ -133,12 +133,20 @@ public class ButtonSkillController : SkillButton
             IsRegenerating = true;
     }
 
+    /// <summary>Another pickup would be taken for the same one.</summary>
+    public bool HasJustCollected => Time.Now - lastCollect < TwiceCollected;
+
     /// <summary>One more charge; a full button is ready at once.</summary>
     public void CollectSpecialSkillItem()
     {
-        if (!isInstalled || Time.Now - lastCollect < TwiceCollected)
+        if (!isInstalled || HasJustCollected)
             return;
         lastCollect = Time.Now;
+        AddCharge();
+    }
+
+    private void AddCharge()
+    {
         totalQuantitySpecialSkillPotion++;
         if (!IsRegenerating)
             BeReady();
@@ -162,7 +170,7 @@ public class ButtonSkillController : SkillButton
         if (++stack >= stackSize)
         {
             stack = 0;
-            CollectSpecialSkillItem();
+            AddCharge();
         }
         ShowStack();
     }

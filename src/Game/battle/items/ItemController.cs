@@ -102,7 +102,7 @@ public abstract class ItemController : Component
     /// <summary>Gives the ship what the pickup is. False while nobody may collect it.</summary>
     public bool HandleTakenItem(IMountController ship)
     {
-        if (!CheckLogicGamePlay.CanCollectItem(this))
+        if (HasToWait || !CheckLogicGamePlay.CanCollectItem(this))
             return false;
         canBeCollected = false;
         AudioManager.PlaySound(SoundOf(DataAudioList.Instance.listAudioInGamePlay));
@@ -134,6 +134,9 @@ public abstract class ItemController : Component
         (isFollowing, isAbsorbed) = (true, false);
         StartRoutine(Follow());
     }
+
+    /// <summary>It stays at the ship for a moment: the one before it is still being counted.</summary>
+    protected virtual bool HasToWait => false;
 
     protected abstract void Give(IMountController ship);
 

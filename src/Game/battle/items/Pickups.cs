@@ -136,6 +136,8 @@ public class PowerUpController : ItemController
 
     protected override string? Words => wordsTerm == "" ? null : Terms.Get(wordsTerm);
 
+    protected override bool HasToWait => typePowerUp == TypePowerUp.PombrelSpecialSkill && Battle?.btnSkill is { HasJustCollected: true };
+
     protected override string SoundOf(ListAudioInGamePlay sounds) => sounds.collectPowerUp;
 
     protected override void Fall()
