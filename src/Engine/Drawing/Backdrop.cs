@@ -12,7 +12,7 @@ public sealed class Backdrop : Drawable
     /// <summary>Units a second; above 0 the picture comes down.</summary>
     public float Speed = 1;
 
-    /// <summary>Width in world units; 0 is the view's.</summary>
+    /// <summary>Width in world units; 0 is the view's. What it has more than the view, it has above and below as well.</summary>
     public float Width;
 
     /// <summary>How far it has flown, kept below one picture's height.</summary>
@@ -33,7 +33,8 @@ public sealed class Backdrop : Drawable
         reached = now;
         if (passed < 0)
             passed += height;
-        for (float bottom = -View.Height / 2 - passed; bottom < View.Height / 2; bottom += height)
+        float top = (View.Height + MathF.Max(width - View.Width, 0)) / 2;
+        for (float bottom = -top - passed; bottom < top; bottom += height)
         {
             var min = new Vector2(-width / 2, bottom);
             PictureQuads.Draw(list, Picture, Object.Matrix, min, min + new Vector2(width, height), 1, new(Amount: 1), new(Color, Tint), Blend);

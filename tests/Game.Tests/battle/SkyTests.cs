@@ -18,6 +18,25 @@ public sealed class SkyTests : IDisposable
         Assert.False(mist.Active);
     }
 
+    /// <summary>The player flies along one side, and the strongest blow shakes the view.</summary>
+    [Fact]
+    public void NobodySeesWhereTheSkyEnds()
+    {
+        var sky = Assets.Load<Template>("battle/parts/sky").Instantiate<BackgroundManager>();
+        var shake = new SceneObject("Shake").Add<ShakeController>();
+        shake.SetUpShakeLocalPoint(ShakeController.Endless, 0.2f);
+        foreach (float way in (float[])[View.Width, -2 * View.Width])
+        {
+            sky.SetSpeedAtHorizontalAgain(way);
+            for (int i = 0; i < 200; i++)
+            {
+                world.Frames(2);
+                var view = world.Get<View>();
+                Assert.All(sky.layers, layer => Assert.InRange(MathF.Abs(layer.Object.Position.X - view.Position.X), 0, (layer.Width - View.Width) / 2));
+            }
+        }
+    }
+
     /// <summary>The way back counts as a change like any other.</summary>
     [Fact]
     public void ASkyComesBackAfterAnother()

@@ -18,6 +18,9 @@ public class BackgroundManager : Component
     private const float DimTime = 0.2f;
     private const float DimAlpha = 0.5f;
 
+    /// <summary>As far as the strongest blow shakes the view: beyond the edge there is more sky.</summary>
+    private const float RoomToShake = 0.2f;
+
     /// <summary>Lies over the sky, clear at first.</summary>
     public Drawable darkness;
 
@@ -122,7 +125,7 @@ public class BackgroundManager : Component
     {
         ownSpeeds = [.. layers.Select(layer => layer.Speed)];
         for (int i = 0; i < layers.Count; i++)
-            layers[i].Width = View.Width + ExtraWidth(i);
+            layers[i].Width = View.Width + ExtraWidth(i) + 2 * RoomToShake;
     }
 
     /// <summary>Room to shift, as much as the ship's whole way from side to side asks for.</summary>
