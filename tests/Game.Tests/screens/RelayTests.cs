@@ -61,6 +61,19 @@ public sealed class RelayTests : IDisposable
         Assert.NotNull(world.Root.FindDeep("Place 4", includeInactive: false).FindDeep(leader.myInfo.mountName, includeInactive: false));
     }
 
+    /// <summary>Whoever has two ships sees the second one in its place, and an empty hangar below.</summary>
+    [Fact]
+    public void AnEmptyListSaysWhy()
+    {
+        Scenes.LoadNow("gallery/relay");
+        var ships = DataManager.Instance.mountData;
+        var next = ships.listMountDetail.First(ship => ship.hasSummoned && ship != ships.currentMountDetail);
+        ships.listMountDetail.RemoveAll(ship => ship != ships.currentMountDetail && ship != next);
+        hand.Wait(1.5f);
+        Assert.NotNull(world.Root.FindDeep("Place 2", includeInactive: false).FindDeep(next.myInfo.mountName, includeInactive: false));
+        Assert.NotNull(world.Root.FindDeep("Alone", includeInactive: false));
+    }
+
     [Fact]
     public void BoughtTicketsAreThereToSee()
     {

@@ -45,7 +45,7 @@ public sealed class InterchangeEventPanelController : EventScreen<DungeonEvent_0
         }
         others.RemoveAll(other => other == ship || picked.Contains(other));
         others.AddRange(Ships.listMountDetail.Where(other => other.hasSummoned && other != ship && !picked.Contains(other) && !others.Contains(other)));
-        txtAlone.Active = picked.Count + others.Count == 0;
+        txtAlone.Active = others.Count == 0;
         mountListController.Show(others.Count, (cell, i) =>
         {
             var other = others[i];
