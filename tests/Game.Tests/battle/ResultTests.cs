@@ -114,6 +114,21 @@ public sealed class ResultTests : IDisposable
         Assert.Equal(Terms.Get("MountPetDetail/LevelUp"), battle.panelResult.btnMain.Caption);
     }
 
+    [Fact]
+    public void AStarIsPromisedWithItsPower()
+    {
+        DataManager.Instance = new();
+        BattleSetup.Story(1, level: 5, drones: [IPetInfo.PetType.Pet_01, IPetInfo.PetType.Pet_06]);
+        TakeChests();
+        Purse.Change(ItemInfo.ItemID.GenericShipPart, 50);
+        var ship = DataManager.Instance.mountData.currentMountDetail;
+        var battle = Begin();
+        battle.SetUpEndGame(true);
+        world.RunUntil(() => battle.panelResult.IsAsking);
+        Assert.Equal(Terms.Get("MountPetDetail/Evolve"), battle.panelResult.btnMain.Caption);
+        Assert.Equal(Markup.Power(ship.GetShipPower(), ship.PowerOfNextStar - ship.GetShipPower()), ((ControlUIGameOver_StoryMode)battle.panelResult).txtNextGain.Content);
+    }
+
     /// <summary>Who has lost a few times is shown what waits in the shop for him, and nothing else opens on that day.</summary>
     [Theory]
     [InlineData(1, true)]

@@ -207,7 +207,7 @@ public class ControlUIGameOver_StoryMode : IGameOverUIController
         if (!canLearn && !canGrow)
             return null;
         return new(canGrow ? "MountPetDetail/Evolve" : "MountPetDetail/LevelUp", ship.GetCurrentModelInfo().icon,
-            FBUtils.SafeStringFormat(Terms.Get(canGrow ? "Battle/CanGrow" : "Battle/CanLearn"), ship.myInfo.mountName), Markup.Power(power, canGrow ? 0 : promise - power));
+            FBUtils.SafeStringFormat(Terms.Get(canGrow ? "Battle/CanGrow" : "Battle/CanLearn"), ship.myInfo.mountName), Markup.Power(power, (canGrow ? ship.PowerOfNextStar : promise) - power));
     }
 
     private void FillFacts()
