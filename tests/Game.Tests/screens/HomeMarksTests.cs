@@ -275,7 +275,7 @@ public sealed class HomeMarksTests : IDisposable
         HomeEntry Way() => Ways().Find(way => way.Screen == ScreenID.ShipPatrol)!;
     }
 
-    /// <summary>An egg that the shop opens bobs there, for who is elsewhere.</summary>
+    /// <summary>An egg that the shop opens bobs there, for who is elsewhere and may go there.</summary>
     [Fact]
     public void WhatWaitsInTheShopShowsItself()
     {
@@ -286,6 +286,10 @@ public sealed class HomeMarksTests : IDisposable
         DataManager.Instance.playerData.SetStackableItemNum(ItemInfo.ItemID.equipmentEgg1, 1);
         Assert.True(IsWaiting(ScreenID.BattlePass));
         Assert.True(IsWaiting(ScreenID.Home));
+        // A closed shop opens nothing yet.
+        Menu.GoToScreen(ScreenID.BattlePass);
+        DataManager.Instance.storyModeData.currentMap = 2;
+        Assert.False(IsWaiting(ScreenID.Home));
 
         bool IsWaiting(ScreenID place)
         {

@@ -44,7 +44,7 @@ public sealed class TabbarPanelController : PanelController
         }
         ShowHere();
         ShowBadges();
-        var goods = here == ScreenID.ShopSoulstone ? null : DataManager.Instance.playerData.WaitsInShop;
+        var goods = here != ScreenID.ShopSoulstone && ScreenTable.Of(ScreenID.ShopSoulstone) is { IsOpen: true } ? DataManager.Instance.playerData.WaitsInShop : null;
         waiting.Object.Active = goods != null;
         waiting.Picture = goods?.icon;
     }
