@@ -121,6 +121,8 @@ public class SkyTourBattle() : EventBattle<DungeonEvent_03_Data>("sky-tour")
 /// <summary>One of three lands, each with the enemies of its element.</summary>
 public class ElementalLandBattle() : EventBattle<DungeonEvent_02_Data>("land")
 {
+    public override ModeOffer? Offer => base.Offer is { } offer ? offer with { Element = ICharacterController.Elements[(int)(Run?.elementalLand ?? default)] } : null;
+
     public override string Rules => $"battle/modes/land-{(Run?.elementalLand ?? default).ToString().ToLowerInvariant()}";
 }
 

@@ -33,6 +33,9 @@ public sealed record ModeOffer(string Name, string About, int Stamina, MapInfo? 
     /// <summary>That any ship can take here; null where each has its own.</summary>
     public int? Hits { get; init; }
 
+    /// <summary>That all enemies but the bosses have; null where the map tells, or nobody can.</summary>
+    public ICharacterController.Element? Element { get; init; }
+
     /// <summary>Null where nobody counts.</summary>
     public int? BattlesToday { get; init; }
 

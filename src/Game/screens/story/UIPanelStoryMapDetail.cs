@@ -109,10 +109,15 @@ public sealed class UIPanelStoryMapDetail : IPopupController
         imgMode.Picture = art;
         monsters.Show(offer.Map?.listEnemyInfo ?? []);
         trials.Show(offer.Map);
-        ShowElements(offer.Map?.Elements ?? []);
+        ShowElements(offer.Element is { } element ? [element] : offer.Map?.Elements ?? []);
         txtWords.Content = offer.Goals.Count == 0 ? offer.Words : "";
-        // Without a map nothing stands beside them.
-        (txtWords.Object.Frame!.Size, txtWords.Object.Frame.AnchoredPosition) = offer.Map == null ? (new(548, 220), new(0, 18)) : (new Vector2(360, 140), new Vector2(-94, 58));
+        // Without a map there is room below, and mostly beside them.
+        (txtWords.Object.Frame!.Size, txtWords.Object.Frame.AnchoredPosition) = offer switch
+        {
+            { Map: not null } => (new Vector2(360, 140), new Vector2(-94, 58)),
+            { Element: not null } => (new(360, 220), new(-94, 18)),
+            _ => (new(548, 220), new(0, 18)),
+        };
         txtCaption.Content = offer.Goals.Count > 0 ? offer.Words : "";
         txtCaption.Object.Parent!.Active = txtCaption.Content != "";
         for (int i = 0; i < challenges.Count; i++)

@@ -81,6 +81,19 @@ public sealed class FlightEventTests : IDisposable
         Assert.Empty(world.Log.Errors);
     }
 
+    /// <summary>"Bring the right colour": the player knows it before he pays.</summary>
+    [Theory]
+    [InlineData(DungeonEvent_02_Data.ElementLand.Fire)]
+    [InlineData(DungeonEvent_02_Data.ElementLand.Wood)]
+    [InlineData(DungeonEvent_02_Data.ElementLand.Water)]
+    public void ALandTellsWhoComes(DungeonEvent_02_Data.ElementLand land)
+    {
+        BeginOn(new(2026, 3, 20));
+        Save.EventRecords.OfType<DungeonEvent_02_Data>().Single().elementalLand = land;
+        var mode = BattleMode.Of(GamePlayMode.ElementalLand);
+        Assert.Equal(Assets.Load<ElementalLandModeInfo>(mode.Rules)!.elementOfEnemies, mode.Offer!.Element);
+    }
+
     /// <summary>Of a player who has seen no later day.</summary>
     private void BeginOn(DateTime day)
     {
