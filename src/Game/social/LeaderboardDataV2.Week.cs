@@ -27,8 +27,14 @@ public partial class LeaderboardDataV2
     /// <summary>The best flight is what counts; one that began in the week before counts there, as long as that one's prize is due.</summary>
     public void Keep(float score, bool isOfLastWeek)
     {
+        var save = DataManager.Instance;
         if (!isOfLastWeek || !hasReward)
-            DataManager.Instance.bestScoreInWeek2 = MathF.Max(DataManager.Instance.bestScoreInWeek2, score);
+        {
+            save.bestScoreInWeek2 = MathF.Max(save.bestScoreInWeek2, score);
+            // Whoever flies once more from the result passes those who are still above, and climbs from here.
+            if (leaderboards.Count > 0)
+                new LeagueBoard(save).Surround(save.bestScoreInWeek2);
+        }
         else if (score > scoreOfLastLeague)
         {
             // The board on which it would have a place has gone.

@@ -212,6 +212,22 @@ public sealed class LeagueBoardTests : IDisposable
         Assert.Equal(FBUtils.SafeStringFormat(Terms.Get(stood > 4 ? "Leaderboard/Before" : "Leaderboard/Passed"), stood > 4 ? stood : rise.passed), panel.Object.FindDeep("Before").Get<Text>().Content);
     }
 
+    /// <summary>From a result to the next battle, without a look at the league: nobody climbs the same places twice, or is asked to pass whom he has passed.</summary>
+    [Fact]
+    public void EachFlightGoesOnWhereTheLastOneLed()
+    {
+        int stood = Load().Find(row => row.isMe).rank;
+        foreach (int flight in (int[])[300, 900, 600, 3000])
+        {
+            var rise = League.Rise(flight);
+            League.Keep(flight, isOfLastWeek: false);
+            Assert.Equal(rise?.rankBefore ?? stood, stood);
+            stood = rise?.rankMe ?? stood;
+            Assert.Equal(stood, League.leaderboards.Find(row => row.isMe).rank);
+            Assert.All(League.leaderboards.TakeWhile(row => !row.isMe), row => Assert.True(row.score >= Save.bestScoreInWeek2));
+        }
+    }
+
     /// <summary>A long flight leaves something to climb: with the ships that score so, the week's gold buys a few levels of the next chapter.</summary>
     [Theory]
     [InlineData(45_000, 40)]
