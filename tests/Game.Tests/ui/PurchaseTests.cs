@@ -111,6 +111,21 @@ public sealed class PurchaseTests : IDisposable
         static int Amount(Deal way) => way.Goods.Find(good => good.item?.infoId == ItemInfo.ItemID.diamond).item.quantity;
     }
 
+    /// <summary>The golden button, and Enter, led past what waits there for nothing. What costs diamonds is only paid by who presses it.</summary>
+    [Theory]
+    [InlineData(ItemInfo.ItemID.diamond, true)]
+    [InlineData(ItemInfo.ItemID.gold, false)]
+    public void EnterTakesAGiftOfWhatIsMissing(ItemInfo.ItemID money, bool isGift)
+    {
+        ApplicationManager.SetServerDate(DateTimeHelper.Instance.GetTimeNow());
+        (Player.Gold, Player.Diamond) = (0, money == ItemInfo.ItemID.gold ? 1000 : 0);
+        Purchase.PromptFor(new(money, 5000));
+        hand.Wait(1);
+        hand.Press(Key.Enter);
+        hand.Wait(1);
+        Assert.Equal((isGift, 0), (Player.diamond is > 0 and < 1000, Player.gold));
+    }
+
     /// <summary>A service that is silent keeps nobody: its answer counts no more.</summary>
     [Fact]
     public void WhoDoesNotWantToWaitCallsItOff()

@@ -10,6 +10,7 @@ public sealed class PromptForMoneyController : IPopupController
     private Text textMissing;
     private Text textAbout;
     private Button buttonShop;
+    private Button buttonOk;
 
     private SceneObject buyContainer;
     private Image imageBuy;
@@ -75,6 +76,9 @@ public sealed class PromptForMoneyController : IPopupController
         textMissing.Content = FBUtils.SafeStringFormat(Terms.Get("UI/MoreNeeded"), AbbrevationUtility.AbbreviateAmount(Missing));
         var deal = CashShop.WayTo(money, Missing);
         buyContainer.Active = deal != null;
+        // Nobody is led past a gift.
+        btnBuy.IsMain = deal is { IsGift: true };
+        (buttonOk.IsMain, buttonOk.Role) = deal is { IsGift: true } ? (false, "secondary") : (true, "primary");
         if (deal == null)
             return;
         string kind = money == ItemInfo.ItemID.gold ? "gold" : "diamond";

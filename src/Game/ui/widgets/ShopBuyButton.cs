@@ -21,6 +21,8 @@ public sealed class ShopBuyButton : Component, ILooksAgain
     /// <summary>It says how long that takes, second by second, and opens then.</summary>
     private bool IsWaiting => deal is { IsOpen: false, Next: not null };
 
+    public bool IsMain { set => button.IsMain = value; }
+
     /// <param name="buy">Called by a click while it can be had. Who has too little is told so by the <see cref="Purchase"/>.</param>
     /// <param name="words">In place of the price.</param>
     public void Load(Deal offered, Action buy, string? words = null)
