@@ -4,7 +4,8 @@ namespace Cindertide.Game;
 
 /// <summary>A place where the player finds more of something, and how much of it waits there.</summary>
 /// <param name="Line">Shown once the place is open.</param>
-public sealed record WayToMore(ScreenID Place, string Icon, string Title, string Line)
+/// <param name="IsAtHand">Whoever goes there now need not wait for it, nor for what it costs.</param>
+public sealed record WayToMore(ScreenID Place, string Icon, string Title, string Line, bool IsAtHand = true)
 {
     /// <summary>Battles of the story that are looked through for it.</summary>
     private const int FarthestMap = 10;
@@ -18,18 +19,18 @@ public sealed record WayToMore(ScreenID Place, string Icon, string Title, string
 
     public bool IsOpen => Row.Refusal == null;
 
-    /// <summary>Those that can be seen now come first: the story, which the player flies anyway, before all others, and the patrol, which brings a trickle, after them.</summary>
+    /// <summary>Those that can be seen now come first, and of them those that help at once: the story, which the player flies anyway, before all others. The patrol, which brings a trickle, comes last.</summary>
     /// <param name="other">Serves as well, and is named where the first is not.</param>
     public static List<WayToMore> Of(ItemInfo.ItemID item, ItemInfo.ItemID? other = null)
     {
         Func<ItemInfo.ItemID, WayToMore?>[] places = [InStory, InShop, InHunt, InTower, InDungeon, InSeason, OnWheel, InChests, InEggs, InPatrol];
-        return [.. places.Select(find => find(item) ?? (other is { } second ? find(second) : null)).OfType<WayToMore>().Where(way => way.Row.Exists).OrderBy(way => !way.IsOpen)];
+        return [.. places.Select(find => find(item) ?? (other is { } second ? find(second) : null)).OfType<WayToMore>().Where(way => way.Row.Exists).OrderBy(way => !way.IsOpen).ThenBy(way => !way.IsAtHand)];
     }
 
     /// <summary>Among the goods of the day.</summary>
     private static WayToMore? InShop(ItemInfo.ItemID item) =>
         Save.shopData.TodaysGoods.FirstOrDefault(deal => deal.IsOpen && deal.Goods[0].item?.infoId == item) is { } offer
-            ? new(ScreenID.ShopSoulStoneEvolveScreen, "shop", Terms.Get("MountPetDetail/DailyShop"), Say("MountPetDetail/CountFor", offer.Goods[0].item.quantity, Markup.Price(offer)))
+            ? new(ScreenID.ShopSoulStoneEvolveScreen, "shop", Terms.Get("MountPetDetail/DailyShop"), Say("MountPetDetail/CountFor", offer.Goods[0].item.quantity, Markup.Price(offer)), offer.Missing == null)
             : null;
 
     /// <summary>Each isle has the soul stones of one ship.</summary>
@@ -37,11 +38,11 @@ public sealed record WayToMore(ScreenID Place, string Icon, string Title, string
         Save.treasureHuntV2Data.TreasureLandDatas.FindAll(land => land.ShipPartsType == item).OrderBy(static land => land.IsHunting).FirstOrDefault() is not { } nearest ? null
             : new(ScreenID.TreasureHunt, "compass", Terms.Get("MountPetDetail/TheHunt"), nearest.IsHunting
                 ? TimeLeft.Text("MountPetDetail/BackIn", nearest.TimeLeft)
-                : Say("MountPetDetail/SoulStonesCount", nearest.Location.Rewards.ShipParts));
+                : Say("MountPetDetail/SoulStonesCount", nearest.Location.Rewards.ShipParts), !nearest.IsHunting);
 
     /// <summary>The ships bring it home without a battle.</summary>
     private static WayToMore? InPatrol(ItemInfo.ItemID item) => ShipPatrolTable.Instance.items.Find(goods => goods.itemId == item) is { } found
-        ? new(ScreenID.ShipPatrol, "hangar", Terms.Get("ShipPatrol/ShipPatrol"), Say("ShipPatrol/PerHour", PatrolGoodsView.RateText(ShipPatrolStorage.Instance.Data.PerHour(found))))
+        ? new(ScreenID.ShipPatrol, "hangar", Terms.Get("ShipPatrol/ShipPatrol"), Say("ShipPatrol/PerHour", PatrolGoodsView.RateText(ShipPatrolStorage.Instance.Data.PerHour(found))), IsAtHand: false)
         : null;
 
     /// <summary>On a deck that the player has reached, while dives bring anything today. Before he may dive at all, it is named for whatever can lie there.</summary>

@@ -84,6 +84,20 @@ public sealed class WayToMoreTests : IDisposable
         Assert.Equal((true, ScreenID.ShipPatrol), (places.Count > 1, places[^1]));
     }
 
+    /// <summary>Who lacks medals, too, would be led from the golden way to the next thing that he lacks.</summary>
+    [Fact]
+    public void GoodsThatCannotBePaidAreNotNamedFirst()
+    {
+        DataManager.ResetToDefault();
+        BattleSetup.Story(40);
+        var goods = Save.shopData.TodaysGoods.Where(static deal => deal.Price is [{ item.infoId: ItemInfo.ItemID.medal }]).Select(static deal => deal.Goods[0].item.infoId);
+        var sought = goods.First(static item => WayToMore.Of(item).Count(static way => way.IsOpen && way.Place != ScreenID.ShipPatrol) > 1);
+        Purse.Change(ItemInfo.ItemID.medal, -Purse.Of(ItemInfo.ItemID.medal));
+        Assert.NotEqual(ScreenID.ShopSoulStoneEvolveScreen, WayToMore.Of(sought)[0].Place);
+        Purse.Change(ItemInfo.ItemID.medal, 100);
+        Assert.Equal(ScreenID.ShopSoulStoneEvolveScreen, WayToMore.Of(sought)[0].Place);
+    }
+
     /// <summary>Parts that fit every ship come with the story from the first evening on, long before anything else has its own.</summary>
     [Fact]
     public void TheStoryIsNamedForAStarOfAnyShip()
