@@ -46,6 +46,9 @@ public partial class LeaderboardDataV2
     /// <summary>The best flight of the week in which <see cref="Keep"/> counts the next one.</summary>
     public float Best(bool isOfLastWeek) => isOfLastWeek && hasReward ? scoreOfLastLeague : DataManager.Instance.bestScoreInWeek2;
 
+    /// <summary>With that flight; 0 where nobody knows it.</summary>
+    public int Place(bool isOfLastWeek) => isOfLastWeek && hasReward ? placeInLastLeague : leaderboards.Find(row => row.isMe)?.rank ?? 0;
+
     /// <summary>Takes over what the service says of the week that runs.</summary>
     public void Follow(WSLeagueLeaderboardV2Response reply)
     {

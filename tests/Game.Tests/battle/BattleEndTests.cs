@@ -239,7 +239,7 @@ public sealed class BattleEndTests : IDisposable
         Assert.Equal((due, data.TotalAttempts), (Told(Save.dataSubmitScoreShipDungeonV2.response.rewards), data.TodayAttempt));
     }
 
-    /// <summary>The week ends in the middle of a flight, whose score stands beside the best of that week.</summary>
+    /// <summary>The week ends in the middle of a flight, whose score stands beside the best of that week, on the way to that week's leagues.</summary>
     [Theory]
     [InlineData(5000, true)]
     [InlineData(50, false)]
@@ -259,6 +259,7 @@ public sealed class BattleEndTests : IDisposable
         battle.SetUpEndGame(false);
         world.RunUntil(() => battle.panelResult.IsAsking);
         Assert.Equal((isBest ? score : 100, 0, isBest), (league.scoreOfLastLeague, Save.bestScoreInWeek2, battle.collectionInfo.hasBestScore));
+        Assert.StartsWith(isBest ? "5,000/" : "100/", battle.panelResult.Object.GetInChildren<PanelLeagueResult>().txtWay.Content);
     }
 
     /// <summary>A bonus that fails costs itself; where the result cannot be written, the player still gets home with what was found.</summary>

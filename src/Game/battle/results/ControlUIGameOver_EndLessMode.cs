@@ -29,7 +29,7 @@ public class ControlUIGameOver_EndLessMode : IGameOverUIController
         base.Fill();
         hasCelebrated = false;
         panelResult.Install(Tally);
-        panelLeague.Install(Result?.leagueRankChanged);
+        panelLeague.Install(Result?.leagueRankChanged, Battle.Promise.IsOver);
         panelGiftBox.Install(Result?.response?.rewardData ?? new(), panelReward.Add);
     }
 

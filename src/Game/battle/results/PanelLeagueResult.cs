@@ -19,14 +19,15 @@ public class PanelLeagueResult : Component
     private float share;
 
     /// <param name="rise">Null without a better place.</param>
-    public void Install(WSRankChanged? rise)
+    /// <param name="isOfLastWeek">The week has ended with the flight, which still counts there.</param>
+    public void Install(WSRankChanged? rise, bool isOfLastWeek)
     {
-        var save = DataManager.Instance;
+        var league = DataManager.Instance.leaderboardDataV2;
         var leagues = SeasonV2PrizeInfos.Instance.prizes;
-        float best = save.bestScoreInWeek2;
+        float best = league.Best(isOfLastWeek);
         var reached = SeasonV2PrizeInfos.Instance.Reached(best) ?? leagues[0];
         var next = leagues.ElementAtOrDefault(leagues.IndexOf(reached) + 1);
-        int place = rise?.rankMe ?? save.leaderboardDataV2.leaderboards.Find(other => other.isMe)?.rank ?? 0;
+        int place = rise?.rankMe ?? league.Place(isOfLastWeek);
         imgLeague.Picture = reached.icon;
         imgNextLeague.Object.Active = next != null;
         imgNextLeague.Picture = next?.icon;
