@@ -109,6 +109,19 @@ public sealed class StoryTests : IDisposable
         Assert.Equal(areThere, wasSeen);
     }
 
+    [Theory]
+    [InlineData(0)]
+    [InlineData(11)]
+    public void ACardOfASideIsleTellsHowManyHitsTheShipCanTakeThere(int vipLevel)
+    {
+        int map = Enumerable.Range(0, 100).First(map => story.MapInfoAt(map).MapExtraInfos is [{ category: GameSetting.EGameCategory.Normal, styleMap: not MapInfo.StyleMap.BurningLife }, ..]);
+        BattleSetup.SideIsle(map);
+        DataManager.Instance.playerData.vipData.vipLevel = vipLevel;
+        Scenes.LoadNow("GamePlay");
+        world.Frames(240);
+        Assert.Equal((int)GamePlayManager.instance.Mount.hp, StoryBattle.OfferOf(map, 0).Hits);
+    }
+
     [Fact]
     public void WhereNobodyHasGunsTheStarForBeatenFoesIsAGift()
     {

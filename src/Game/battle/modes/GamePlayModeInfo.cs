@@ -193,13 +193,16 @@ public class GamePlayModeInfo : DataAsset
         {
             if (canBurningLife)
                 return secondsOfBurningLife;
-            var save = DataManager.Instance;
             bool isExtra = BattleMode.Current.IsExtraStage;
             bool isGoldRush = GamePlayManager.instance?.currentGamePlayInfo is LimitedModeInfo { myMapInfo.category: GameSetting.EGameCategory.GoldRush };
-            int hp = isExtra && !isGoldRush ? GameInformation.instance.storyExtraStageInfo.maxShipHP : myHp;
-            return PreventAddHPByVip ? hp : hp + (save.playerData.vipData?.GetCurrentLevelInfo()?.addBattleHP ?? 0);
+            return isExtra && !isGoldRush ? HitsAtSideIsle : WithVip(myHp);
         }
     }
+
+    /// <summary>Hits that the player's ship can take on a stage beside the story.</summary>
+    public int HitsAtSideIsle => WithVip(GameInformation.instance.storyExtraStageInfo.maxShipHP);
+
+    private int WithVip(int hp) => PreventAddHPByVip ? hp : hp + VipData.Bonus.addBattleHP;
 
     public List<WaveController> listWaveMagicChest
     {

@@ -37,7 +37,8 @@ public class StoryBattle : BattleMode
             Goals = MapStars.GoalsOf(info),
             Stars = extra < 0 ? Story.listStarData[map].stars : record?.extraStageStarsData.ElementAtOrDefault(extra)?.stars ?? [],
             AdvisedLevel = AdviceFor(map, info.ShipRequired),
-            Hits = extra >= 0 && info.category != GameSetting.EGameCategory.GoldRush && info.styleMap != MapInfo.StyleMap.BurningLife ? GameInformation.instance.storyExtraStageInfo.maxShipHP : null,
+            Hits = extra >= 0 && info.category != GameSetting.EGameCategory.GoldRush && info.styleMap != MapInfo.StyleMap.BurningLife
+                ? Load<GamePlayModeInfo>(Of(GamePlayMode.StoryMode).Rules)!.HitsAtSideIsle : null,
         };
     }
 
