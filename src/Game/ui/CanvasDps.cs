@@ -17,8 +17,8 @@ public sealed class CanvasDps : Component
 
     public static CanvasDps Instance => AppWide<CanvasDps>.Get("app/canvas-dps");
 
-    /// <summary>A ship screen that shows the power itself takes the change over, unless it is covered.</summary>
-    public Func<DpsChangeUI>? ownDisplay;
+    /// <summary>A ship screen that shows the power itself takes the change over, unless it is covered. Null while another ship is looked at.</summary>
+    public Func<DpsChangeUI?>? ownDisplay;
 
     public bool IsTelling => dpsChangeUI.Object.Active;
 

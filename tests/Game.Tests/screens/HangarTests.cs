@@ -206,6 +206,26 @@ public sealed class HangarTests : IDisposable
         Assert.NotNull(list.RowOf(list.Count - 1));
     }
 
+    /// <summary>Below a ship that does not fly is its button, in place of the squad's power.</summary>
+    [Fact]
+    public void TheSquadsNewPowerIsNotToldBehindAButton()
+    {
+        var own = Save.mountData.currentMountDetail;
+        Menu.GoToMountDetail(own);
+        hand.Wait(0.6f);
+        CanvasDps.Instance.Show(100, 200, false);
+        hand.Wait(0.4f);
+        Assert.Equal((true, false), ToldBelowOrAbove());
+        Hangar.StartShow(Save.mountData.GetMountDetail(Pombrel_12));
+        hand.Wait(0.1f);
+        Assert.Equal((false, false), ToldBelowOrAbove());
+        CanvasDps.Instance.Show(200, 300, false);
+        hand.Wait(0.4f);
+        Assert.Equal((false, true), ToldBelowOrAbove());
+
+        (bool, bool) ToldBelowOrAbove() => (world.Root.FindDeep("Power change", includeInactive: false) != null, CanvasDps.Instance.IsTelling);
+    }
+
     /// <summary>One after the other, heard once, and the number is as large as ever in the end.</summary>
     [Fact]
     public void StonesThatComeForNothingAreCounted()

@@ -110,7 +110,7 @@ public sealed class UIMountDetailMain_Controller : Component
         rest = place.AnchoredPosition;
         height = rest.Y;
         if (CanvasDps.Instance is { } canvas)
-            canvas.ownDisplay = () => powerChange;
+            canvas.ownDisplay = () => shown == Save.mountData.currentMountDetail ? powerChange : null;
     }
 
     protected override void OnEnabled()
@@ -158,6 +158,9 @@ public sealed class UIMountDetailMain_Controller : Component
         bool isOwn = mountDetail.hasSummoned, flies = mountDetail == Save.mountData.currentMountDetail, isReady = !isOwn && mountDetail.CanSummonV2();
         question.Active = asked != "";
         squadPower.Active = !question.Active && flies;
+        // What takes the place of the squad's power lies over its change, too.
+        if (!squadPower.Active)
+            powerChange.GiveWay();
         btnSelect.Object.Active = !question.Active && (isOwn ? !flies : !tellsHowToWin);
         btnSelect.Caption = Terms.Get(isOwn ? "MountPetDetail/Select" : isReady ? "MountPetDetail/TakeShip" : "MountPetDetail/HowToWin");
         state.Active = !question.Active && !isOwn && tellsHowToWin;
