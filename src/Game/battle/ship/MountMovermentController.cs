@@ -61,6 +61,8 @@ public class MountMovermentController : Component
         // Who reads on with the space bar, or ends a pause, does not want to fire.
         if (FirstTouch && (input.RightButtonPressed || input.IsPressed(Key.Space) && !Dialogue_Manager.IsSpeaking && World.Get<KeyFocus>().Held == null))
             PressSkill(battle);
+        if (FirstTouch && input.IsPressed(Key.Q))
+            battle.btnSuperSquadrone?.OnBtnSkillClicked();
         if (FirstTouch && input.IsPressed(Key.E))
             Tap(battle, Object.Position);
         ReportMove(battle);
