@@ -51,6 +51,54 @@ public sealed class DisplayTests : IDisposable
         Assert.True(world.Root.GetInChildren<MyFloatingText>().Object.Position.Y < 4.5f);
     }
 
+    /// <summary>With as many ships as can wait, the most lives and what was taken along; the player can move the button in a pause.</summary>
+    [Fact]
+    public void TheSkillButtonCoversNothingWhereverItIs()
+    {
+        var battle = TestBattle.Begin(world, prepare: save =>
+        {
+            foreach (var ship in DOListShip.Instance.listShip.Where(ship => save.mountData.GetMountDetail(ship.mountType) == null))
+                save.mountData.listMountDetail.Add(new() { mountType = ship.mountType });
+            save.mountData.listMountDetail.ForEach(ship => ship.hasSummoned = true);
+            BattleSetup.OpenEvent(GameSetting.gamePlayMode = GamePlayMode.InterChange);
+        });
+        battle.Mount.myCallbackManager.onFirstTouch();
+        battle.Mount.Protect(IMountController.Protection.Scripted);
+        battle.mountHealthBar.Install(6);
+        battle.consumableItems.shieldIcon.Object.Active = true;
+        battle.boosterManager.ApplyBooster(EBoosterType.SHIELD, "");
+        Assert.Equal(6, battle.mountHealthBar.ships.Children.Count);
+        foreach (var place in Enum.GetValues<PositionOfButtonSkillInGame>().Reverse())
+        {
+            DataManager.Instance.positionOfButtonSkillInGame = place;
+            GameSetting.FireOnChangePositionButtonSkill();
+            world.Frames(60);
+            var ring = world.Root.GetInChildren<BoosterRing>();
+            Assert.True(ring.IsShown);
+            SceneObject[] parts = [battle.btnSkill.Object, ring.Object, battle.consumableItems.shieldIcon.Object, .. battle.mountHealthBar.marks.Children, .. battle.mountHealthBar.ships.Children];
+            var covered = parts.SelectMany((one, i) => parts.Skip(i + 1).Where(other => other.Parent != one.Parent || one.Parent == battle.btnSkill.Object.Parent)
+                .Where(other => !one.Frame!.WorldBounds.Overlap(other.Frame!.WorldBounds).IsEmpty).Select(other => $"{place}: {one.Name} and {other.Name}"));
+            Assert.Empty(covered);
+        }
+    }
+
+    /// <summary>Like the special skill: who flies by keys has no hand at the mouse.</summary>
+    [Fact]
+    public void TheGreatMoveHasAKey()
+    {
+        var hand = new Hand(world);
+        var battle = TestBattle.Begin(world, prepare: save =>
+        {
+            var collection = GameInformation.instance.bonusCollectionDataSO.datas.Find(collection => collection.dataLevels[0].mountDataRequire.mountType == IMountInfo.MountType.Pombrel_22);
+            BattleSetup.Story(0, IMountInfo.MountType.Pombrel_22, 80, [.. collection.petPassiveBonus.Select(drone => drone.petType)]);
+        });
+        hand.Press(Key.Up);
+        battle.Mount.Protect(IMountController.Protection.Scripted);
+        Assert.True(hand.Until(() => battle.btnSuperSquadrone.Glows, 60));
+        hand.Press(Key.Q);
+        Assert.False(battle.btnSuperSquadrone.canBeTouched);
+    }
+
     /// <summary>What flies under a button would come out right before the ship.</summary>
     [Fact]
     public void TheSkillButtonHidesNoDanger()

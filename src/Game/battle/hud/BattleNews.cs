@@ -118,13 +118,11 @@ public abstract class CountdownRing : HudPart
             if (IsShown)
                 Hide();
             else
-            {
-                KeepClearOfButton();
                 Show();
-            }
         }
         if (left <= 0)
             return;
+        KeepClearOfButton();
         if (what != shown)
         {
             shown = what;
@@ -145,11 +143,12 @@ public abstract class CountdownRing : HudPart
             AboutToEnd();
     }
 
-    /// <summary>Who wants the skill's button below at the left finds the ring at the right.</summary>
+    /// <summary>Who wants the skill's button below at the left finds the ring at the right, also when he has chosen so in a pause.</summary>
     private void KeepClearOfButton()
     {
-        float side = DataManager.Instance.positionOfButtonSkillInGame == PositionOfButtonSkillInGame.BottomLeft ? 1 : -1;
-        Object.Position = new(side * MathF.Abs(Object.Position.X), Object.Position.Y);
+        var place = Object.Position;
+        if (place.X > 0 != (DataManager.Instance.positionOfButtonSkillInGame == PositionOfButtonSkillInGame.BottomLeft))
+            Object.Position = place with { X = -place.X };
     }
 }
 

@@ -52,6 +52,10 @@ public class ButtonSkillController : SkillButton
 
     // The places among which the player can choose.
     public SceneObject holderBottomLeft;
+
+    /// <summary>In place of it where ships wait below.</summary>
+    public SceneObject holderAboveSquad;
+
     public SceneObject holderMiddleLeft;
     public SceneObject holderBottomRight;
     public SceneObject holderMiddleRight;
@@ -113,6 +117,7 @@ public class ButtonSkillController : SkillButton
         if (IsDisabledForever || isInstalled)
             return;
         isInstalled = true;
+        TakePlace();
         stackSize = Math.Clamp(RemoteTables.Read(FirebaseRemoteConfigKey.kNumStackSpecialSkill, 3), 1, stackMarks.Count);
         totalQuantitySpecialSkillPotion = numSpecialSkillPotion;
         SetMana(0);
@@ -219,7 +224,7 @@ public class ButtonSkillController : SkillButton
     {
         var holder = DataManager.Instance.positionOfButtonSkillInGame switch
         {
-            PositionOfButtonSkillInGame.BottomLeft => holderBottomLeft,
+            PositionOfButtonSkillInGame.BottomLeft => Battle?.playerManager is { listMountInterChange.Count: > 0 } ? holderAboveSquad : holderBottomLeft,
             PositionOfButtonSkillInGame.MiddleLeft => holderMiddleLeft,
             PositionOfButtonSkillInGame.BottomRight => holderBottomRight,
             PositionOfButtonSkillInGame.MiddleRight => holderMiddleRight,
