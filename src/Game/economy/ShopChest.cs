@@ -87,7 +87,7 @@ public sealed class ShopChest(ItemInfo.ItemID id, FreeOffer? free = null)
     public bool IsToOpen => ForNothing.Any();
 
     /// <summary>When another one can be had for nothing; null where the shop does not have it.</summary>
-    public DateTime? NextFree => IsThere ? Free?.Next?.Invoke() : null;
+    public DateTime? NextFree => IsThere ? free?.Next : null;
 
     /// <summary>More are held than <see cref="Waiting"/> opens.</summary>
     public static bool IsMoreHeld => All.Any(chest => chest.Held > Many);

@@ -9,6 +9,9 @@ public partial class ShopData
 
     public NoticeBadgeType Notice => Array.Exists(places, place => NoticeOf(place) != NoticeBadgeType.None) ? NoticeBadgeType.Red : NoticeBadgeType.None;
 
+    public DateTime? Next => ShopChest.All.Select(static chest => chest.NextFree).Append(FreeOffers.Gold.Next).Append(FreeOffers.Diamonds.Next).Append(FreeOffers.Fuel.Next)
+        .Where(static next => next > DateTimeHelper.Instance.GetTimeNow()).Min();
+
     public NoticeBadgeType NoticeOf(ShopTabId place) => place switch
     {
         ShopTabId.Daily => TodaysGoods.Any(static deal => deal.IsGift),

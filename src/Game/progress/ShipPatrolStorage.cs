@@ -35,6 +35,9 @@ public partial class ShipPatrolData : IHomeFeature, IHasDates
     /// <summary>A hold fills every night.</summary>
     public int NewsCount => HasGrown ? 1 : 0;
 
+    /// <summary>The hold is full.</summary>
+    public DateTime? Next => HasBegun ? since.AddHours(Level.hours - hours) : null;
+
     public bool HasBegun => since != default;
 
     public bool HasGrown => HasBegun && level < LevelNow;

@@ -18,6 +18,9 @@ public interface IHomeFeature
     /// <summary>The notice, or a still dot while nothing but a gift is left there.</summary>
     NoticeBadgeType NoticeWithGifts => Notice == NoticeBadgeType.None && Gifts.Any(static gift => gift.IsGift) ? NoticeBadgeType.Still : Notice;
 
+    /// <summary>Something becomes ready there by itself then: drones come home, a gift can be had again. Null, or long past, for nothing. Nests count down by themselves.</summary>
+    DateTime? Next => null;
+
     /// <summary>Counts down below the caption.</summary>
     DateTime? Ends => null;
 }

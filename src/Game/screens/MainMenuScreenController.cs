@@ -74,6 +74,8 @@ public sealed partial class MainMenuScreenController : PanelController
         Object.GetAllInChildren(footers);
         footers.RemoveAll(homePanel.Owns);
         footers.ForEach(footer => footer.ShowBadges());
+        // What the player has sent away, or taken, comes again.
+        AwaitNextTurn();
     }
 
     public override void PanelWillAppear()
@@ -181,7 +183,7 @@ public sealed partial class MainMenuScreenController : PanelController
         Safely.Do(ApplicationManager.StartSeasons, MetaEvent_NewbieQuest.GoOn, AwaitNextTurn, homePanel.RefreshEntries, CalculateNotificationBadge);
     }
 
-    /// <summary>Prices change with an event that begins or ends, and offers go.</summary>
+    /// <summary>Prices change with an event that begins or ends, offers go, and what takes its time is ready.</summary>
     private void AwaitNextTurn() => nextTurn.Start(this, ScreenTable.NextTurn, static _ => { }, () =>
     {
         ApplicationManager.enableSave = true;

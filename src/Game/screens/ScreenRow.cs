@@ -33,6 +33,9 @@ public sealed record ScreenRow(string Template, UnlockFeatureType Gate = UnlockF
     /// <summary>Null for what stays.</summary>
     public DateTime? Ends => Now?.Ends;
 
+    /// <inheritdoc cref="IHomeFeature.Next"/>
+    public DateTime? Next => Now?.Next;
+
     /// <summary>Of the player; 0 when a stage opens it, or nothing has to.</summary>
     public int UnlockLevel => Gate == UnlockFeatureType.None ? 0 : Gates.GetUnlockLevel(Gate);
 

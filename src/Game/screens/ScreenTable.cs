@@ -78,8 +78,8 @@ public static class ScreenTable
         [ScreenID.ShopSoulStoneEvolveScreen] = shop,
     };
 
-    /// <summary>When something that stands behind a way from home comes or goes next, as an event or an offer does; the end of all days for never.</summary>
-    public static DateTime NextTurn => rows.Values.Select(static row => row.Ends).OfType<DateTime>().Append(DataManager.Instance.nextTurnOfEvents)
+    /// <summary>When something that stands behind a way from home comes or goes next, as an event or an offer does, or is ready; the end of all days for never.</summary>
+    public static DateTime NextTurn => rows.Values.Distinct().SelectMany(static row => new[] { row.Ends, row.Next }).OfType<DateTime>().Append(DataManager.Instance.nextTurnOfEvents)
         .Where(static turn => turn > DateTimeHelper.Instance.GetTimeNow()).DefaultIfEmpty(DateTime.MaxValue).Min();
 
     public static IEnumerable<string> Templates => rows.Values.Select(row => row.Template).Distinct();

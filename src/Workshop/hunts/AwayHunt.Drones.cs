@@ -64,7 +64,7 @@ internal sealed partial class AwayHunt
         switch (random.Next(own.Count > 0 ? 6 : 4))
         {
             case 0:
-                var turn = Isles.NextReturn is { } next && random.Next(3) > 0 ? next : DateTimeHelper.Instance.CalculateNextDay();
+                var turn = Isles.Next is { } next && random.Next(3) > 0 ? next : DateTimeHelper.Instance.CalculateNextDay();
                 deeds.Add($"{turn:d HH:mm}");
                 MovedClock.GoTo(turn.AddSeconds(-0.5));
                 hand.Wait(1);

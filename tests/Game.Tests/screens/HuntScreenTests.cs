@@ -79,7 +79,7 @@ public sealed class HuntScreenTests : IDisposable
         Menu.GoToScreen(ScreenID.ShipPatrol);
         hand.Wait(1);
         Assert.NotEqual(NoticeBadgeType.Red, Mark());
-        MovedClock.GoTo(Hunt.NextReturn);
+        MovedClock.GoTo(Hunt.Next);
         hand.Wait(1);
         Assert.Equal(NoticeBadgeType.Red, Mark());
 

@@ -53,6 +53,45 @@ public sealed class OpenWhileItTurnsTests : IDisposable
         Assert.Equal((0, place), (Save.bestScoreInWeek2, list.Content.AnchoredPosition.Y));
     }
 
+    /// <summary>Drones come home, or gifts can be had again. The player has no eggs, which would turn home by themselves.</summary>
+    /// <param name="part">Of the screen, which tells of it.</param>
+    [Theory]
+    [InlineData(ScreenID.Home, "/Hunt#")]
+    [InlineData(ScreenID.BattlePass, "/Hunt#")]
+    [InlineData(ScreenID.PetList, "/Busy#")]
+    [InlineData(ScreenID.CashShop, "/gifts#")]
+    public void WhatLiesOpenTellsThatSomethingIsReady(ScreenID screen, string part)
+    {
+        ComeHome(new(2026, 3, 11, 7, 0, 0));
+        var hunt = Save.treasureHuntV2Data;
+        hunt.CheckAndRefreshTreasureHuntIfNeeded();
+        foreach (var team in hunt.TreasureLandDatas.ConvertAll(static land => new HuntTeam(land)))
+        {
+            team.FillUp();
+            team.Send();
+        }
+        Save.shopData.TakeGifts();
+        Menu.GoToScreen(ScreenID.TreasureHunt);
+        hand.Wait(1);
+        var away = Look();
+        MovedClock.GoTo(new[] { hunt.TreasureLandDatas.Max(static land => land.TimeEnd), Save.shopData.Next }.Max());
+        hand.Wait(2);
+        var shown = Seen();
+        Assert.NotEqual(away, shown);
+        Assert.Equal(Look(), shown);
+
+        List<string> Look()
+        {
+            Homecomer.LeaveAll(world);
+            if (screen != ScreenID.Home)
+                Menu.GoToScreen(screen);
+            hand.Wait(1);
+            return Seen();
+        }
+
+        List<string> Seen() => [.. Appearance.Of(world).Where(thing => thing.Key.Contains(part)).Select(thing => $"{thing.Key}: {thing.Value}").Order()];
+    }
+
     [Fact]
     public void ALetterIsSeenAsItComes()
     {
@@ -67,7 +106,7 @@ public sealed class OpenWhileItTurnsTests : IDisposable
     private void ComeHome(DateTime moment)
     {
         world.Clock.Trusted = () => moment.AddHours(4).AddSeconds(world.Clock.RealNow);
-        new SceneObject("Player").Add(new SamplePlayer { map = 60 });
+        new SceneObject("Player").Add(new SamplePlayer { map = 60, moreDrones = 40 });
         Scenes.LoadNow(Constant.SCENENAME_MainMenu);
         hand.Wait(0.5f);
         PopupManager.Instance.CloseAll();

@@ -29,7 +29,7 @@ public sealed partial class TreasureHuntV2Data : IResetOnNewDay, IHasDates
     private bool HasNewPlace => Places.Count(IsOpen) > NumberOfUnlockedSlots;
 
     /// <summary>When the next drones come home; null while none are away.</summary>
-    public DateTime? NextReturn => TreasureLandDatas.Where(static land => land.IsHunting).Min(static land => (DateTime?)land.TimeEnd);
+    public DateTime? Next => TreasureLandDatas.Where(static land => land.IsHunting).Min(static land => (DateTime?)land.TimeEnd);
 
     public bool IsHunting(PetDetail drone)
     {

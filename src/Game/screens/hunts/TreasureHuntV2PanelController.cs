@@ -26,8 +26,6 @@ public sealed class TreasureHuntV2PanelController : PanelController, IScreenPlac
     private readonly Dictionary<TreasureHuntV2Tab, HuntPage> made = [];
     private TreasureHuntV2Tab _lastSelectedTab;
 
-    private readonly Countdown untilReturn = new();
-
     public ScreenID? LeftAt => pages[(int)_lastSelectedTab].Place;
 
     public void GoTo(ScreenID place, bool forceSetTab) => _lastSelectedTab = place == ScreenID.ShipPatrol ? TreasureHuntV2Tab.ShipPatrol : TreasureHuntV2Tab.TreasureHunt;
@@ -59,9 +57,6 @@ public sealed class TreasureHuntV2PanelController : PanelController, IScreenPlac
                 badges.ShowBadgeOnPanel(_toggles[i].Object.Frame!, notice);
         }
         MainMenuScreenController.instance?.CalculateNotificationBadge();
-        // Drones come home while the player looks at the other page.
-        if (DataManager.Instance.treasureHuntV2Data.NextReturn is { } next)
-            untilReturn.Start(this, next, static _ => { }, UpdateNotificationBadge);
     }
 
     protected override void OnCreated()
