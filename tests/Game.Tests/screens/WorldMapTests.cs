@@ -70,6 +70,23 @@ public sealed class WorldMapTests : IDisposable
         Assert.NotNull(world.Root.GetInChildren<UIStoryMode_WorldMap_Controller>().ItemOf(24));
     }
 
+    /// <summary>A press on it would lead nowhere as long as the new chapter's gift lies there.</summary>
+    [Fact]
+    public void TheWayToWhatWaitsElsewhereGoesWhenAGateBringsAGiftIntoView()
+    {
+        // As many stars as the gate wants, and too few for a chest behind it.
+        Win(25, 2, 4);
+        Story.stars[0] = Story.stars[1] = 3;
+        Open();
+        var way = world.Root.GetInChildren<UIStoryMode_Controller>().Object.FindDeep("Rewards", includeInactive: true);
+        hand.Until(() => way.Active, 2);
+        Assert.True(way.Active);
+        hand.Until(() => world.Root.GetInChildren<PopupNewChapter>() != null, 15);
+        world.Root.GetInChildren<PopupNewChapter>().Close();
+        hand.Wait(4);
+        Assert.Equal((true, false), (Story.GiftOf(5) != null, way.Active));
+    }
+
     /// <summary>The card of the next stage was on its way to him: it opened over home, or on the next visit.</summary>
     [Theory]
     [InlineData(0.5f)]

@@ -294,6 +294,8 @@ public sealed class UIStoryMode_Controller : PanelController
             yield break;
         int chapter = Story.currentStage;
         yield return worldMapController.UnlockStageRoutine();
+        // The gift of the new chapter may have come into view.
+        ShowWayToReward();
         ApplicationManager.BlockTouch(true, GateTime);
         yield return Wait.Seconds(GateTime);
         bool isRead = false;
