@@ -56,6 +56,23 @@ public sealed class ReviveOfferTests : IDisposable
         Assert.Equal(40, player.Diamond);
     }
 
+    /// <summary>What is missing is marked, waits behind the same button, and the ship flies on.</summary>
+    [Fact]
+    public void WhoLacksTheDiamondsGetsThemAndReturns()
+    {
+        var (battle, hand) = (Fall(false, 0, 0), new Hand(world));
+        var best = battle.panelAskForRevive.btnBest;
+        Assert.Contains(Markup.Lack, best.Caption);
+        hand.Wait(0.8f);
+        hand.Click(best.Object);
+        hand.Wait(1);
+        hand.Press(Key.Enter);
+        Assert.True(hand.Until(() => !best.Caption.Contains(Markup.Lack) && Hand.Reaches(best.Object), 10, () => hand.Press(Key.Escape)));
+        hand.Wait(0.6f);
+        hand.Click(best.Object);
+        Assert.True(hand.Until(() => battle.Mount.currentState == IMountController.State.fly, 10));
+    }
+
     /// <summary>The clock only hurries: the way out comes with its end, and the ways back stay.</summary>
     [Fact]
     public void WhoGivesUpHasLost()

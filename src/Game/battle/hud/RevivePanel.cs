@@ -277,7 +277,7 @@ public class PanelAskForReviveController : HudPart
         var paid = Tickets > 0 ? Way.Ticket : CanReviveFree() ? Way.None : Way.Diamonds;
         (best, other) = FreeLeftToday < 1 ? (paid, Way.None) : (Way.Free, IsOpen(Way.Free) && SignOfFree == "" ? Way.None : paid);
         btnBest.Caption = $"{Terms.Get("Battle/Resume")}<br><size=64%>{Words(best)}</size>";
-        btnBest.Object.Get<Image>()!.Palette = best == Way.Free ? "confirm" : "primary";
+        btnBest.Role = best == Way.Free ? "confirm" : best == Way.Diamonds && Player.diamond < PriceOfNext ? "secondary" : "primary";
         btnBest.Interactable = IsOpen(best);
         btnOther.Object.Active = other != Way.None;
         btnOther.Caption = Words(other);
@@ -291,7 +291,7 @@ public class PanelAskForReviveController : HudPart
     {
         Way.Free => SignOfFree + FBUtils.SafeStringFormat(Terms.Get("Battle/FreeToday"), FreeLeftToday),
         Way.Ticket => $"<icon=ui/icons/items/30014> x{Tickets}",
-        Way.Diamonds => $"<icon=ui/icons/diamond> {PriceOfNext}",
+        Way.Diamonds => Markup.Price("diamond", PriceOfNext, Player.diamond),
         _ => "",
     };
 
