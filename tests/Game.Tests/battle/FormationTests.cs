@@ -6,6 +6,9 @@ namespace Cindertide.Game.Tests;
 /// <summary>What authors write in formations.json and story-maps.json, flown to the end.</summary>
 public sealed class FormationTests : IDisposable
 {
+    /// <summary>As far up as pilots often go for coins.</summary>
+    private const float HeightOfShips = 0.5f;
+
     private readonly World world = new(seed: 11);
 
     public static TheoryData<string> Formations()
@@ -69,7 +72,7 @@ public sealed class FormationTests : IDisposable
         Assert.All(places.Skip(1), static place => Assert.True(place.monster.Object.Position.Y > place.Position.Y + 1.5f));
     }
 
-    /// <summary>Nobody pops up in the middle of the sky or vanishes there, nobody stays away, and nobody is left when all is over.</summary>
+    /// <summary>Nobody pops up in the middle of the sky or vanishes there, rushes into the ship from outside or stays away, and nobody is left when all is over.</summary>
     [Theory]
     [MemberData(nameof(Formations))]
     public void EverybodyComesFromOutsideAndGoes(string name)
@@ -102,8 +105,9 @@ public sealed class FormationTests : IDisposable
                     there.Add(enemy);
                 // The one that does not fly fades in.
                 Assert.True(!seen.Add(enemy) || !isInside || name == "haunt", $"{enemy} appears at {enemy.Object.Position}");
-                if (isInside)
-                    inside.Add(enemy);
+                // They come fast: nobody at the ship's height could still dodge them.
+                if (isInside && inside.Add(enemy))
+                    Assert.True(enemy.Object.Position.Y > HeightOfShips || wave.monsterWarnings.Count > 0, $"{enemy} comes at {enemy.Object.Position} without a sign");
             }
         }
         Assert.Equal(count, inside.Count);
@@ -131,6 +135,8 @@ public sealed class FormationTests : IDisposable
         world.Get<AutoPilot>();
         Scenes.LoadNow("GamePlay");
         world.Frames(200);
+        // A dash brings a crowd that no stage counts on.
+        GamePlayManager.instance!.currentGamePlayInfo.pathsWaveBoostersChest.Clear();
         string[] pools = [Constant.poolNameMonster, Constant.poolNameWave, Constant.poolNameBoss, Constant.poolNameWaveLeader];
         var ready = pools.SelectMany(pool => Pools.Of(pool).SubPools).ToDictionary(sub => sub.Template, sub => sub.Count);
         bool hasMetGuardian = false;
