@@ -146,7 +146,7 @@ internal static class DayOfSteps
         Scenes.LoadNow(Constant.SCENENAME_GamePlay);
         Until(world, () => GamePlayManager.instance is { canShowScene: true, Mount: not null });
         var battle = GamePlayManager.instance!;
-        battle.Mount!.myCallbackManager.onFirstTouch!();
+        battle.Mount!.myCallbackManager.RaiseFirstTouch();
         var tally = battle.collectionInfo;
         (tally.score, tally.gold, tally.numBossesKilled, tally.teamPowerUpCollectedCount) = (1_000_000, 70, 1, 1);
         return battle;

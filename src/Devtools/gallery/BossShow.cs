@@ -73,11 +73,7 @@ public sealed class BossShow : Component
         if (Dialogue_Manager.isShow)
             Dialogue_Manager.HideDialogueList();
         if (battle.currentState == GamePlayManager.State.buyConsumableItem)
-        {
-            var begin = ship.myCallbackManager.onFirstTouch;
-            ship.myCallbackManager.onFirstTouch = null;
-            begin?.Invoke();
-        }
+            ship.myCallbackManager.RaiseFirstTouch();
         if (boss != null || battle.enemyContainer.listEnemies.Find(enemy => enemy.isBoss) is not IBossController found)
             return;
         boss = found;

@@ -76,7 +76,7 @@ internal static class ModeRounds
             world.Get<AutoPilot>();
         else
         {
-            battle.Mount!.myCallbackManager.onFirstTouch!();
+            battle.Mount!.myCallbackManager.RaiseFirstTouch();
             // Some waves of a dive leave a ship alone that stays where it is.
             battle.Mount.hp = 1;
         }

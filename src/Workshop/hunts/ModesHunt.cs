@@ -209,7 +209,7 @@ internal sealed partial class ModesHunt : Hunt
         }
         var taken = TakeAlong(battle);
         int learned = Learned();
-        battle.Mount!.myCallbackManager.onFirstTouch!();
+        battle.Mount!.myCallbackManager.RaiseFirstTouch();
         taken?.Invoke();
         before = Possessions.Now([]);
         hand.Wait(dice.Range(1, 4));

@@ -94,7 +94,7 @@ internal sealed class PairsHunt : Hunt
         session.Frames(240);
         var battle = GamePlayManager.Current;
         battle.Mount!.movermentController.FirstTouch = true;
-        battle.Mount.myCallbackManager.onFirstTouch!();
+        battle.Mount.myCallbackManager.RaiseFirstTouch();
         // Nobody comes but whom a dash calls.
         Tween.KillAll(battle);
         battle.btnSkill!.FillNow();

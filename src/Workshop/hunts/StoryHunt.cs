@@ -101,7 +101,7 @@ internal sealed class StoryHunt : Hunt
     {
         var battle = GamePlayManager.Current;
         hand.Wait(1);
-        battle.Mount!.myCallbackManager.onFirstTouch?.Invoke();
+        battle.Mount!.myCallbackManager.RaiseFirstTouch();
         var tally = battle.collectionInfo;
         bool wins = dice.Chance(skill);
         (tally.score, tally.gold, tally.mountLostHp) = (100_000, 60, !isCareful || dice.Chance(0.3f));

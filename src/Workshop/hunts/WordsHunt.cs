@@ -66,7 +66,7 @@ internal sealed class WordsHunt : Hunt
     private void Fly(GamePlayManager battle, Rng dice)
     {
         Read(240);
-        battle.Mount!.myCallbackManager.onFirstTouch!();
+        battle.Mount!.myCallbackManager.RaiseFirstTouch();
         Read(120);
         LookAtPanels(battle);
         session.World.Get<AutoPilot>().TakesFreeReturns = true;

@@ -135,7 +135,7 @@ public sealed class AdvertPlaceTests : IDisposable
     private void FallAndBeAsked(GamePlayManager battle)
     {
         battle.letsMrTolvikHelpToRevive = false;
-        battle.Mount.myCallbackManager.onFirstTouch();
+        battle.Mount.myCallbackManager.RaiseFirstTouch();
         battle.Mount.hp = 0;
         battle.Mount.SetUpDie();
         world.RunUntil(() => battle.panelAskForRevive.IsShown);

@@ -30,7 +30,7 @@ public sealed class BattleEndTests : IDisposable
     public void WhoFallsAsABossIsAnnouncedSeesTheResultAlone(int frames)
     {
         var battle = TestBattle.Begin(world, map: 20, level: 150);
-        battle.Mount.myCallbackManager.onFirstTouch();
+        battle.Mount.myCallbackManager.RaiseFirstTouch();
         while (battle.waveManager.currentState != WaveManager.State.CreateWaveBoss)
         {
             world.Frames(5);
@@ -50,7 +50,7 @@ public sealed class BattleEndTests : IDisposable
     private GamePlayManager BeginWithWordsOfABoss(int map = 14)
     {
         var battle = TestBattle.Begin(world, map, level: 150, save => save.storyModeData.currentMap = map);
-        battle.Mount.myCallbackManager.onFirstTouch();
+        battle.Mount.myCallbackManager.RaiseFirstTouch();
         while (!Dialogue_Manager.IsSpeaking)
         {
             world.Frames(5);
@@ -111,7 +111,7 @@ public sealed class BattleEndTests : IDisposable
     public void TheSpaceBarThatEndsAPauseDoesNotFire()
     {
         var battle = TestBattle.Begin(world, map: 14);
-        battle.Mount.myCallbackManager.onFirstTouch();
+        battle.Mount.myCallbackManager.RaiseFirstTouch();
         battle.Mount.movermentController.FirstTouch = true;
         var hand = new Hand(world);
         hand.Wait(1);
@@ -567,7 +567,7 @@ public sealed class BattleEndTests : IDisposable
         world.Frames(120);
         Assert.True(BattleStart.Play(mode));
         world.RunUntil(static () => GamePlayManager.instance is { canShowScene: true } && !SceneLoader.Instance.isLoading);
-        GamePlayManager.instance.Mount.myCallbackManager.onFirstTouch();
+        GamePlayManager.instance.Mount.myCallbackManager.RaiseFirstTouch();
         return GamePlayManager.instance;
     }
 
@@ -575,7 +575,7 @@ public sealed class BattleEndTests : IDisposable
     {
         Scenes.LoadNow("GamePlay");
         world.Frames(240);
-        GamePlayManager.instance.Mount.myCallbackManager.onFirstTouch();
+        GamePlayManager.instance.Mount.myCallbackManager.RaiseFirstTouch();
         world.Frames(20);
         return GamePlayManager.instance;
     }

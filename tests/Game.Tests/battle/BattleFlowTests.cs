@@ -19,7 +19,7 @@ public sealed class BattleFlowTests : IDisposable
         world.Frames(120);
         Assert.False(waves.HasBegun);
 
-        battle.Mount.myCallbackManager.onFirstTouch();
+        battle.Mount.myCallbackManager.RaiseFirstTouch();
         Assert.Equal((GamePlayManager.State.play, IMountController.State.fly), (battle.currentState, battle.Mount.currentState));
         world.Frames(59);
         Assert.False(waves.HasBegun);
@@ -43,7 +43,7 @@ public sealed class BattleFlowTests : IDisposable
     public void APauseHoldsTheBattleAndResumesGently()
     {
         Begin(map: 0);
-        battle.Mount.myCallbackManager.onFirstTouch();
+        battle.Mount.myCallbackManager.RaiseFirstTouch();
         battle.timeScaleManager.currenTimeScale = 1.2f;
         for (int resume = 1; resume <= 4; resume++)
         {
@@ -63,7 +63,7 @@ public sealed class BattleFlowTests : IDisposable
     public void NobodyIsHitInAPause()
     {
         Begin(map: 0);
-        battle.Mount.myCallbackManager.onFirstTouch();
+        battle.Mount.myCallbackManager.RaiseFirstTouch();
         Assert.True(CheckLogicGamePlay.CheckCanBeCollided(battle.Mount));
         battle.OpenPauseScreen();
         Assert.False(CheckLogicGamePlay.CheckCanBeCollided(battle.Mount));
@@ -82,7 +82,7 @@ public sealed class BattleFlowTests : IDisposable
         var finger = new Pointer { IsNew = true };
         input.Pointers.Add(finger);
         world.Frame();
-        battle.Mount.myCallbackManager.onFirstTouch();
+        battle.Mount.myCallbackManager.RaiseFirstTouch();
         finger.IsReleased = !isHeld;
         input.EndFrame();
         world.Frames(15 * Clock.FramesPerSecond);
@@ -98,7 +98,7 @@ public sealed class BattleFlowTests : IDisposable
     public void ABattleWaitsForAPlayerWhoLooksElsewhere(bool comesBack)
     {
         Begin(map: 0);
-        battle.Mount.myCallbackManager.onFirstTouch();
+        battle.Mount.myCallbackManager.RaiseFirstTouch();
         battle.Mount.currentState = IMountController.State.intro;
         world.Notify(AppNotice.FocusLost);
         world.Frames(30);
@@ -123,7 +123,7 @@ public sealed class BattleFlowTests : IDisposable
         int gold = DataManager.Instance.playerData.Gold;
         // A new level would bring gold of its own.
         DataManager.Instance.playerData.exp = 0;
-        battle.Mount.myCallbackManager.onFirstTouch();
+        battle.Mount.myCallbackManager.RaiseFirstTouch();
         for (int i = 0; i < 100; i++)
             battle.IEnemyControllerOnSpawned("");
         for (int i = 0; i < killedOfHundred; i++)

@@ -31,7 +31,7 @@ public sealed class BattleInfoTests : IDisposable
     public void FindsAreCountedByKind()
     {
         var battle = TestBattle.Begin(world);
-        battle.Mount.myCallbackManager.onFirstTouch();
+        battle.Mount.myCallbackManager.RaiseFirstTouch();
         foreach (var token in (ItemInfo.ItemID[])[ItemInfo.ItemID.EVENT_TOKEN_01, ItemInfo.ItemID.EVENT_TOKEN_02, ItemInfo.ItemID.EVENT_TOKEN_01])
         {
             var item = (ItemEventToken)battle.itemManager.CreateItem(battle.dropItemPrefab, battle.Mount.Object.Position);
@@ -60,7 +60,7 @@ public sealed class BattleInfoTests : IDisposable
         var battle = TestBattle.Begin(world);
         GameSetting.IsDemoShip = isTrial;
         battle.modeInfos[GamePlayMode.StoryMode] = new StoryWithEvents();
-        battle.Mount.myCallbackManager.onFirstTouch();
+        battle.Mount.myCallbackManager.RaiseFirstTouch();
         var now = DateTimeHelper.Instance.GetTimeNow();
         var record = DataManager.Instance.eventInGame_04_Data = new() { wordEvent = "A", percentDropRateFromBoss = 100, maxExchangeReward = 1, timeToActive = now.AddDays(-1), timeToInActive = now.AddDays(runs ? 1 : -0.5) };
         DataManager.Instance.eventInGameData = new([record]);
@@ -77,7 +77,7 @@ public sealed class BattleInfoTests : IDisposable
     public void ABubbleBurstsForWhoStaysNear()
     {
         var battle = TestBattle.Begin(world);
-        battle.Mount.myCallbackManager.onFirstTouch();
+        battle.Mount.myCallbackManager.RaiseFirstTouch();
         var place = battle.Mount.Object.Position;
         var bubble = (ItemEventController)battle.itemManager.CreateItem(Assets.Load<Template>("battle/items/bubble"), place);
         Wait(0.5f + bubble.timeToCollectComplete / 2, place);
@@ -106,7 +106,7 @@ public sealed class BattleInfoTests : IDisposable
         BattleSetup.Story(map);
         Scenes.LoadNow("GamePlay");
         world.Frames(240);
-        GamePlayManager.instance.Mount.myCallbackManager.onFirstTouch();
+        GamePlayManager.instance.Mount.myCallbackManager.RaiseFirstTouch();
         world.Frames(5);
         Assert.True(GamePlayManager.instance.fightBossProgressBar is { IsShown: true, IsDisabledForever: false });
     }

@@ -46,7 +46,7 @@ public sealed partial class BattleTimeTests : IDisposable
     public void ABeamWarnsAsLongAfterAPause(bool isPaused)
     {
         var battle = TestBattle.Begin(world);
-        battle.Mount.myCallbackManager.onFirstTouch();
+        battle.Mount.myCallbackManager.RaiseFirstTouch();
         world.Frames(30);
         var gun = Assets.Load<Template>("battle/guns/foe-beam").Instantiate<GunLaserController>(battle.Object);
         gun.Object.Position = battle.Mount.Object.Position + new System.Numerics.Vector2(0, 3);
@@ -70,7 +70,7 @@ public sealed partial class BattleTimeTests : IDisposable
     public void WhoRestsIsStillSeenAfterAPause()
     {
         var battle = TestBattle.Begin(world);
-        battle.Mount.myCallbackManager.onFirstTouch();
+        battle.Mount.myCallbackManager.RaiseFirstTouch();
         world.Frames(120);
         var hand = new Hand(world);
         foreach (bool isPaused in (bool[])[true, false])

@@ -193,7 +193,7 @@ public sealed class BonusStageTests : IDisposable
     private GamePlayManager Begin(int map, Action<DataManager> prepare = null)
     {
         var battle = TestBattle.Begin(world, map, level: 150, prepare);
-        battle.Mount.myCallbackManager.onFirstTouch();
+        battle.Mount.myCallbackManager.RaiseFirstTouch();
         return battle;
     }
 }

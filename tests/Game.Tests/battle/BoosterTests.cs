@@ -11,7 +11,7 @@ public sealed class BoosterTests : IDisposable
     private GamePlayManager Begin()
     {
         var battle = TestBattle.Begin(world);
-        battle.Mount.myCallbackManager.onFirstTouch();
+        battle.Mount.myCallbackManager.RaiseFirstTouch();
         world.Frames(2);
         return battle;
     }
@@ -193,7 +193,7 @@ public sealed class BoosterTests : IDisposable
         Scenes.LoadNow("GamePlay");
         world.Frames(240);
         var battle = GamePlayManager.instance;
-        battle.Mount.myCallbackManager.onFirstTouch();
+        battle.Mount.myCallbackManager.RaiseFirstTouch();
         IBossController boss = null;
         for (int i = 0; i < 60 * 20 && (boss == null || !ambushes && boss.state != IEnemyController.State.attack); i++)
         {

@@ -172,7 +172,7 @@ public sealed class DisplayTests : IDisposable
     {
         var hand = new Hand(world);
         var battle = TestBattle.Begin(world);
-        battle.Mount.myCallbackManager.onFirstTouch();
+        battle.Mount.myCallbackManager.RaiseFirstTouch();
         world.Frames(2);
         battle.OpenPauseScreen();
         battle.panelPause.OnButtonQuitClicked();
@@ -194,7 +194,7 @@ public sealed class DisplayTests : IDisposable
     {
         var hand = new Hand(world);
         var battle = TestBattle.Begin(world);
-        battle.Mount.myCallbackManager.onFirstTouch();
+        battle.Mount.myCallbackManager.RaiseFirstTouch();
         world.Frames(2);
         battle.OpenPauseScreen();
         battle.panelPause.OnButtonSettingClicked();

@@ -212,7 +212,7 @@ public sealed class DiveTests : IDisposable
         hand.Click(Find("Dive"));
         world.RunUntil(() => GamePlayManager.instance is { canShowScene: true } && !SceneLoader.Instance.isLoading);
         var battle = GamePlayManager.instance;
-        battle.Mount.myCallbackManager.onFirstTouch();
+        battle.Mount.myCallbackManager.RaiseFirstTouch();
         battle.collectionInfo.score = DungeonBattle.Stage.StarChallenge[2];
         battle.SetUpEndGame(true);
         world.RunUntil(() => battle.panelResult.IsAsking);
@@ -224,7 +224,7 @@ public sealed class DiveTests : IDisposable
         BattleSetup.Dive(0, deck, level: 90);
         Scenes.LoadNow("GamePlay");
         world.Frames(240);
-        GamePlayManager.instance.Mount.myCallbackManager.onFirstTouch();
+        GamePlayManager.instance.Mount.myCallbackManager.RaiseFirstTouch();
         return GamePlayManager.instance;
     }
 

@@ -57,7 +57,7 @@ public sealed class EveryHelperTests : IDisposable
         Scenes.LoadNow("GamePlay");
         world.Frames(300);
         var battle = GamePlayManager.instance;
-        battle.Mount.myCallbackManager.onFirstTouch();
+        battle.Mount.myCallbackManager.RaiseFirstTouch();
         world.Frames(420);
         battle.SetUpEndGame(true);
         world.RunUntil(() => battle.panelResult.IsAsking);

@@ -60,7 +60,7 @@ public sealed class LoadoutTests : IDisposable
         float chance = battle.Mount.currentActiveGun.currentBurnChance;
         foreach (var item in battle.consumableItems.items)
             item.OnButtonBuyClicked();
-        battle.Mount.myCallbackManager.onFirstTouch();
+        battle.Mount.myCallbackManager.RaiseFirstTouch();
         world.Frames(10);
         Assert.True(battle.Mount.parameterBonus.percentDamageBonusFromPowerUp > 0);
         Assert.Equal((5f, 5f), (chance, battle.Mount.currentActiveGun.currentBurnChance));
@@ -219,7 +219,7 @@ public sealed class LoadoutTests : IDisposable
         battle = GamePlayManager.instance;
         ListPartnerInfo.Init();
         Squad.SetDataForPartner(ListPartnerInfo.masterTolvikInfo);
-        battle.Mount.myCallbackManager.onFirstTouch();
+        battle.Mount.myCallbackManager.RaiseFirstTouch();
         world.Frames(60);
     }
 

@@ -111,7 +111,7 @@ public sealed class MissionReportTests : IDisposable
         Assert.True(mode == GamePlayMode.StoryMode ? BattleStart.Story(6, 0) : BattleStart.Play(mode));
         world.RunUntil(static () => GamePlayManager.instance is { canShowScene: true } && !SceneLoader.Instance.isLoading);
         var battle = GamePlayManager.instance;
-        battle.Mount.myCallbackManager.onFirstTouch();
+        battle.Mount.myCallbackManager.RaiseFirstTouch();
         world.Frames(60);
         battle.SetUpEndGame(false);
         world.RunUntil(() => battle.panelResult.IsAsking);
@@ -201,7 +201,7 @@ public sealed class MissionReportTests : IDisposable
         Assert.True(map < 0 ? BattleStart.Play(mode) : BattleStart.Story(map));
         world.RunUntil(() => GamePlayManager.instance is { canShowScene: true, IsEnding: false } && !SceneLoader.Instance.isLoading);
         var battle = GamePlayManager.instance;
-        battle.Mount.myCallbackManager.onFirstTouch();
+        battle.Mount.myCallbackManager.RaiseFirstTouch();
         var tally = battle.collectionInfo;
         tally.score = 9_999_999;
         tally.numMonstersKilled = tally.numBossesKilled = tally.specialSkillUsedCount = tally.specialSkillCollectedCount = tally.numMonstersKilledUsingPet = tally.numMonsterKilledUsingMonster21Bomb = tally.basicGold = tally.numMonsterMagicChestAlived = tally.maxStageWithoutSpecialSkill = 1;

@@ -294,7 +294,7 @@ public sealed class ModeResultTests : IDisposable
         Assert.True(BattleStart.Play(mode));
         world.RunUntil(() => GamePlayManager.instance is { canShowScene: true, IsEnding: false } && !SceneLoader.Instance.isLoading);
         var battle = GamePlayManager.instance;
-        battle.Mount.myCallbackManager.onFirstTouch();
+        battle.Mount.myCallbackManager.RaiseFirstTouch();
         return battle;
     }
 

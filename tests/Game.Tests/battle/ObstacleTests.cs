@@ -108,7 +108,7 @@ public sealed class ObstacleTests : IDisposable
             height = 2, randomedBezierPoints = straight,
         });
         var ship = battle.Mount;
-        ship.myCallbackManager.onFirstTouch();
+        ship.myCallbackManager.RaiseFirstTouch();
         world.Frames(1);
         Assert.Equal(IMountController.State.fly, ship.currentState);
         float life = ship.hp;

@@ -28,7 +28,7 @@ public sealed class PickupTests : IDisposable
     public void WhatPickupsSayAtTheSameTimeCanBeRead()
     {
         var battle = TestBattle.Begin(world);
-        battle.Mount.myCallbackManager.onFirstTouch();
+        battle.Mount.myCallbackManager.RaiseFirstTouch();
         var words = new List<BattleNotice>();
         foreach (string kind in (string[])["skill", "thorn", "dual"])
         {
@@ -46,7 +46,7 @@ public sealed class PickupTests : IDisposable
     public void WordsKeepClearOfTheSkillButton()
     {
         var battle = TestBattle.Begin(world);
-        battle.Mount.myCallbackManager.onFirstTouch();
+        battle.Mount.myCallbackManager.RaiseFirstTouch();
         world.Frames(60);
         var button = battle.btnSkill!.Object;
         Assert.False(battle.btnSkill.canBeTouched);
@@ -62,7 +62,7 @@ public sealed class PickupTests : IDisposable
     public void EveryWeaponOfTheSquadIsInAChest()
     {
         var battle = TestBattle.Begin(world);
-        battle.Mount.myCallbackManager.onFirstTouch();
+        battle.Mount.myCallbackManager.RaiseFirstTouch();
         var table = Assets.Load<DODroprateItemGun>("battle/chest-guns");
         var found = table.listWeightWeapon.ConvertAll(static drop => drop.item.Get<PowerUpController>().typePowerUp);
         Assert.Equal(battle.playerManager.weapons.Keys.Order(), found.Order());
@@ -83,7 +83,7 @@ public sealed class PickupTests : IDisposable
     public void WhatIsTakenCountsOnce(string kind, bool isTrialFlight, int diamonds)
     {
         var battle = TestBattle.Begin(world);
-        battle.Mount.myCallbackManager.onFirstTouch();
+        battle.Mount.myCallbackManager.RaiseFirstTouch();
         var (player, tally) = (DataManager.Instance.playerData, battle.collectionInfo);
         var (had, coins) = (player.diamond, tally.gold);
         GameSetting.IsDemoShip = isTrialFlight;
@@ -97,7 +97,7 @@ public sealed class PickupTests : IDisposable
     public void AGiftThatIsLostEndsItsWaveToo()
     {
         var battle = TestBattle.Begin(world);
-        battle.Mount.myCallbackManager.onFirstTouch();
+        battle.Mount.myCallbackManager.RaiseFirstTouch();
         DataManager.Instance.storyModeData.currentMap = 20;
         var wave = Pools.Of(Constant.poolNameWave).Spawn<WaveController>(Load("battle/waves/gift"), default);
         bool isOver = false;
@@ -135,7 +135,7 @@ public sealed class PickupTests : IDisposable
     {
         var battle = TestBattle.Begin(world);
         var ship = battle.Mount;
-        ship.myCallbackManager.onFirstTouch();
+        ship.myCallbackManager.RaiseFirstTouch();
         var coin = Pools.Of(Constant.poolNameItem).Spawn<ItemController>(Load("battle/items/coin-10"), new(x, y));
         coin.Install();
         coin.SetUpAutoFollowCurrentMount();
@@ -158,7 +158,7 @@ public sealed class PickupTests : IDisposable
     {
         var battle = TestBattle.Begin(world);
         var ship = battle.Mount;
-        ship.myCallbackManager.onFirstTouch();
+        ship.myCallbackManager.RaiseFirstTouch();
         float reach = ship.myMagnetAura.rect.Width / 2;
         var coin = Pools.Of(Constant.poolNameItem).Spawn<ItemController>(Load("battle/items/coin-10"), ship.Object.Position + new Vector2(reach - 0.1f, 0));
         coin.Install();
@@ -196,7 +196,7 @@ public sealed class PickupTests : IDisposable
     public void TheSkillButtonCountsItsCharges()
     {
         var battle = TestBattle.Begin(world);
-        battle.Mount.myCallbackManager.onFirstTouch();
+        battle.Mount.myCallbackManager.RaiseFirstTouch();
         world.Frames(60);
         var button = battle.btnSkill;
         int Charges() => button.totalQuantitySpecialSkillPotion;
@@ -230,7 +230,7 @@ public sealed class PickupTests : IDisposable
     public void ChargesThatComeTogetherAllCount()
     {
         var battle = TestBattle.Begin(world);
-        battle.Mount.myCallbackManager.onFirstTouch();
+        battle.Mount.myCallbackManager.RaiseFirstTouch();
         world.Frames(60);
         int before = battle.btnSkill.totalQuantitySpecialSkillPotion;
         foreach (string item in (string[])["gun-1", "gun-1", "skill", "gun-1", "skill"])

@@ -947,7 +947,7 @@ public sealed class ResultTests : IDisposable
     {
         Scenes.LoadNow("GamePlay");
         world.Frames(120);
-        GamePlayManager.instance.Mount.myCallbackManager.onFirstTouch();
+        GamePlayManager.instance.Mount.myCallbackManager.RaiseFirstTouch();
         return GamePlayManager.instance;
     }
 

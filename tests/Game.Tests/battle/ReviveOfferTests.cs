@@ -29,11 +29,13 @@ public sealed class ReviveOfferTests : IDisposable
     {
         var battle = Fall(false, 0, 30);
         var player = DataManager.Instance.playerData;
-        foreach (int left in new[] { 20, 0 })
+        foreach (int price in new[] { 10, 20 })
         {
+            // Some are found on the way.
+            int held = player.Diamond;
             battle.panelAskForRevive.OnButtonReviveByDiamondClicked();
+            Assert.Equal(held - price, player.Diamond);
             world.RunUntil(() => battle.Mount.currentState == IMountController.State.fly);
-            Assert.Equal(left, player.Diamond);
             Fall(battle);
             world.RunUntil(() => battle.panelAskForRevive.IsShown || battle.IsEnding);
         }
@@ -181,7 +183,7 @@ public sealed class ReviveOfferTests : IDisposable
 
     private static void Fall(GamePlayManager battle)
     {
-        battle.Mount.myCallbackManager.onFirstTouch();
+        battle.Mount.myCallbackManager.RaiseFirstTouch();
         battle.Mount.hp = 0;
         battle.Mount.SetUpDie();
     }

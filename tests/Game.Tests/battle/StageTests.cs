@@ -244,7 +244,7 @@ public sealed class StageTests : IDisposable
         Scenes.Register("GamePlay", objects => Build(new SceneObject("Battle", objects)));
         Scenes.LoadNow("GamePlay");
         world.Frames(10);
-        battle.Mount.myCallbackManager.onFirstTouch();
+        battle.Mount.myCallbackManager.RaiseFirstTouch();
         world.Frames(60);
         return battle;
     }

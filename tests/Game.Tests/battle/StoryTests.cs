@@ -69,7 +69,7 @@ public sealed class StoryTests : IDisposable
         Scenes.LoadNow("GamePlay");
         world.Frames(240);
         var battle = GamePlayManager.instance;
-        battle.Mount.myCallbackManager.onFirstTouch();
+        battle.Mount.myCallbackManager.RaiseFirstTouch();
         world.Frames(120);
         battle.waveManager.StopRoutines();
         battle.enemyContainer.listEnemies.ToList().ForEach(enemy => enemy.DestroyEnemy());
@@ -98,7 +98,7 @@ public sealed class StoryTests : IDisposable
         Scenes.LoadNow("GamePlay");
         world.Frames(240);
         var battle = GamePlayManager.instance;
-        battle.Mount.myCallbackManager.onFirstTouch();
+        battle.Mount.myCallbackManager.RaiseFirstTouch();
         bool wasSeen = false;
         for (int i = 0; i < 25 * Clock.FramesPerSecond; i++)
         {

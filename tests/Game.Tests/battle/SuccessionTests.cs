@@ -312,7 +312,7 @@ public sealed class SuccessionTests : IDisposable
         ListPartnerInfo.Init();
         Squad.SetDataForPartner(ListPartnerInfo.masterTolvikInfo);
         prepare?.Invoke();
-        battle.Mount.myCallbackManager.onFirstTouch();
+        battle.Mount.myCallbackManager.RaiseFirstTouch();
 
         MountDetail Ship(IMountInfo.MountType type)
         {

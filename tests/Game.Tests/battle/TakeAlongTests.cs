@@ -31,7 +31,7 @@ public sealed class TakeAlongTests : IDisposable
             if (item.myType == ConsumableItemInfo.Type.BoostDmg2)
                 item.OnButtonBuyClicked();
         }
-        ship.myCallbackManager.onFirstTouch();
+        ship.myCallbackManager.RaiseFirstTouch();
         Assert.Equal(damage * 1.1f, ship.currentActiveGun.currentDamageOfBullet, 0.5f);
         Assert.Equal(charges + 1, battle.btnSkill.totalQuantitySpecialSkillPotion);
         Assert.Equal((1, 0, 2, 1), (player.specialSkillItem, player.GetStackableItemNum(ItemInfo.ItemID.Shield_In_Gameplay),
@@ -86,7 +86,7 @@ public sealed class TakeAlongTests : IDisposable
         world.Frames(240);
         var battle = GamePlayManager.instance;
         battle.consumableItems.items.Find(static item => item.myType == ConsumableItemInfo.Type.GlimmerkinExpBoost).OnButtonBuyClicked();
-        battle.Mount.myCallbackManager.onFirstTouch();
+        battle.Mount.myCallbackManager.RaiseFirstTouch();
         Assert.Equal(areFull ? 1 : 0, save.playerData.petDoubleExpItem);
         battle.collectionInfo.score = 2000;
         battle.Mount.ForceToDie(isQuit: true);

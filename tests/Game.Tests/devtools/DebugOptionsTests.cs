@@ -331,7 +331,7 @@ public sealed class DebugOptionsTests : IDisposable
     public void ABattleIsWonWithTheWantedStars(int stars)
     {
         var battle = TestBattle.Begin(world);
-        battle.Mount.myCallbackManager.onFirstTouch();
+        battle.Mount.myCallbackManager.RaiseFirstTouch();
         world.Frames(300);
         DebugOption.All.Single(option => option.Name == $"WinBattle{stars}Star").Press();
         world.RunUntil(() => battle.panelResult.IsAsking);
@@ -343,7 +343,7 @@ public sealed class DebugOptionsTests : IDisposable
     public void AShipThatIsToldToDieIsOfferedAReturn()
     {
         var battle = TestBattle.Begin(world, map: 40, level: 40);
-        battle.Mount.myCallbackManager.onFirstTouch();
+        battle.Mount.myCallbackManager.RaiseFirstTouch();
         world.Frames(60);
         Options.Current.DieInBattle();
         world.RunUntil(() => battle.panelAskForRevive.IsShown);
@@ -412,7 +412,7 @@ public sealed class DebugOptionsTests : IDisposable
     {
         var battle = TestBattle.Begin(world, map: 10, level: 40);
         battle.Mount.Protect(IMountController.Protection.Scripted);
-        battle.Mount.myCallbackManager.onFirstTouch();
+        battle.Mount.myCallbackManager.RaiseFirstTouch();
         return battle;
     }
 }

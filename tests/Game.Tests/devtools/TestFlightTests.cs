@@ -44,7 +44,7 @@ public sealed class TestFlightTests : IDisposable
         Assert.Equal((IMountInfo.MountType.Pombrel_03, 7), (battle.Mount.mountDetail.mountType, battle.Mount.mountDetail.level));
         Assert.Equal([IPetInfo.PetType.Pet_04, IPetInfo.PetType.Pet_00, IPetInfo.PetType.Pet_01], DataManager.Instance.petData.listPetDetail.ConvertAll(drone => drone.petType));
         Assert.True(DataManager.savingSuspended);
-        battle.Mount.myCallbackManager.onFirstTouch();
+        battle.Mount.myCallbackManager.RaiseFirstTouch();
         battle.SetUpEndGame(isWin: true);
         world.RunUntil(() => battle.panelResult.IsAsking);
         battle.panelResult.GoHome();
@@ -90,7 +90,7 @@ public sealed class TestFlightTests : IDisposable
     {
         Scenes.LoadNow("gallery/weapons");
         world.Frames(300);
-        GamePlayManager.instance.Mount.myCallbackManager.onFirstTouch();
+        GamePlayManager.instance.Mount.myCallbackManager.RaiseFirstTouch();
         world.Frames(30);
         var target = world.Root.GetInChildren<MonsterTestController>();
         target.SetUpBurned(10, 20);

@@ -31,7 +31,7 @@ public sealed class HomeLoopTests : IDisposable
         Assert.Equal(stamina - Save.storyModeData.MapInfoAt(1).staminaCost, Save.playerData.staminaInfo.stamina);
 
         var battle = GamePlayManager.instance;
-        battle.Mount.myCallbackManager.onFirstTouch();
+        battle.Mount.myCallbackManager.RaiseFirstTouch();
         battle.SetUpEndGame(isWin: true);
         world.RunUntil(() => battle.panelResult.IsAsking);
         battle.panelResult.GoHome();

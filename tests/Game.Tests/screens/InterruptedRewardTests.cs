@@ -48,7 +48,7 @@ public sealed class InterruptedRewardTests
         DateTime last = default;
 
         var battle = GamePlayManager.instance;
-        battle.Mount.myCallbackManager.onFirstTouch();
+        battle.Mount.myCallbackManager.RaiseFirstTouch();
         battle.SetUpEndGame(isWin: true);
         RunAndKeep(() => battle.panelResult.IsAsking);
         battle.panelResult.GoHome();

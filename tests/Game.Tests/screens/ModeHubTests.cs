@@ -93,7 +93,7 @@ public sealed class ModeHubTests : IDisposable
         hand.Press(Key.Enter);
         world.RunUntil(() => GamePlayManager.instance is { canShowScene: true } && !IsStarting);
         var battle = GamePlayManager.instance;
-        battle.Mount.myCallbackManager.onFirstTouch();
+        battle.Mount.myCallbackManager.RaiseFirstTouch();
         battle.SetUpEndGame(isWin: true);
         world.RunUntil(() => battle.panelResult.IsAsking);
         // The next floor is heard once.
@@ -149,7 +149,7 @@ public sealed class ModeHubTests : IDisposable
         Assert.Equal(IMountInfo.MountType.Pombrel_06, battle.Mount.mountDetail.mountType);
         // Nobody else is lent with it.
         Assert.Empty(battle.playerManager.petControllers);
-        battle.Mount.myCallbackManager.onFirstTouch();
+        battle.Mount.myCallbackManager.RaiseFirstTouch();
         (battle.collectionInfo.gold, battle.collectionInfo.diamond) = (100, 5);
         battle.SetUpEndGame(isWin: true);
         world.RunUntil(() => Scenes.Current == Constant.SCENENAME_MainMenu && !IsStarting);
@@ -181,7 +181,7 @@ public sealed class ModeHubTests : IDisposable
         int fuel = Save.playerData.staminaInfo.stamina;
         Assert.True(ShipDemoController.Instance.PlayLevel(GameSetting.DemoShipLevel, IMountInfo.MountType.Pombrel_06, IPetInfo.PetType.Pet_05, 5));
         world.RunUntil(() => GamePlayManager.instance is { canShowScene: true } && !IsStarting);
-        GamePlayManager.instance.Mount.myCallbackManager.onFirstTouch();
+        GamePlayManager.instance.Mount.myCallbackManager.RaiseFirstTouch();
         world.Frames(60);
         // As one that was won.
         Assert.Equal(5, Save.petData.currentPetOnLeftDetail.passiveSkills.Count);

@@ -41,7 +41,7 @@ public sealed class HeldKeyTests : IDisposable
     public void TheSpaceBarThatEndsAPauseDoesNotFireHoweverLongItIsHeld()
     {
         var battle = TestBattle.Begin(world, map: 14);
-        battle.Mount.myCallbackManager.onFirstTouch();
+        battle.Mount.myCallbackManager.RaiseFirstTouch();
         battle.Mount.movermentController.FirstTouch = true;
         hand.Wait(1);
         battle.btnSkill.FillNow();

@@ -93,6 +93,14 @@ public class IMountCallbackManager : Component
 
     public Action? onStopShooting;
 
+    /// <summary>The battle begins, once.</summary>
+    public void RaiseFirstTouch()
+    {
+        var begin = onFirstTouch;
+        onFirstTouch = null;
+        begin?.Invoke();
+    }
+
     public void RemoveAllCallback()
     {
         onBreakShield = onFirstTouch = onInstallGun = onShot = onBeginSilent = onFinishSilent = onBeginShotSlowly = onFinishShotSlowly = null;

@@ -118,12 +118,7 @@ public class MountMovermentController : Component
         if (!CheckLogicGamePlay.CheckCanLetTouchDownInGame(battle, finger))
             return false;
         FirstTouch = true;
-        var callbacks = mountController.myCallbackManager;
-        var begin = callbacks?.onFirstTouch;
-        if (begin == null)
-            return true;
-        callbacks!.onFirstTouch = null;
-        begin();
+        mountController.myCallbackManager?.RaiseFirstTouch();
         return true;
     }
 

@@ -97,7 +97,7 @@ public sealed class TowerTests : IDisposable
         Scenes.LoadNow("GamePlay");
         world.Frames(240);
         var battle = GamePlayManager.instance;
-        battle.Mount.myCallbackManager.onFirstTouch();
+        battle.Mount.myCallbackManager.RaiseFirstTouch();
         var come = new HashSet<IEnemyController.TypeEnemy>();
         for (int second = 0; second < 400 && !battle.IsEnding; second++)
         {
