@@ -50,7 +50,7 @@ public sealed partial class ScreenTour
     /// <param name="save">Of the player before the trip.</param>
     private Dictionary<string, string>? Read(string save, Trip trip, float secondsUntilGone, string way)
     {
-        const float whole = 16, timeToRead = 0.7f, timeElsewhere = 1.5f;
+        const float whole = 16, timeToRead = 0.7f, timeElsewhere = 1.5f, timeOfPopup = 4;
         const int step = 6;
         DataManager.Instance = DataManager.Load(save);
         DataManager.Instance.ValidateDataAfterLoading(true);
@@ -75,7 +75,8 @@ public sealed partial class ScreenTour
                 // Whoever has looked elsewhere is not awaited.
                 secondsUntilBack = way == Back ? float.PositiveInfinity : second + timeElsewhere;
             }
-            if (second >= secondsUntilBack)
+            // What he is told there he reads first.
+            if (second >= secondsUntilBack + (Popups.HasActivePopup ? timeOfPopup : 0))
             {
                 secondsUntilBack = float.PositiveInfinity;
                 if (!ComeBack(start))

@@ -115,7 +115,11 @@ internal sealed class StoryHunt : Hunt
             return;
         hand.Wait(1);
         if (new[] { battle.panelResult!.btnMain, battle.panelResult.btnSecond }.FirstOrDefault(static way => way.IsUsable && way.Caption.StartsWith(Terms.Get("Battle/NextStage"), StringComparison.Ordinal)) is { } next)
+        {
             hand.Click(next.Object);
+            // Nobody presses anything else meanwhile.
+            session.Until(() => SceneLoader.Instance.isLoading, 5);
+        }
     }
 
     private void FollowWhim()
