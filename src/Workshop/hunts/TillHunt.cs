@@ -9,84 +9,42 @@ namespace Cindertide.Workshop;
 /// Somebody presses what he cannot pay, and goes on with whatever is offered to him then. No press takes more than its button says; once he has
 /// what he lacked, nobody sells him more of it; and then he can have what he wanted.
 /// </summary>
-internal sealed partial class TillHunt : Hunt
+internal sealed partial class TillHunt : TriesHunt
 {
-    private const int Tries = 12, LongestWay = 10, LongestLoad = 60;
+    private const int LongestWay = 10;
 
     /// <summary>Short numbers are cut after the third digit.</summary>
     private const double CutOff = 1.011;
 
     private static readonly ItemInfo.ItemID[] money = [ItemInfo.ItemID.gold, ItemInfo.ItemID.diamond, ItemInfo.ItemID.medal, ItemInfo.ItemID.stamina, ItemInfo.ItemID.STAMINA_EVENT_SUBMARINE_VOLCANO];
 
-    private readonly List<string> steps = [];
-    private Random random = null!;
-    private World world = null!;
-    private Hand hand = null!;
-
     public override string Name => "till";
 
     public override string Help => "what the player cannot pay, and what is sold to him then";
 
-    public override bool KnowsWindow => true;
+    protected override int Tries => 12;
 
-    private static bool IsHome => Scenes.Current == Constant.SCENENAME_MainMenu && !SceneLoader.Instance.isLoading;
+    protected override SamplePlayer MakePlayer() => new() { map = Random.Next(4, 100), hasEvents = Random.Next(3) > 0, isRich = Random.Next(3) > 0, eggs = Random.Next(8), decks = Random.Next(4) };
 
-    private static List<IPopupController> Popups
+    protected override IEnumerable<string> Try()
     {
-        get
-        {
-            var popups = new List<IPopupController>();
-            PopupManager.Instance.Object.GetAllInChildren(popups);
-            return popups.FindAll(static popup => popup.IsOpen);
-        }
-    }
-
-    public override IEnumerable<string> Play(int seed)
-    {
-        random = new(seed);
-        using (world = Furnish(new(seed), seed))
-        {
-            hand = new(world);
-            DataManager.ResetToDefault();
-            new SceneObject("Player").Add(new SamplePlayer { map = random.Next(4, 100), hasEvents = random.Next(3) > 0, isRich = random.Next(3) > 0, eggs = random.Next(8), decks = random.Next(4) });
-            Scenes.LoadNow(Constant.SCENENAME_MainMenu);
-            hand.Wait(1);
-            int errors = 0;
-            for (int i = 0; i < Tries; i++)
-            {
-                steps.Clear();
-                foreach (string fault in Try().Concat(world.Log.Errors.Skip(errors)))
-                    yield return $"{fault}, after {string.Join(", ", steps)}";
-                errors = world.Log.Errors.Count;
-            }
-        }
-    }
-
-    private IEnumerable<string> Try()
-    {
-        hand.Until(static () => !SceneLoader.Instance.isLoading, LongestLoad);
-        if (!IsHome)
-            SceneLoader.Instance.LoadLevel(Constant.SCENENAME_MainMenu);
-        hand.Until(static () => IsHome, LongestLoad);
-        Homecomer.LeaveAll(world);
-        ScreenID[] screens = [.. Enum.GetValues<ScreenID>().Where(static id => MainMenuScreenController.CanGoTo(id))];
-        var screen = screens[random.Next(screens.Length)];
-        steps.Add($"{screen}");
-        MainMenuScreenController.Current.GoToScreen(screen);
+        GoHome();
+        Homecomer.LeaveAll(World);
+        Home.GoToScreen(ChooseScreen());
         Settle();
-        if (!IsHome || Hand.Choices(world.Root).FindAll(static choice => choice is Button && PriceOn(choice).Count > 0) is not { Count: > 0 } goods)
+        if (!IsHome || Hand.Choices(World.Root).FindAll(static choice => choice is Button && PriceOn(choice).Count > 0) is not { Count: > 0 } goods)
             yield break;
-        var wanted = goods[random.Next(goods.Count)];
+        var wanted = goods[Random.Next(goods.Count)];
         var price = PriceOn(wanted);
         // Diamonds buy whatever else is missing, and are there or not.
-        Set(ItemInfo.ItemID.diamond, random.Next(2) * 50_000);
+        Set(ItemInfo.ItemID.diamond, Random.Next(2) * 50_000);
         foreach (var (item, amount) in price)
-            Set(item, random.Next(amount));
-        MainMenuScreenController.Current.LookAgain();
-        hand.Wait(0.5f);
+            Set(item, Random.Next(amount));
+        Home.LookAgain();
+        Hand.Wait(0.5f);
         price = PriceOn(wanted);
         int popups = Popups.Count;
-        steps.Add($"{Purse.Of(ItemInfo.ItemID.diamond)} diamonds");
+        Steps.Add($"{Purse.Of(ItemInfo.ItemID.diamond)} diamonds");
         foreach (string fault in Press(wanted))
             yield return fault;
         for (int left = LongestWay; left > 0 && IsHome && Popups.Count > popups; left--)
@@ -117,8 +75,8 @@ internal sealed partial class TillHunt : Hunt
         var price = PriceOn(button);
         bool isPriced = price.Count > 0 || button.Caption.Contains(Terms.Get("UI/Free"), StringComparison.Ordinal);
         int[] had = Array.ConvertAll(money, Purse.Of);
-        steps.Add(name);
-        hand.Click(button.Object);
+        Steps.Add(name);
+        Hand.Click(button.Object);
         Settle();
         if (!isPriced || !IsHome)
             yield break;
@@ -140,14 +98,6 @@ internal sealed partial class TillHunt : Hunt
     ];
 
     private static int Number(string text) => (int)(double.Parse(text.TrimEnd('K', 'M'), NumberStyles.Number, CultureInfo.InvariantCulture) * (text[^1] switch { 'K' => 1e3, 'M' => 1e6, _ => 1 }));
-
-    private void Settle()
-    {
-        hand.Wait(0.9f);
-        hand.Until(static () => !ScreenOverlayCanvasManager.Instance.IsVisible, 3);
-    }
-
-    private static string NameOf(Selectable control) => $"{control.Object.Parent?.Name}/{control.Object.Name} \"{control.Caption}\"";
 
     [GeneratedRegex("<icon=(?<icon>[^>]+)> *(<color=[^>]*>)?(?<number>[0-9][0-9.,]*[KM]?)")]
     private static partial Regex Amounts();
