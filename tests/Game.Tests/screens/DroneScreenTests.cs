@@ -288,6 +288,30 @@ public sealed class DroneScreenTests : IDisposable
         Assert.Equal((false, true), (use.Interactable, sell.Interactable));
     }
 
+    /// <summary>The diamonds for more room come with VIP points. Their level brings places: nobody then pays, or sells drones, for room that is there.</summary>
+    [Fact]
+    public void RoomThatComesWithAVipLevelIsEnough()
+    {
+        Save.playerData.Diamond = 0;
+        Save.playerData.vipData = new() { vipPoint = GameInformation.instance.vipInfo.levels[1].vipPoint - 1 };
+        Drones.listPetDetail.RemoveAll(drone => !Drones.IsEquipped(drone));
+        while (Drones.totalPetSlotsEmpty > 0)
+            Drones.AddNewPet(IPetInfo.PetType.Pet_00, 1);
+        bool? hasRoom = null;
+        var popup = PopupManager.Instance.MakeRoom(WSRewardData.RewardType.pet, answer => hasRoom = answer);
+        hand.Wait(1);
+        Click(popup.Object.Find("Panel/Buttons/Room"));
+        hand.Wait(1);
+        Assert.NotNull(world.Root.GetInChildren<PromptForMoneyController>());
+        // A pack of the store, then whatever tells of it.
+        Assert.True(hand.Until(() => hasRoom != null, 20, () =>
+        {
+            if (world.Clock.FrameNumber % 60 == 0 && Hand.Choices(PopupManager.Instance.Object).Exists(choice => !choice.Object.IsChildOf(popup.Object)))
+                hand.Press(Key.Enter);
+        }));
+        Assert.Equal((true, 1), (hasRoom, Save.playerData.vipData.vipLevel));
+    }
+
     /// <summary>Young and weak as they are, the ship has its great move with them.</summary>
     [Fact]
     public void TheShipsFavouritesAreNotProposedToBeGivenUp()

@@ -27,6 +27,9 @@ public sealed class PopupMakeRoom : IPopupController
     /// <summary>Who wants the room is not kept waiting.</summary>
     protected internal override bool ComesBack => false;
 
+    /// <summary>The diamonds for more room can bring a VIP level, and that has brought room itself.</summary>
+    protected override bool IsServed => HasRoom;
+
     /// <param name="use">Another way to get rid of what is chosen. It gives null where nobody has a use for that.</param>
     /// <param name="answer">Told once whether there is room now.</param>
     public void Init(FullStore full, Func<List<object>, Action?> use, Action<bool> answer)
