@@ -42,6 +42,9 @@ public partial class EggStoreData : IHomeFeature
 
     public int NewsCount => numberOfHatchedEgg + (canHatchEgg ? 1 : 0);
 
+    /// <summary>A hired place goes: eggs count down by themselves, but not the room for them.</summary>
+    public DateTime? Next => DateTimeHelper.Instance.ShownEnd(HiredUntil);
+
     /// <summary>Room to hatch one more, for good.</summary>
     public IEnumerable<Deal> Gifts => DOTimeBoxConfig.Instance.GetConfig().IAPPacks.Select(static nest => StoreGoods.Find(nest.PackID)!);
 

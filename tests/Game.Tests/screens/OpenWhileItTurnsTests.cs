@@ -92,6 +92,24 @@ public sealed class OpenWhileItTurnsTests : IDisposable
         List<string> Seen() => [.. Appearance.Of(world).Where(thing => thing.Key.Contains(part)).Select(thing => $"{thing.Key}: {thing.Value}").Order()];
     }
 
+    /// <summary>It ends at any hour, and nothing else turns then.</summary>
+    [Fact]
+    public void AHiredPlaceForEggsGoesAsItEnds()
+    {
+        ComeHome(new(2026, 3, 11, 15, 0, 0));
+        var nests = Save.inventoryData.eggStoreData;
+        Assert.NotNull(nests.Hire.Take());
+        MovedClock.GoTo(nests.HiredUntil.AddSeconds(-3));
+        hand.Wait(0.5f);
+        Menu.GoToScreen(ScreenID.TimeBox);
+        hand.Wait(1);
+        Assert.True(IsSaid(2));
+        hand.Wait(3);
+        Assert.True(IsSaid(1));
+
+        bool IsSaid(int places) => Appearance.Of(world).ContainsValue(FBUtils.SafeStringFormat(Terms.Get("EggDetail/HatchingAtOnce"), 0, places));
+    }
+
     [Fact]
     public void ALetterIsSeenAsItComes()
     {
