@@ -457,6 +457,31 @@ public sealed class ShopScreenTests : IDisposable
         }
     }
 
+    /// <summary>By waiting the tank fills, too: nobody is sold more than it takes by then.</summary>
+    [Fact]
+    public void FuelOnSaleFollowsTheTank()
+    {
+        Open("late");
+        Save.playerData.staminaInfo.stamina = 0;
+        string atFirst = Look();
+        MovedClock.GoTo(DateTimeHelper.Instance.GetTimeNow() + Save.playerData.TimeUntilStamina(Save.playerData.maxStamina - 1));
+        hand.Wait(1.5f);
+        string shown = Amount();
+        Assert.NotEqual(atFirst, shown);
+        PopupManager.Instance.CloseAll();
+        hand.Wait(1);
+        Assert.Equal(Look(), shown);
+
+        string Look()
+        {
+            ApplicationManager.PromptForBuyStamina(0);
+            hand.Wait(1);
+            return Amount();
+        }
+
+        string Amount() => world.Root.FindDeep("Large", includeInactive: false).Find("Amount").Get<Text>().Content;
+    }
+
     /// <summary>Whoever lacks it buys once and is back where he wanted to fly: nothing leads on to buy more and more.</summary>
     [Fact]
     public void FuelForAFlightIsBoughtOnce()

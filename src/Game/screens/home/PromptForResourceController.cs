@@ -27,6 +27,8 @@ public sealed class PromptForResourceController : IPopupController
 
     private float shownLevel, smallPlace, largePlace;
 
+    private (WSWingPack Small, WSWingPack Large) packs;
+
     protected override bool IsServed => cost > 0 && tank.Held >= cost;
 
     protected override void OnCreated()
@@ -68,12 +70,12 @@ public sealed class PromptForResourceController : IPopupController
     /// <summary>A full can that the player keeps takes the place of the greater one.</summary>
     private void LoadPacks()
     {
-        var (first, second) = ChoosePacks();
-        small.Load(first, tank, Buy);
+        packs = ChoosePacks();
+        small.Load(packs.Small, tank, Buy);
         if (tank.Item == ItemInfo.ItemID.stamina && CashShop.Can is { IsOpen: true } can)
             large.Load(can, tank, () => Purchase.Start(CashShop.Can, given => Take(given != null), shows: false));
         else
-            large.Load(second, tank, Buy);
+            large.Load(packs.Large, tank, Buy);
     }
 
     /// <summary>A cheap one, and the first that fills the tank.</summary>
@@ -110,6 +112,9 @@ public sealed class PromptForResourceController : IPopupController
         {
             yield return Wait.RealSeconds(1);
             tank.Update();
+            // By waiting it can come so far that a smaller one fills it.
+            if (packs != ChoosePacks())
+                LoadPacks();
             Refresh();
         }
     }
