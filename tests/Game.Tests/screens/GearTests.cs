@@ -94,6 +94,30 @@ public sealed class GearTests : IDisposable
         Assert.All(Slots(), slot => Assert.Null(slot.equipmentDetail));
     }
 
+    /// <summary>A pale button says why.</summary>
+    [Fact]
+    public void WhoWearsNothingOrHasTheTopLevelIsToldSo()
+    {
+        OpenGear();
+        var piece = Ship.weaponDatas[0];
+        piece.level = EquipmentItemData.levelMax;
+        ClickPiece(piece);
+        hand.Click(Popup("Buttons/Upgrade"));
+        Assert.Equal(Terms.Get("Error/MaxLevel"), Told());
+        hand.Press(Key.Escape);
+        Ship.UnEquipAllEquipment();
+        Bag.equipments.Clear();
+        MainMenuScreenController.instance.LookAgain();
+        hand.Wait(4);
+        hand.Click(Find("Pages/gear/Take off"));
+        Assert.Equal(Terms.Get("UI/WearNothing"), Told());
+        hand.Wait(4);
+        hand.Click(Find("Pages/gear/Best"));
+        Assert.Equal(Terms.Get("UI/NoEquipmentAvailable"), Told());
+
+        static string Told() => PopupManager.Instance.Object.GetInChildren<ToastController>()?.Words;
+    }
+
     /// <summary>Chosen by hand and by the empty places; the price is gone however it ends.</summary>
     [Theory]
     [InlineData(0, true)]

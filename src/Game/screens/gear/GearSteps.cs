@@ -26,6 +26,7 @@ public static class GearSteps
     public static void ShowBest(this IGearHost host, Button button)
     {
         button.Interactable = host.Ship.hasSummoned && DataManager.Instance.inventoryData.equipments.Count > 0;
+        button.Get<ShowPopUpIfButtonIsDisable>()!.message = host.Ship.hasSummoned ? "UI/NoEquipmentAvailable" : "MountPetDetail/Pombrel not summoned yet";
         button.IsMain = host.Ship.HasBetterGear;
         button.Role = button.IsMain ? "primary" : "secondary";
     }
