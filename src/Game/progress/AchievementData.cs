@@ -100,7 +100,8 @@ public partial class AchievementData : IResetOnNewDay, IHasDates
 
     private void Change(AchievementValueType type, Action<WSAchievementDetail> change)
     {
-        if (GameSetting.IsDemoShip)
+        // Midnight comes to trials, too.
+        if (GameSetting.IsDemoShip && type is not (AchievementValueType.LoginContinuous or AchievementValueType.PlayLeagueIn1Day))
             return;
         if (achievements.Count == 0)
             Init();

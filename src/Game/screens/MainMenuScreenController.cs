@@ -20,6 +20,9 @@ public sealed partial class MainMenuScreenController : PanelController
     /// <inheritdoc cref="HomePanelController.WaysThatCall"/>
     public int WaysThatCall => homePanel.WaysThatCall;
 
+    /// <summary>Just now, if that is where the player comes from.</summary>
+    private (MountDetail? Ship, PetDetail? Drone) tried;
+
     private Routine newMail;
     private readonly Countdown nextTurn = new();
     private PanelEggOpener _eggOpener;
@@ -96,8 +99,9 @@ public sealed partial class MainMenuScreenController : PanelController
     protected override void OnStarted()
     {
         PressBackKeyController.instance.RegisterCallback(QuitKey, ApplicationManager.ShowQuit);
-        // Home is there whatever one of them stumbles over.
+        // Home is there whatever one of them stumbles over. What comes while a trial lasts gives nothing and counts for nothing: it ends first.
         Safely.Do(
+            () => tried = ShipDemoController.Instance.Finish(),
             PlayMusic,
             ApplicationManager.CheckAndShowQueueNoti,
             ApplicationManager.DemandUpdate,
@@ -125,7 +129,7 @@ public sealed partial class MainMenuScreenController : PanelController
     {
         var first = OpensWith;
         OpensWith = ScreenID.Home;
-        var (triedShip, triedDrone) = ShipDemoController.Instance.Finish();
+        var (triedShip, triedDrone) = tried;
         var ship = triedShip ?? OpensWithShip;
         OpensWithShip = null;
         if (ship != null)

@@ -160,6 +160,30 @@ public sealed class ModeHubTests : IDisposable
         Assert.Equal(IMountInfo.MountType.Pombrel_06, world.Root.GetInChildren<UIMountDetail_Controller>().mountDetail.mountType);
     }
 
+    /// <summary>A trial counts for nothing, but the world goes on: the day counts for the row of days, and the First Week pays at its end.</summary>
+    [Fact]
+    public void MidnightComesToTrialsAsToEverybody()
+    {
+        DateTimeHelper.Instance.StartCountdowns();
+        ApplicationManager.SetServerDate(DateTimeHelper.Instance.GetTimeNow());
+        var week = Save.metaEvent_NewbieQuest = new();
+        week.Init();
+        week.startEventTime = week.startEventTime.AddDays(-MetaEvent_NewbieQuest.totalDayEvent).AddHours(1);
+        var mission = week.daySaveData[0].missionDetail[0];
+        mission.currentValue = mission.GetRealTargetValue();
+        var row = Save.achievementData.achievements.Find(achievement => achievement.IsOfType(AchievementValueType.LoginContinuous));
+        int days = row.currentValue;
+        Assert.True(ShipDemoController.Instance.PlayLevel(GameSetting.DemoShipLevel, IMountInfo.MountType.Pombrel_06));
+        world.RunUntil(() => GamePlayManager.instance is { canShowScene: true } && !IsStarting);
+        MovedClock.GoTo(DateTimeHelper.Instance.ClockNow.AddDays(1));
+        hand.Wait(1);
+        hand.Press(Key.Escape);
+        world.RunUntil(() => Scenes.Current == Constant.SCENENAME_MainMenu && !IsStarting);
+        hand.Wait(0.5f);
+        Assert.Equal(days + 1, row.currentValue);
+        Assert.True(Purse.Of(ItemInfo.ItemID.EVENT_TOKEN_NEWBIE_QUEST) > 0);
+    }
+
     [Fact]
     public void AShipOfAnEventFliesWithItsFavouritesAtTheirBest()
     {

@@ -354,6 +354,8 @@ public partial class GamePlayManager : Component, IShownWhenReady
         save.dataSubmitScoreTowerOfTrials = null;
         save.dataSubmitScoreSubmarineVolcano = null;
         save.dataSubmitScoreExpedition = null;
+        if (GameSetting.IsDemoShip)
+            return;
         save.totalBattleEnter++;
         save.gamePlayAdditionalRewardData.countGamePlayDidNotWatchVideo++;
         if (!save.isPayingUser)
