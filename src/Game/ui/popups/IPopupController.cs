@@ -172,6 +172,16 @@ public abstract class IPopupController : Component, IClickTarget, ILooksAgain
         openedFrom = World.Get<KeyFocus>().Marked;
         isClosing = false;
         panelContents?.Object.GetOrAdd<CanvasGroup>().TakesTouches = true;
+        if (!IsKept)
+            ShowListsFromTop();
+    }
+
+    /// <summary>The last one that looked through them may have left them anywhere.</summary>
+    private void ShowListsFromTop()
+    {
+        List<ScrollView> lists = [];
+        Object.GetAllInChildren(lists, includeInactive: true);
+        lists.ForEach(static list => list.NormalizedPosition = new(0, 1));
     }
 
     /// <summary>The next opening finds it as it was left.</summary>

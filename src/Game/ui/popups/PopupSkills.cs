@@ -14,7 +14,6 @@ public sealed class PopupSkills : IPopupController
     {
         textTitle.Content = title;
         listItem.Show(skills.Count, itemPrefab, scrollView.Content.Object, (item, i) => item.ShowPassiveSkill(skills[i]));
-        scrollView.NormalizedPosition = new(0, 1);
         TakeBackKey("PopupSkills_Close", Close);
         Show();
     }
