@@ -11,6 +11,9 @@ public sealed class Screens : WorldSystem
     /// <summary>Smaller buttons can be hit as if they were this large.</summary>
     public const float SmallestTouch = 64;
 
+    /// <summary>What waits beyond the edge is not there yet.</summary>
+    private static readonly Bounds inSight = new(-View.Size / 2, View.Size / 2);
+
     private readonly List<Canvas> canvases = [];
     private readonly List<ClipArea> clips = [];
     private readonly List<(long Key, Graphic Graphic)> touchables = [];
@@ -52,7 +55,8 @@ public sealed class Screens : WorldSystem
     public bool IsTouched(Vector2 point) => At(point) != null;
 
     /// <summary>A press on its middle finds it: it can be seen, and nothing lies over it.</summary>
-    public bool Reaches(SceneObject thing) => thing.Frame is { } frame && At(frame.WorldMiddle)?.Object is { } top && (top == thing || top.IsChildOf(thing));
+    public bool Reaches(SceneObject thing) =>
+        thing.Frame is { WorldMiddle: var middle } && inSight.Contains(middle) && At(middle)?.Object is { } top && (top == thing || top.IsChildOf(thing));
 
     /// <summary>How far in front the canvas of a thing lies; the least of all without one.</summary>
     public static long DepthOfCanvas(SceneObject thing)

@@ -81,6 +81,26 @@ public sealed class HeldKeyTests : IDisposable
         Assert.Null(Keys.Held);
     }
 
+    /// <summary>Who leaves home before he could read it is told again when he is back.</summary>
+    [Fact]
+    public void ANoticeThatWaitsAboveTheScreenIsNoPlaceForTheKeys()
+    {
+        GoTo(ScreenID.Home);
+        ApplicationManager.ShowOrQueueInGameNoti(IN_GAME_NOTI.BATTLE_PASS, "Win 5 stages", 5, 5);
+        hand.Wait(0.5f);
+        Assert.True(BattleStart.Story(3));
+        Assert.True(hand.Until(static () => Scenes.Current == Constant.SCENENAME_GamePlay && GamePlayManager.instance is { canShowScene: true, Mount.canTouch: true } && !SceneLoader.Instance.isLoading, 60));
+        var battle = GamePlayManager.Current;
+        hand.Until(() => battle.currentState == GamePlayManager.State.play, 10, () => hand.Click(battle.Mount.Object.Position));
+        battle.OpenPauseScreen();
+        hand.Wait(1);
+        for (int i = 0; i < 6; i++)
+        {
+            hand.Press(Key.Tab);
+            Assert.True(Keys.Marked.Object.IsChildOf(battle.panelPause.Object), Keys.Marked.Object.PathInScene);
+        }
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

@@ -44,6 +44,23 @@ public sealed class RewardPopupTests : IDisposable
     }
 
     [Fact]
+    public void ALongListBeginsAtItsTopWhereverTheLastOneWasLeft()
+    {
+        for (int i = 0; i < 2; i++)
+        {
+            Popups.CreatePopupRewardsSummary([.. Enumerable.Range(0, 30).Select(static _ => new WSRewardData(new EquipmentItemData(ItemInfo.ItemID.Equipment_Weapon_03, Rarity.Rare)))]);
+            hand.Wait(4);
+            var popup = Popups.Object.GetInChildren<PopupRewardSummary>().Object;
+            var list = popup.GetInChildren<ScrollView>();
+            Assert.Equal((30, 1), (list.Content.Object.Children.Count(static cell => cell.Active), list.VerticalNormalizedPosition));
+            hand.Drag(list.Object, new(0, 4));
+            hand.Wait(1);
+            Assert.Equal(0, list.VerticalNormalizedPosition, 0.01f);
+            PressOk();
+        }
+    }
+
+    [Fact]
     public void RewardsOfEveryKindPlayThroughAndTheCallerGoesOn()
     {
         WSRewardData[] rewards =
