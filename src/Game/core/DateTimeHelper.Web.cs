@@ -23,6 +23,9 @@ public sealed partial class DateTimeHelper
     /// <summary>Seconds between two looks at whether the device's clock was moved.</summary>
     private const float TimeBetweenLooks = 5;
 
+    /// <summary>The same in a battle: its result is soon left.</summary>
+    private const float TimeUntilResult = 0.5f;
+
     /// <summary>Seconds until the web is asked again that did not answer.</summary>
     private const float TimeUntilNextTry = 300;
 
@@ -114,20 +117,21 @@ public sealed partial class DateTimeHelper
 
     /// <summary>
     /// Asks the web at once, and again when the device's clock goes another way than time does: somebody moved it, or the
-    /// machine slept. Until the answer is there, the game's time goes on as before. Never in a battle, and never without need.
+    /// machine slept. Until the answer is there, the game's time goes on as before. Never in a battle before its result, and never without need.
     /// </summary>
     /// <param name="known">Called after each answer.</param>
     /// <param name="unknown">Called when nobody answers, or nobody may be asked.</param>
     public IEnumerator FollowWeb(Action known, Action unknown)
     {
         var clock = World.Current.Clock;
-        var look = Wait.RealSeconds(TimeBetweenLooks);
+        var (look, lookAtResult) = (Wait.RealSeconds(TimeBetweenLooks), Wait.RealSeconds(TimeUntilResult));
         bool isAsking = false;
         double nextTry = 0;
         correction = LeastCorrection();
         while (true)
         {
-            if (GamePlayManager.instance == null && !isAsking)
+            var battle = GamePlayManager.instance;
+            if (!isAsking && (battle == null || battle.ShowsResult))
             {
                 bool isMoved = IsMoved;
                 if (!MayAskWeb)
@@ -159,7 +163,8 @@ public sealed partial class DateTimeHelper
                 else
                     Look();
             }
-            yield return look;
+            // Whoever has slept in a battle finds his fuel at its result.
+            yield return battle == null ? look : lookAtResult;
         }
     }
 

@@ -203,6 +203,30 @@ public sealed class WebTests : IDisposable
         }
     }
 
+    /// <summary>The lid was closed over a battle, and the night has filled the tank: nobody buys fuel at the result, with or without a network.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhoSleepsInABattleFindsTheMorningAtItsResult(bool isSilent)
+    {
+        var began = new DateTimeOffset(2026, 3, 10, 22, 0, 0, TimeSpan.Zero);
+        var slept = TimeSpan.Zero;
+        site.Now = began;
+        site.Silent = isSilent ? int.MaxValue : 0;
+        world.Clock.Trusted = () => began.UtcDateTime.AddSeconds(world.Clock.RealNow) + slept;
+        world.Routines.Start(DateTimeHelper.Instance.FollowWeb(() => { }, () => { }));
+        world.Frames(10);
+        var battle = TestBattle.Begin(world);
+        slept = TimeSpan.FromHours(12);
+        site.Now = began + slept;
+        world.Frames(600);
+        Assert.Equal(10, DateTimeHelper.Instance.GetTimeNow().Day);
+        battle.SetUpEndGame(true);
+        world.RunUntil(() => battle.panelResult!.IsAsking);
+        world.Frames(60);
+        Assert.Equal(11, DateTimeHelper.Instance.GetTimeNow().Day);
+    }
+
     /// <summary>The start asks for the date first. Where a network never answers it goes on by the device's clock.</summary>
     [Theory]
     [InlineData(false, 10, 0.5)]

@@ -128,6 +128,9 @@ public partial class GamePlayManager : Component, IShownWhenReady
     public IGameOverUIController? panelResult =>
         result.Alive() ? result : result = resultHolder == null ? null : Assets.Load<Template>(BattleMode.Current.ResultScreen)!.Instantiate<IGameOverUIController>(resultHolder);
 
+    /// <summary>All is written down, and the player looks at the result.</summary>
+    public bool ShowsResult => result.Alive() && result.IsAsking;
+
     /// <summary>The ship in play, or null.</summary>
     public IMountController? Mount => playerManager?.mountController is { } mount && mount.Alive() ? mount : null;
 
