@@ -21,7 +21,7 @@ public partial class PopupMailDetail
         isTaken = false;
         txtTitle.Content = MailWords.TitleOf(Data);
         txtWords.Content = MailWords.TextOf(Data);
-        txtLeft.Content = $"<icon=ui/marks/timer> {FBUtils.SafeStringFormat(Terms.Get("Mail/DaysLeft"), MailWords.TimeOf(Data))}";
+        ShowChanges();
         RewardCellController_v2.ShowAll([.. Data.Rewards], cells, cellPrefab, holder);
         btnClaim.Caption = Terms.Get(!HasGift ? "Mail/Close" : MailWords.WantsPlayer(Data) ? "Mail/Open" : "Mail/Claim");
         AudioManager.PlaySound("ui/mail-open");
@@ -34,6 +34,8 @@ public partial class PopupMailDetail
         isTaken = HasGift;
         Close();
     }
+
+    protected override void ShowChanges() => txtLeft.Content = $"<icon=ui/marks/timer> {FBUtils.SafeStringFormat(Terms.Get("Mail/DaysLeft"), MailWords.TimeOf(Data))}";
 
     protected override void OnClosed()
     {
