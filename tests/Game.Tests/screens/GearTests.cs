@@ -105,9 +105,15 @@ public sealed class GearTests : IDisposable
         hand.Click(Popup("Buttons/Upgrade"));
         Assert.Equal(Terms.Get("Error/MaxLevel"), Told());
         hand.Press(Key.Escape);
+        hand.Wait(4);
+        (piece.level, Bag.equipments) = (0, [piece]);
+        GearSteps.Upgrade(piece, []);
+        hand.Wait(1);
+        hand.Click(World.Current.Root.FindDeep("Given 1", includeInactive: false));
+        Assert.Equal(Terms.Get("UI/NoEquipmentAvailable"), Told());
+        hand.Press(Key.Escape);
         Ship.UnEquipAllEquipment();
         Bag.equipments.Clear();
-        MainMenuScreenController.instance.LookAgain();
         hand.Wait(4);
         hand.Click(Find("Pages/gear/Take off"));
         Assert.Equal(Terms.Get("UI/WearNothing"), Told());

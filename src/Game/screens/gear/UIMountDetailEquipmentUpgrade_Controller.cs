@@ -186,6 +186,10 @@ public sealed class UIMountDetailEquipmentUpgrade_Controller : PanelController
         {
             Add(weakest);
         }
+        else
+        {
+            PopupManager.Instance.CreateToast(Terms.Get("UI/NoEquipmentAvailable"));
+        }
     }
 
     private List<EquipmentItemData> Candidates()
