@@ -43,7 +43,7 @@ public sealed partial class DebugOptions
         Player.Level = TargetLevel = Math.Clamp(TargetLevel, 1, GameInformation.instance.maxLevel);
         SaveAll();
         if (MainMenuScreenController.instance != null)
-            PopupManager.Instance.ShowLevelUp(Player.Level, Player.staminaInfo.stamina, []);
+            PopupManager.Instance.ShowLevelUp(Player.Level - 1, Player.Level, Player.staminaInfo.stamina, []);
     }
 
     [Category("Utils"), Sort(3)]

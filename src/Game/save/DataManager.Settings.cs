@@ -29,6 +29,9 @@ public partial class DataManager
     /// <summary>Of a level reached in battle, until the home screen has shown them.</summary>
     public List<StackableItemData> tmpLevelUpRewards = [];
 
+    /// <summary>Those of earlier levels, which were paid because the next level came before home: they are told together.</summary>
+    [NotSaved] public List<StackableItemData> paidLevelUpRewards = [];
+
     /// <summary>Of the files beside this one, when it was written: see <see cref="StorageHelper.SaveChanged"/>.</summary>
     public Dictionary<string, string> storageStates = [];
 

@@ -233,6 +233,15 @@ public partial class PlayerData
     public List<StackableItemData> LevelRewardsSince(int before) => [.. Enumerable.Range(before + 1, Math.Max(level - before, 0))
         .SelectMany(reached => GameInformation.instance.levelUpInfos.GenerateLevelUpReward(reached, DataManager.Instance.mountData.originalMountType))];
 
+    /// <summary>The level before those that have brought so many rewards.</summary>
+    public int LevelBefore(int rewards)
+    {
+        int before = level - 1;
+        while (before > 1 && LevelRewardsSince(before).Count < rewards)
+            before--;
+        return before;
+    }
+
     /// <summary>Adds the points that are due.</summary>
     public void reCaculateStamina() =>
         Regain.Update(ref staminaInfo.stamina, maxStamina, ref timeToRegainStamina, Math.Max(GameInformation.instance.levelUpInfos.timeFor1Stamina, 1), zeroTime, "regain");

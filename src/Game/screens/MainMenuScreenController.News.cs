@@ -124,16 +124,17 @@ public sealed partial class MainMenuScreenController
     private Routine? TellLevel()
     {
         var save = DataManager.Instance;
-        if (save.tmpLevelUpRewards is not { Count: > 0 })
+        var (due, paid) = (save.tmpLevelUpRewards, save.paidLevelUpRewards);
+        if (due is not { Count: > 0 })
             return null;
-        int stamina = save.playerData.staminaInfo.stamina;
+        int stamina = save.playerData.staminaInfo.stamina, level = save.playerData.level, before = save.playerData.LevelBefore(paid.Count + due.Count);
         if (stamina < save.playerData.maxStamina)
             save.playerData.ResetStaminaInfo();
         AudioManager.PlaySound(DataAudioList.Instance.listAudioInUi.levelUp);
         EventManager.OnPlayerLevelUp();
         // The first victory brings a welcome as well; one popup is enough for both.
-        var given = Claim([.. save.tmpLevelUpRewards.Select(item => new WSRewardData(item)), .. save.storyModeData.Welcome() ?? []], () => save.tmpLevelUpRewards = [], levelReward);
-        return PopupManager.Instance.ShowLevelUp(save.playerData.level, stamina, given, homePanel.OpenedByLevel(save.playerData.level));
+        var given = Claim([.. due.Select(item => new WSRewardData(item)), .. save.storyModeData.Welcome() ?? []], () => (save.tmpLevelUpRewards, save.paidLevelUpRewards) = ([], []), levelReward);
+        return PopupManager.Instance.ShowLevelUp(before, level, stamina, Purse.Sum([.. paid.Select(item => new WSRewardData(item)), .. given]), homePanel.OpenedByLevels(before, level));
     }
 
     /// <summary>

@@ -625,6 +625,27 @@ public sealed class HomeLoopTests : IDisposable
         }
     }
 
+    /// <summary>By one large gift, or by one victory after another without a look at home: all that they have brought is told, and what has opened on the way.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    public void SeveralLevelsAreToldTogether(int gains)
+    {
+        (Save.storyModeData.currentMap, Save.stepByStepTutorialStageV2, Save.playerData.level) = (4, StepByStepTutorialStageV2.None, 5);
+        int tank = Save.playerData.maxStamina, gold = Save.playerData.gold;
+        foreach (int[] levels in new[] { 5, 6, 7, 8 }.Chunk(4 / gains))
+            ClaimRewardHelper.Instance.StartClaimReward([new(ItemInfo.ItemID.exp, levels.Sum(GameInformation.instance.GetExpForLevel))], onlyReceive: false, null, null);
+        MainMenuScreenController.instance.UpdateCashValue();
+        hand.Wait(7);
+        var plate = PopupManager.Instance.Object.GetInChildren<LevelUpPanelController>().Object.Find("Panel/Plate");
+        Assert.Equal((9, gold + 1500), (Save.playerData.level, Save.playerData.gold));
+        Assert.Equal(($"{tank}", $"{tank + 4}"), (Words("Tank/Before"), Words("Tank/After")));
+        Assert.Equal(Terms.Get("TreasureHuntV2/Tab"), Words("Rewards/Opened/What"));
+        Assert.Contains(plate.Find("Rewards").Children, cell => cell.Find("Amount")?.Get<Text>()?.Content == "1,500");
+
+        string Words(string place) => plate.Find(place).Get<Text>().Content;
+    }
+
     /// <summary>The change of the scene would sweep its popup away unseen.</summary>
     [Fact]
     public void ALevelIsNotCelebratedOnTheWayIntoABattle()

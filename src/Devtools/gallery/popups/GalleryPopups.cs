@@ -94,7 +94,7 @@ public sealed partial class GalleryPopups : GalleryOpeners
         Add("Rewards in a bundle", () => popups.Open<PopupRewardList>("popups/reward-list", popup => popup.Init(rewards)));
         Add("Fuel", () => ApplicationManager.PromptForBuyStamina(0));
         Add("Out of fuel", () => ApplicationManager.PromptForBuyStamina(DataManager.Instance.playerData.staminaInfo.stamina + 5));
-        Add("Level up", () => popups.ShowLevelUp(12, 8, [rewards[0], rewards[1]], (Assets.Load<Picture>("ui/icons/compass"), "The Hunt")));
+        Add("Level up", () => popups.ShowLevelUp(11, 12, 8, [rewards[0], rewards[1]], (Assets.Load<Picture>("ui/icons/compass"), "The Hunt")));
         Add("Portrait", () => popups.CreatePopupChangeAvatar());
         Add("Video ahead", () => popups.CreatePopupWarningBeforeInterstitial(() => Say("video")));
         Add("Video ahead, card", () => popups.CreatePopupWarningBeforeInterstitial_Block(() => Say("video")));

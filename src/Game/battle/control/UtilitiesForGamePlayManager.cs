@@ -176,7 +176,7 @@ public static partial class UtilitiesForGamePlayManager
             save.playerData.UpdatePiggyStageBalance(bank.myType, isWin ? bank.winScore : bank.loseScore);
     });
 
-    /// <summary>For the home screen, which shows and pays them. What it has not shown yet is paid at once.</summary>
+    /// <summary>For the home screen, which shows and pays them. What it has not shown yet is paid at once, and shown with them.</summary>
     /// <param name="log">Of that; the story's without one.</param>
     public static void KeepLevelUpRewards(List<StackableItemData>? rewards, ResourceLogParams? log = null)
     {
@@ -185,6 +185,7 @@ public static partial class UtilitiesForGamePlayManager
         var save = DataManager.Instance;
         foreach (var unseen in save.tmpLevelUpRewards)
             save.inventoryData.AddStackableItem(unseen.infoId, unseen.quantity, log ?? levelUpReward);
+        save.paidLevelUpRewards.AddRange(save.tmpLevelUpRewards);
         save.tmpLevelUpRewards = rewards;
     }
 

@@ -99,8 +99,11 @@ public partial class HomePanelController : PanelController
         txtStones.Content = Markup.Share(stones, needed);
     }
 
-    /// <summary>The way that opens with this level; null when there is none.</summary>
-    public (Picture? Icon, string Name)? OpenedByLevel(int level) =>
+    /// <summary>The way that has opened last on the way from one level to another; null when there is none.</summary>
+    public (Picture? Icon, string Name)? OpenedByLevels(int before, int level) =>
+        Enumerable.Range(before + 1, level - before).Reverse().Select(OpenedByLevel).FirstOrDefault(static way => way != null);
+
+    private (Picture? Icon, string Name)? OpenedByLevel(int level) =>
         Entries().FirstOrDefault(entry => entry.Exists && entry.UnlockLevel == level) is { } way ? (way.Icon, way.Name)
         // It has no way of its own: it lies beside the patrols.
         : StageUnlockFeatureController.Instance.GetUnlockLevel(UnlockFeatureType.Treasure_hunt) == level ? (WayTo(ScreenID.ShipPatrol)?.Icon, Terms.Get("TreasureHuntV2/Tab")) : null;

@@ -3,7 +3,7 @@ using Cindertide.Engine;
 
 namespace Cindertide.Game;
 
-/// <summary>A new level: what grows with it, what it brings and what it opens. Everything is the player's already.</summary>
+/// <summary>A new level, or several at once: what grows with it, what it brings and what it opens. Everything is the player's already.</summary>
 public sealed class LevelUpPanelController : RewardPopup
 {
     private const float BadgeTime = 0.35f;
@@ -27,13 +27,14 @@ public sealed class LevelUpPanelController : RewardPopup
 
     private List<RewardCellController_v2> rewardCells = [];
 
+    /// <param name="before">The level that the player had.</param>
     /// <param name="stamina">Before it was filled up.</param>
     /// <param name="opens">Null when the level opens nothing.</param>
-    public void Init(int level, int stamina, List<WSRewardData> rewards, (Picture? Icon, string Name)? opens)
+    public void Init(int before, int level, int stamina, List<WSRewardData> rewards, (Picture? Icon, string Name)? opens)
     {
         var player = DataManager.Instance.playerData;
         int room = player.maxStamina;
-        tank.Show(room - GameInformation.instance.levelUpInfos.staminaIncreasePerLevel, room, CountTime);
+        tank.Show(room - (level - before) * GameInformation.instance.levelUpInfos.staminaIncreasePerLevel, room, CountTime);
         // A tank that was full before has not been filled.
         bool isFilled = player.staminaInfo.stamina > stamina;
         fuel.Object.Active = isFilled;
@@ -48,13 +49,13 @@ public sealed class LevelUpPanelController : RewardPopup
         int cells = rewards.Count + (opens == null ? 0 : 1);
         rewardContainer.CellSize = new(cells > MostLargeCells ? SmallCell : LargeCell);
         Begin(Terms.Get("UI/LevelUpTitle"), [tank.Object, fuel.Object, .. rewardCells.Take(rewards.Count).Select(cell => cell.Object), opened], null);
-        Drop(level);
+        Drop(before, level);
     }
 
     /// <summary>The badge falls into its place and turns the number over.</summary>
-    private void Drop(int level)
+    private void Drop(int before, int level)
     {
-        txtIconNewLevel.Content = (level - 1).ToString(CultureInfo.InvariantCulture);
+        txtIconNewLevel.Content = before.ToString(CultureInfo.InvariantCulture);
         Tween.KillAll(badge);
         badge.LocalScale = new(1.4f);
         Tween.Scale(badge, 1, BadgeTime).Eased(Ease.OutBack).InRealTime().OnComplete(() => txtIconNewLevel.Content = level.ToString(CultureInfo.InvariantCulture));

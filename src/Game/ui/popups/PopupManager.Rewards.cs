@@ -93,10 +93,11 @@ public partial class PopupManager
             OpenFeature<PopupRewardInterstitial>("popups/video-reward", null, popup => popup.finish = callback, otherwise: () => callback?.Invoke(false));
     }
 
+    /// <param name="before">The level that the player had.</param>
     /// <param name="stamina">Before the level filled it up.</param>
     /// <param name="opens">The way that the level opens, if any.</param>
-    public Routine ShowLevelUp(int level, int stamina, List<WSRewardData> rewards, (Picture? Icon, string Name)? opens = null) =>
-        WaitFor(Open<LevelUpPanelController>("popups/level-up", popup => popup.Init(level, stamina, rewards, opens)), null);
+    public Routine ShowLevelUp(int before, int level, int stamina, List<WSRewardData> rewards, (Picture? Icon, string Name)? opens = null) =>
+        WaitFor(Open<LevelUpPanelController>("popups/level-up", popup => popup.Init(before, level, stamina, rewards, opens)), null);
 
     private Routine ShowOne(Action<RewardCellController_v2> fill, Action? onClose = null, Action? onSkip = null) =>
         WaitFor(Open<RewardDetailPanelController>("popups/reward", popup => popup.ShowWithData(fill, onSkip)), onClose);
