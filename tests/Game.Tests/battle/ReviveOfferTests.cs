@@ -162,6 +162,20 @@ public sealed class ReviveOfferTests : IDisposable
         Assert.Equal(!isLastStage, battle.panelAskForRevive.IsShown);
     }
 
+    /// <summary>The bonus and the gold behind the last guardian are his, too.</summary>
+    [Fact]
+    public void WhoeverFallsAfterTheVictoryComesBackWithoutAReturnLeft()
+    {
+        var battle = Begin();
+        battle.panelAskForRevive = null;
+        battle.waveManager.indexStage = ((LimitedModeInfo)battle.currentGamePlayInfo).myMapDetail.listStagesInfo.Count - 1;
+        battle.waveManager.currentState = WaveManager.State.CreateWaveBoss;
+        battle.waveManager.GuardianFalls();
+        Fall(battle);
+        world.RunUntil(() => battle.IsEnding || battle.Mount.currentState == IMountController.State.fly);
+        Assert.False(battle.IsEnding);
+    }
+
     private GamePlayManager Fall(bool hasFreeOnes, int tickets, int diamonds)
     {
         var battle = Begin();

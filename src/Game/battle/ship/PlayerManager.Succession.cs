@@ -296,8 +296,8 @@ public partial class PlayerManager
         /// <summary>Seconds. Of less a ship that flies in and gathers itself has nothing.</summary>
         private const float WorthReturning = 5;
 
-        public override bool CanHelp(PlayerManager squad, IMountController fallen) =>
-            Battle.currentGamePlayInfo.canRevive && Battle.SecondsLeft >= WorthReturning && Battle.panelAskForRevive is { } panel && panel.CanRevive();
+        public override bool CanHelp(PlayerManager squad, IMountController fallen) => Battle.waveManager is { IsMapBeaten: true }
+            || Battle.currentGamePlayInfo.canRevive && Battle.SecondsLeft >= WorthReturning && Battle.panelAskForRevive is { } panel && panel.CanRevive();
 
         public override void Help(PlayerManager squad, IMountController fallen)
         {
