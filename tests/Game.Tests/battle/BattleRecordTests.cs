@@ -22,8 +22,9 @@ public sealed class BattleRecordTests : IDisposable
     public void DeedsOfABattleCountForAchievements(AchievementValueType deed, bool hasDrone, int reached)
     {
         Save.achievementData.Init();
-        Save.petData.currentPetOnLeftDetail = hasDrone ? new(IPetInfo.PetType.Pet_02, "left", 1, isNew: false) : null;
-        Save.petData.currentPetOnRightDetail = null;
+        // Who flew counts, lent or not, and not who waits at home.
+        Save.petData.currentPetOnLeftDetail = hasDrone ? null : new(IPetInfo.PetType.Pet_02, "home", 1, isNew: false);
+        battle.playerManager.mainPetLeftDetail = hasDrone ? new(IPetInfo.PetType.Pet_02, "left", 1, isNew: false) : null;
         battle.collectionInfo.numBossesKilled = 3;
         UtilitiesForGamePlayManager.AddValueToAchievementData(battle);
         Assert.Equal(reached, Save.achievementData.achievements.Find(achievement => achievement.GetAchievementInfoFromListAll().type == deed).currentValue);

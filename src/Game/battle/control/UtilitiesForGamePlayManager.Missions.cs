@@ -114,12 +114,13 @@ public static partial class UtilitiesForGamePlayManager
     private static List<(AchievementValueType Achievement, int Value, bool Adds)> AchievementsOf(GamePlayManager battle)
     {
         var reached = new List<(AchievementValueType, int, bool)>();
-        var save = DataManager.Instance;
         var tally = battle.collectionInfo;
-        var (left, right) = (save.petData.currentPetOnLeftDetail, save.petData.currentPetOnRightDetail);
+        // Some flights lend a squad.
+        var squad = battle.playerManager;
+        var (left, right) = (squad.mainPetLeftDetail, squad.mainPetRightDetail);
         Raise(AchievementValueType.KillBossWithoutPet, left == null && right == null ? tally.numBossesKilled : 0);
         Raise(AchievementValueType.KillBossIn1Game, tally.numBossesKilled);
-        bool isBare = save.mountData.currentMountDetail is { } ship && ship.IsEmptyWeapon() && ship.IsEmptyClothes() && ship.IsEmptyJewelry();
+        bool isBare = squad.mainMountDetail is { } ship && ship.IsEmptyWeapon() && ship.IsEmptyClothes() && ship.IsEmptyJewelry();
         Raise(AchievementValueType.KillBossWithoutEquipment, isBare ? tally.numBossesKilled : 0);
         Raise(AchievementValueType.KillBossWithoutSpecialSkill, tally.maxStageWithoutSpecialSkill);
         Raise(AchievementValueType.DontKillChest, tally.numMonsterMagicChestAlived);
