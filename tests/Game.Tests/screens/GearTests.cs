@@ -57,6 +57,30 @@ public sealed class GearTests : IDisposable
         Assert.False(PopupManager.Instance.HasActivePopup);
     }
 
+    [Fact]
+    public void ThePieceThatWouldGiveWayTellsOfItself()
+    {
+        OpenGear();
+        var worn = Ship.weaponDatas[0];
+        var free = Bag.equipments.Find(piece => piece.myInfo.ItemType == ItemType.Weapon && !piece.IsWorn);
+        ClickPiece(free);
+        hand.Click(Popup("Compare/Places/Left"));
+        hand.Wait(0.6f);
+        hand.Click(Popup("Compare/Worn now"));
+        hand.Wait(1);
+        var cards = new List<UIMountDetailEquipmentDetail_Controller>();
+        PopupManager.Instance.Object.GetAllInChildren(cards);
+        Assert.Equal([free, worn], cards.ConvertAll(static card => card.Piece));
+        // Taken off there, it is no longer compared.
+        hand.Click(cards[1].Object.Find("Panel/Buttons/Wear"));
+        hand.Wait(1.5f);
+        Assert.Null(Ship.weaponDatas[0]);
+        Assert.False(Popup("Compare/Worn now").Get<Button>().IsUsable);
+        hand.Press(Key.Escape);
+        hand.Wait(1);
+        Assert.False(PopupManager.Instance.HasActivePopup);
+    }
+
     /// <summary>A stat that tells no value is gained or lost; by how much it is better says nothing.</summary>
     [Theory]
     [InlineData(EquipmentItemStatId.Immune, 1.2f, 1.2f, "+")]

@@ -95,6 +95,7 @@ public sealed class UIMountDetailEquipmentDetail_Controller : IPopupController
     protected override void OnCreated()
     {
         base.OnCreated();
+        wornNow.callbackOnClick = worn => host.Open(worn.equipmentDetail);
         toggleLeft.Changed = toggleRight.Changed = isOn =>
         {
             if (isOn)
