@@ -115,6 +115,33 @@ public class StoryTableTests
         }
     }
 
+    /// <summary>Each face on a card has a wave in which it can come, and whoever comes in any case has one there. On wrecks others stay away each day.</summary>
+    [Fact]
+    public void CardsShowThoseWhoCome()
+    {
+        using var world = new World(1);
+        var story = (DataManager.Instance = new()).storyModeData;
+        var wrecks = GameInformation.instance.ShipDungeonV2Info.ListDungeonTypeInfo.SelectMany(wreck => wreck.ListStageDetail).ToList();
+        wrecks.ForEach(deck => deck.MeetKinds(new()));
+        var maps = Enumerable.Range(0, GameInformation.instance.mapStoryModeInfo.TotalMaps).Select(map => story.MapInfoAt(map)).SelectMany(map => map.MapExtraInfos.Prepend(map));
+        foreach (var map in maps.Concat(wrecks.Select(deck => deck.map)).Where(map => map.mapDetail.listStagesInfo[0].overideStage.Count == 0))
+        {
+            var shown = map.listEnemyInfo.Select(enemy => enemy.monsterType).Where(kind => kind < IEnemyController.TypeEnemy.Boss01).ToHashSet();
+            HashSet<IEnemyController.TypeEnemy> sure = [], possible = [];
+            foreach (var stage in map.mapDetail.listStagesInfo)
+            {
+                var waves = stage.listWaveTypeInfo[0];
+                sure.UnionWith(StoryMapSheet.KindsOf(new() { listSequenceWave = waves.listSequenceWave }));
+                if (waves.listSequenceWave.Count < stage.numWaveToFightBoss - 1)
+                    possible.UnionWith(waves.listMonsterTypeInfo.Select(drawn => drawn.monsterTypeInfo)
+                        .Where(kind => kind.listWavePatternInfo.Exists(wave => wave.wavePatternWeight <= map.mapDetail.weightLimitGenerator.maxDensityLimit)).Select(kind => kind.typeEnemy));
+            }
+            Assert.Subset(shown, sure);
+            possible.UnionWith(sure);
+            Assert.Subset(possible, shown);
+        }
+    }
+
     /// <summary>
     /// A battle takes two minutes, and nobody shall wait five for the next surprise: each map brings an enemy, a guardian, a
     /// formation, an obstacle or a sky that no earlier one can have shown. Another colour or two old formations in a row are none.
@@ -133,7 +160,7 @@ public class StoryTableTests
                 var map = chapters[chapter].maps[i];
                 string[] surprises =
                 [
-                    chapters[chapter].sky, .. map.Enemies.Select(enemy => enemy.monsterType.ToString()), .. map.Waves.SelectMany(ShapesOf),
+                    chapters[chapter].sky, .. map.Enemies(room: 4).Select(enemy => enemy.monsterType.ToString()), .. map.Waves.SelectMany(ShapesOf),
                     .. GamePlayModeInfo.LoadWave(map.GuardianPath).monsters.Select(guard => guard.defaultPrefab.Path),
                 ];
                 if (shown.IsSupersetOf(surprises))

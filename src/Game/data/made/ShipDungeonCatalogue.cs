@@ -60,11 +60,9 @@ public class DOShipDungeonV2StageDetail
             return;
         drawn = record.ListMonsterTypeIndexGenerated;
         stage.listWaveTypeInfo = [.. allKinds.Zip(drawn, static (group, places) => group.Only(places))];
-        var away = allKinds.SelectMany(KindsOf).Except(stage.listWaveTypeInfo.SelectMany(KindsOf)).ToHashSet();
+        var away = allKinds.SelectMany(StoryMapSheet.KindsOf).Except(stage.listWaveTypeInfo.SelectMany(StoryMapSheet.KindsOf)).ToHashSet();
         map.listEnemyInfo = allFoes.FindAll(foe => !away.Contains(foe.monsterType));
         SetMarks(drawn[0]);
-
-        static IEnumerable<IEnemyController.TypeEnemy> KindsOf(ListWaveTypeInfo group) => group.listMonsterTypeInfo.Select(type => type.monsterTypeInfo.typeEnemy);
     }
 
     /// <param name="record">Knows which prizes lie there today.</param>

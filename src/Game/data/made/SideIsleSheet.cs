@@ -75,6 +75,7 @@ public sealed class SideIsleSheet : DataAsset
                 grace = grace,
                 opens = [.. special.Take(highlights).SelectMany(wave => (string[])[WaveOf(chance, chance.Pick(cast)), wave])],
                 guardian = GuardianOf(other.Plan, map),
+                waves = waves,
             }))];
         }
 

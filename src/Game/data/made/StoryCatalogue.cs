@@ -329,13 +329,13 @@ public sealed class StoryCatalogue : IAssetSource
         var first = plans[0].Plan;
         waves += first.ambushes ? WavesOfAmbush : 0;
         int hp = sheet.HpLevel(map, toughness);
-        float density = StorySheet.At(sheet.density, map);
+        float density = StorySheet.At(sheet.density, map), mostDensity = density * 1.6f;
         return new()
         {
             gamePlayMode = GamePlayMode.StoryMode,
             staminaCost = sheet.FuelOf(map),
             IsLastOfChapter = map % sheet.mapsInChapter == sheet.mapsInChapter - 1,
-            listEnemyInfo = [.. plans.SelectMany(stage => stage.Plan.Enemies).DistinctBy(static enemy => enemy.monsterType)],
+            listEnemyInfo = [.. plans.SelectMany(stage => stage.Plan.Enemies(mostDensity)).DistinctBy(static enemy => enemy.monsterType)],
             rewards =
             [
                 new(new StackableItemData(ItemInfo.ItemID.gold, InTens(sheet.GoldOf(map)))),
@@ -347,7 +347,7 @@ public sealed class StoryCatalogue : IAssetSource
             {
                 hpLevelGenerator = { minEnemyHpLevel = hp, maxEnemyHpLevel = (int)(hp * 1.2f) + 10, k = 0.1f },
                 atkLevelGenerator = { minEnemyAttackLevel = (int)attack, maxEnemyAttackLevel = (int)attack + 20, k = 0.1f },
-                weightLimitGenerator = { minDensityLimit = density, maxDensityLimit = density * 1.6f, k = 0.15f },
+                weightLimitGenerator = { minDensityLimit = density, maxDensityLimit = mostDensity, k = 0.15f },
                 // A chapter ends with a shower of gold.
                 goldCollectConfig = { Enable = map % sheet.mapsInChapter == sheet.mapsInChapter - 1, pathsWaveGoldCollect = [.. FormationSheet.GoldPaths] },
                 miniBossConfig = first.ambushes ? new() { pathToMiniBoss = first.GuardianPath, rangeWaveSpawn = new(waves - 5, waves - 3) } : null,

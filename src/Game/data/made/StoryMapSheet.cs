@@ -50,6 +50,15 @@ public sealed class StoryMapSheet : DataAsset
             : GamePlayModeInfo.LoadWaves(bonusStages[chapter % bonusStages.Count].Select(static wave => WaveFolder + wave));
     }
 
+    /// <summary>All who fly there: in waves that are drawn, and in those that come in any case.</summary>
+    public static IEnumerable<IEnemyController.TypeEnemy> KindsOf(ListWaveTypeInfo waves) => waves.listMonsterTypeInfo.Select(static drawn => drawn.monsterTypeInfo.typeEnemy)
+        .Concat(waves.listSequenceWave.Select(static named => KindIn(named.wavePatternPath[WaveFolder.Length..])).OfType<string>().Select(static name => KindOf(name)!.typeEnemy));
+
+    /// <summary>"capnut" in "row-capnut"; null for obstacles and chests, which are nobody.</summary>
+    private static string? KindIn(string wave) => wave.Contains('/') || wave.EndsWith("-chest", StringComparison.Ordinal) ? null : wave[(wave.IndexOf('-') + 1)..];
+
+    private static MonsterTypeInfo? KindOf(string name) => Assets.Load<MonsterTypeInfo>("battle/kinds/" + name);
+
     public sealed class Chapter
     {
         /// <summary>Of the pictures: "battle/bg" stands for "battle/bg-1-deep" and the others.</summary>
@@ -90,22 +99,22 @@ public sealed class StoryMapSheet : DataAsset
 
         public string GuardianPath => guardian == "" ? "" : WaveFolder + "boss/" + guardian;
 
-        public IEnumerable<MapInfo.EnemyInfo> Enemies
+        /// <summary>Whom the screens tell of.</summary>
+        /// <param name="room">Of its largest waves.</param>
+        public IEnumerable<MapInfo.EnemyInfo> Enemies(float room)
         {
-            get
-            {
-                foreach (string name in monsters.Concat(NamedKinds))
-                    yield return new() { monsterType = KindOf(name)!.typeEnemy };
-                foreach (var guard in MapInfo.GuardsOf(GuardianPath))
-                    yield return guard;
-            }
+            foreach (string name in Drawn(room).Concat(Waves.Select(KindIn).OfType<string>()))
+                yield return new() { monsterType = KindOf(name)!.typeEnemy };
+            foreach (var guard in MapInfo.GuardsOf(GuardianPath))
+                yield return guard;
         }
 
         /// <summary>Those that come in any case, but for the guardian's.</summary>
         public IEnumerable<string> Waves => opens.Append(finale).Concat(script.SelectMany(step => step.waves)).Where(wave => wave != "");
 
-        /// <summary>Obstacles and chests are nobody.</summary>
-        private IEnumerable<string> NamedKinds => from wave in Waves where !wave.Contains('/') && !wave.EndsWith("-chest", StringComparison.Ordinal) select wave[(wave.IndexOf('-') + 1)..];
+        /// <summary>Nobody where all waves are named, and nobody whose formations are all too hard or too large for the map.</summary>
+        private IEnumerable<string> Drawn(float room) => waves > 0 && Waves.Count() >= waves - 1 ? []
+            : monsters.Where(name => KindOf(name)!.UpTo(grace).listWavePatternInfo.Exists(formation => formation.wavePatternWeight <= room));
 
         /// <param name="waves">The guardian's included.</param>
         public ListWaveTypeInfo Groups(int waves) => new()
@@ -118,7 +127,5 @@ public sealed class StoryMapSheet : DataAsset
                 .. finale == "" ? [] : (WavePatternInfo[])[new() { wavePatternPath = WaveFolder + finale, StartIndex = waves - 2 }],
             ],
         };
-
-        private static MonsterTypeInfo? KindOf(string name) => Assets.Load<MonsterTypeInfo>("battle/kinds/" + name);
     }
 }

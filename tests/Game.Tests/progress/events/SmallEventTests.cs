@@ -125,7 +125,7 @@ public sealed class SmallEventTests : IDisposable
                 continue;
             told.Add(map);
             Assert.True(Save.metaEvent_Fireworks.IsEventActive);
-            Assert.True(Save.eventInGameData!.listTypeEnemyCheckToAddEventCurrency.Intersect(maps[map].Enemies.Select(enemy => enemy.monsterType)).Any(), $"no thief on map {map + 1}");
+            Assert.True(Save.eventInGameData!.listTypeEnemyCheckToAddEventCurrency.Intersect(maps[map].Enemies(room: 4).Select(enemy => enemy.monsterType)).Any(), $"no thief on map {map + 1}");
         }
         Assert.Equal(Enumerable.Range(41, 59), told);
         Assert.Equal(told, expected);
