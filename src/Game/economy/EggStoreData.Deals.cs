@@ -15,7 +15,9 @@ public partial class EggStoreData : IDeals
     public static bool HasPerk => DataManager.Instance.playerData.HasPerk(ItemInfo.ItemID.EggHatchPerk);
 
     /// <summary>In diamonds, for seconds of hatching.</summary>
-    public static int PriceOf(int seconds) => (int)Math.Ceiling(MetaEvent_13_Data.Share * Math.Max(seconds, 0) / (decimal)GameInformation.instance.timeFor1Diamond);
+    public static int PriceOf(int seconds) => PriceOf(seconds, MetaEvent_13_Data.Share);
+
+    private static int PriceOf(int seconds, decimal share) => (int)Math.Ceiling(share * Math.Max(seconds, 0) / (decimal)GameInformation.instance.timeFor1Diamond);
 
     /// <summary>An egg that has hatched.</summary>
     public static Deal Open(EggSlotData nest) => Opening("egg-open", nest, 0, () => nest.status == EggStatus.Hatched ? 1 : 0);
@@ -112,6 +114,7 @@ public partial class EggStoreData : IDeals
     private static Deal Opening(string kind, EggSlotData nest, int price, Func<int> left, Action? use = null) => new(kind, NameOf(nest))
     {
         Price = [new(ItemInfo.ItemID.diamond, price)],
+        PriceBefore = price > 0 && PriceOf(nest.SecondsLeft, share: 1) is var usual && price < usual ? [new(ItemInfo.ItemID.diamond, usual)] : null,
         Goods = AllOf(nest.egg),
         StandsOn = () => nest.egg,
         Draw = () => UtilitiesForWebserviceOffline.CreateRewardsWhenOpenEgg(nest.egg),

@@ -67,6 +67,10 @@ public static class Markup
         _ => Small(string.Join("<br>", deal.Price.Select(PricePart))),
     };
 
+    /// <summary>The same, with what it cost before a discount.</summary>
+    public static string PriceAndBefore(Deal deal) =>
+        deal.PriceBefore is [{ item: { } before }] ? $"{Price(deal)} {Coloured(FBUtils.SafeStringFormat(Terms.Get("Shop/Before"), before.quantity), Pale)}" : Price(deal);
+
     /// <summary>The same in one line, without the drones and pieces of gear that are given up.</summary>
     public static string Money(Deal deal) => string.Join("  ", deal.Price.Where(part => part.item != null).Select(PricePart));
 

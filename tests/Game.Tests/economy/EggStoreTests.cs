@@ -107,6 +107,8 @@ public sealed class EggStoreTests : IDisposable
         GameInformation.instance.Festival.Begin(IEventData.Type.MetaEvent_13);
         Save.metaEvent_13_Data.percentDiscount = percent;
         Assert.Equal(price, EggStoreData.PriceOf(80 * GameInformation.instance.timeFor1Diamond));
+        var egg = EggStoreData.OpenNow(EggStoreData.Homeless(ItemInfo.ItemID.SuperMagicalEgg));
+        Assert.True(egg.PriceBefore![0].item.quantity > egg.Price[0].item.quantity);
     }
 
     /// <summary>What makes room for further eggs that hatch at the same time.</summary>

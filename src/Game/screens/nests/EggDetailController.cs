@@ -127,7 +127,7 @@ public sealed class EggDetailController : Component
         bool canHatch = status == EggStatus.NewEgg && Store.canHatchEgg;
         btnOpenNow.Object.Active = status != EggStatus.Hatched && (!canHatch || EggStoreData.LeftOfPerk > 0);
         bool isFree = EggStoreData.LeftOfPerk > 0;
-        string price = isFree ? FBUtils.SafeStringFormat(Terms.Get("EggDetail/FreeLeft"), EggStoreData.LeftOfPerk) : Markup.Price(EggStoreData.OpenNow(data));
+        string price = isFree ? FBUtils.SafeStringFormat(Terms.Get("EggDetail/FreeLeft"), EggStoreData.LeftOfPerk) : Markup.PriceAndBefore(EggStoreData.OpenNow(data));
         btnOpenNow.ShowPrice(isFree ? OpenText() ?? Terms.Get("EggDetail/OpenNow") : Terms.Get("EggDetail/OpenNow"), price, isEnough: true, isFree ? "confirm" : "secondary");
 
         bool waits = status == EggStatus.Hatching && !Sooner.IsOpen;
