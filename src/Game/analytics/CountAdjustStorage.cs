@@ -9,6 +9,8 @@ public class CountAdjustStorage : UserStorage<CountAdjusteventData>
 
     public override string FileName3 => "CountAdjustEventData3";
 
+    protected override bool IsMissed => false;
+
     /// <summary>Whoever begins anew on the same device has seen adverts and eggs before: those milestones are reported once.</summary>
     protected override void ResetToDefaultValue()
     {

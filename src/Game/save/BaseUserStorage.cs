@@ -1,3 +1,4 @@
+using System.Globalization;
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -19,6 +20,9 @@ public abstract class BaseUserStorage
     public abstract object Content { get; }
 
     public IEnumerable<string> Files => File?.Files ?? [];
+
+    /// <summary>By the player, when it is lost.</summary>
+    protected virtual bool IsMissed => true;
 
     /// <summary>As it was last saved, by its text.</summary>
     public string? State { get; private set; }
@@ -43,6 +47,8 @@ public abstract class BaseUserStorage
             isLoaded = true;
             FirebaseInit.CrashlyticLogException(error);
             ResetToDefaultValue();
+            if (IsMissed)
+                PlayerNotices.Tell(string.Format(CultureInfo.InvariantCulture, Terms.Get("Error/PartUnreadable"), File.Folder));
         }
     }
 

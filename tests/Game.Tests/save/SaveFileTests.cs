@@ -132,6 +132,23 @@ public sealed class SaveFileTests : IDisposable
         Assert.Equal(0, GoldAfterStart());
     }
 
+    /// <summary>The rest of the game goes on. Nobody misses the counts for reports.</summary>
+    [Theory]
+    [InlineData("ShipDungeonV3Data", true)]
+    [InlineData("CountAdjustEventData3", false)]
+    public void APartThatNoFileHoldsAnyMoreBeginsAnewAndThePlayerIsTold(string part, bool isTold)
+    {
+        DataManager.Init(folder);
+        SaveWithGold(1);
+        foreach (string end in (string[])["dat", "bak"])
+            File.WriteAllText(Path.Combine(folder, "urst", $"{part}.{end}"), "damaged");
+        StartAgain();
+        Assert.Equal(1, DataManager.Instance.playerData.gold);
+        Assert.Equal(isTold, Message() != null);
+        SaveWithGold(2);
+        Assert.Equal(2, Directory.GetFiles(Path.Combine(folder, "urst"), $"{part}.*damaged-*").Length);
+    }
+
     [Fact]
     public void AFailedWriteLeavesTheFormerSaveAndIsTriedAgain()
     {
