@@ -108,6 +108,9 @@ internal sealed class Surroundings : IDisposable
         isFilled = true;
     }
 
+    /// <summary>While nobody sees them: the next ones begin with the scene as it is then.</summary>
+    public void Forget() => isFilled = false;
+
     /// <summary>Fills the two bands of the target that the view leaves free.</summary>
     public void Draw(PixelArea target, PixelArea view)
     {

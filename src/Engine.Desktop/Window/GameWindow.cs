@@ -307,6 +307,8 @@ public sealed class GameWindow : IDisposable
         var target = new PixelArea(0, 0, size.Width, size.Height);
         if (ViewArea(size.Width, size.Height) != target)
             surroundings.Watch(painter.List, renderer);
+        else
+            surroundings.Forget();
         world.Watch.Begin(typeof(Renderer));
         DrawAll(target);
         world.Watch.End();
