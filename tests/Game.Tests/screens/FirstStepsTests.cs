@@ -336,16 +336,21 @@ public sealed class FirstStepsTests : IDisposable
         Assert.Equal((2, StepByStepTutorialStageV2.PlayStage1_2), (Save.mountData.currentMountDetail.level, Save.stepByStepTutorialStageV2));
     }
 
-    /// <summary>Days have passed since the last visit, and with them the week.</summary>
-    [Fact]
-    public void AFirstWeekThatIsOverIsNotTaught()
+    /// <summary>He closed the game on his way between battles, and days have passed since then: the week waits until he hears of it.</summary>
+    [Theory]
+    [InlineData(1, StepByStepTutorialStageV2.StarterMission, 0)]
+    [InlineData(40, StepByStepTutorialStageV2.StarterMission, 0)]
+    [InlineData(1, StepByStepTutorialStageV2.END, 1)]
+    [InlineData(40, StepByStepTutorialStageV2.END, null)]
+    public void TheFirstWeekDoesNotPassBeforeItIsTold(int days, StepByStepTutorialStageV2 stage, int? day)
     {
-        (Save.storyModeData.currentMap, Save.stepByStepTutorialStageV2) = (3, StepByStepTutorialStageV2.StarterMission);
+        (Save.storyModeData.currentMap, Save.stepByStepTutorialStageV2) = (3, stage);
         MetaEvent_NewbieQuest.GoOn();
-        MovedClock.GoTo(Save.metaEvent_NewbieQuest.timeToInActive.AddHours(1));
+        MovedClock.GoTo(Save.metaEvent_NewbieQuest.startEventTime.AddDays(days).AddHours(1));
         Scenes.LoadNow(Constant.SCENENAME_MainMenu);
         world.Frames(2 * Clock.FramesPerSecond);
-        Assert.Equal((false, StepByStepTutorialStageV2.END), (StepByStepTutorialController.isPlaying, Save.stepByStepTutorialStageV2));
+        Assert.Equal(day == 0, StepByStepTutorialController.isPlaying);
+        Assert.Equal(day, Save.metaEvent_NewbieQuest.IsOnHome ? Save.metaEvent_NewbieQuest.GetCurrentDay() : null);
     }
 
     /// <summary>The week ends while its first prize is pointed at.</summary>

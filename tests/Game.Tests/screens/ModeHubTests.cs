@@ -168,6 +168,7 @@ public sealed class ModeHubTests : IDisposable
         ApplicationManager.SetServerDate(DateTimeHelper.Instance.GetTimeNow());
         var week = Save.metaEvent_NewbieQuest = new();
         week.Init();
+        Save.stepByStepTutorialStageV2 = StepByStepTutorialStageV2.END;
         week.startEventTime = week.startEventTime.AddDays(-MetaEvent_NewbieQuest.totalDayEvent).AddHours(1);
         var mission = week.daySaveData[0].missionDetail[0];
         mission.currentValue = mission.GetRealTargetValue();

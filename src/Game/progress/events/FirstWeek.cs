@@ -67,6 +67,12 @@ public partial class MetaEvent_NewbieQuest : IHomeFeature, IHasDates
             TallyHiveController.Instance.LogFeatureFistShow("Starter_mission", "home_popup");
             DataManager.Save(saveInBackground: true, forceSave: false);
         }
+        // Whoever closed the game on his way between battles has not heard of it yet: none of its days goes by before that.
+        else if (save.stepByStepTutorialStageV2 is > StepByStepTutorialStageV2.None and < StepByStepTutorialStageV2.END && save.metaEvent_NewbieQuest is { daySaveData: not null } week && week.GetCurrentDay() > 0)
+        {
+            week.startEventTime = Now;
+            ApplicationManager.enableSave = true;
+        }
         save.metaEvent_NewbieQuest.ValidateEndEvent();
         save.metaEvent_NewbieQuest.ValidateQuest();
     }

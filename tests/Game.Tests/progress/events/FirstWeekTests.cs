@@ -13,7 +13,7 @@ public sealed class FirstWeekTests : IDisposable
     {
         world.Clock.Trusted = () => now.AddHours(4);
         DataManager.ResetToDefault();
-        Save.storyModeData.currentMap = 3;
+        (Save.storyModeData.currentMap, Save.stepByStepTutorialStageV2) = (3, StepByStepTutorialStageV2.END);
         MetaEvent_NewbieQuest.GoOn();
     }
 
