@@ -101,6 +101,25 @@ public sealed class ResultTests : IDisposable
     }
 
     /// <summary>Who has just learned to fly learns now what gold is for, although a chest waits as well.</summary>
+    /// <summary>Whoever has put a new ship off hears of it when he needs it, before his gold goes into the old one.</summary>
+    [Theory]
+    [InlineData(30, true)]
+    [InlineData(1, false)]
+    public void AMuchStrongerShipIsTheNextStepAfterADefeat(int level, bool isMeant)
+    {
+        var save = DataManager.Instance = new();
+        BattleSetup.Story(1, level: 5, drones: [IPetInfo.PetType.Pet_01, IPetInfo.PetType.Pet_06]);
+        var other = save.mountData.listMountDetail.First(static ship => !ship.hasSummoned);
+        (other.hasSummoned, other.level) = (true, level);
+        var battle = Begin();
+        (battle.collectionInfo.score, battle.collectionInfo.gold) = (100, 3000);
+        battle.SetUpEndGame(false);
+        world.RunUntil(() => battle.panelResult.IsAsking);
+        battle.panelResult.btnMain.Click();
+        world.RunUntil(() => !battle.Alive());
+        Assert.Same(isMeant ? other : save.mountData.currentMountDetail, MainMenuScreenController.instance.Object.GetInChildren<UIMountDetail_Controller>().mountDetail);
+    }
+
     [Fact]
     public void TheFirstVictoryLeadsToTheFirstLevel()
     {

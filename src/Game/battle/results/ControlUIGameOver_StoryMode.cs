@@ -9,6 +9,9 @@ public class ControlUIGameOver_StoryMode : IGameOverUIController
     /// <summary>The share by which levels make a ship stronger that are worth the way after a victory.</summary>
     private const float WorthTheWay = 0.01f;
 
+    /// <summary>The share by which a ship in the hangar is so much stronger that its element does not matter.</summary>
+    private const float FarAhead = 0.25f;
+
     /// <summary>The place where the ship stands after a victory, below the stars.</summary>
     public System.Numerics.Vector2 placeOfWinner;
 
@@ -174,14 +177,20 @@ public class ControlUIGameOver_StoryMode : IGameOverUIController
     /// <summary>
     /// What costs nothing comes first: a ship to win, a drone that waits beside an empty side, gear for an empty slot, a chest that the stars have opened.
     /// Then a star of the ship, or as many levels as are worth the way to the hangar. Who has lost needs each level, and before the chest;
-    /// so does who has won for the first time, and learns now what gold is for.
+    /// so does who has won for the first time, and learns now what gold is for. But no gold goes into a ship that lost while a much stronger one stayed at home.
     /// </summary>
     private Step? NextStep() => DataManager.Instance.isInGamePlayTutorial ? null
-        : NewShip() ?? NewDrone() ?? NewGear() ?? (Battle.isWin && DataManager.Instance.storyModeData.currentMap > 1 ? ReadyChest() ?? Growth() : Growth() ?? ReadyChest());
+        : NewShip() ?? NewDrone() ?? NewGear() ?? (Battle.isWin && DataManager.Instance.storyModeData.currentMap > 1 ? ReadyChest() ?? Growth() : StrongerShip() ?? Growth() ?? ReadyChest());
 
     private static Step? NewShip() => DataManager.Instance.mountData.ShipToCall is { } won
         ? new("UI/NewShip", won.myInfo.AvatarIcon, won.myInfo.mountName, Markup.Power(won.GetShipPower(), won.PowerBeyondCurrent), Ship: won, MakesStronger: won.PowerBeyondCurrent > 0)
         : null;
+
+    private static Step? StrongerShip() =>
+        DataManager.Instance.mountData is { currentMountDetail: var own } ships && ships.listMountDetail.Where(static ship => ship.ShouldFly).MaxBy(static ship => ship.PowerBeyondCurrent) is { } best
+            && best.PowerBeyondCurrent >= own.GetShipPower() * FarAhead
+            ? new("UI/Hangar", best.myInfo.AvatarIcon, best.myInfo.mountName, Markup.Power(best.GetShipPower(), best.PowerBeyondCurrent), Ship: best)
+            : null;
 
     private static Step? NewDrone() => DataManager.Instance.petData.DroneForEmptySide is { } drone
         ? new("UI/Hangar", drone.GetCurrentModelInfo()?.icon, Terms.Get("UI/TakeDrone"), drone.myInfo.petName, Screen: ScreenID.PetList)
