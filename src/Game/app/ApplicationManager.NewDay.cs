@@ -124,8 +124,8 @@ public partial class ApplicationManager
     {
         if (DataManager.Instance is not { } save)
             return;
-        // Before any screen looks at the new day. A battle keeps its own.
-        if (GamePlayManager.instance == null)
+        // Before any screen looks at the new day. A battle keeps its own, from its payment on.
+        if (GamePlayManager.instance == null && !BattleStart.IsOnTheWay)
             Safely.Do(StartSeasons);
         var today = DateTimeHelper.Instance.GetTimeNow().Date;
         if ((today - save.lastLogedInDate).Days > DateTimeHelper.MostDaysToWait)

@@ -114,6 +114,9 @@ public static class BattleStart
         state.Promise = save.openBattle = null;
     }
 
+    /// <summary>Paid for, and not there yet: it has the events of the moment in which it was paid for.</summary>
+    public static bool IsOnTheWay => SceneLoader.Instance.isLoading && World.Current.Get<State>().Promise != null;
+
     private static bool IsTooSoon => Time.RealNow - World.Current.Get<State>().LastStart < Pause;
 
     /// <summary>Full stores keep nobody from flying: what then finds no room comes by mail.</summary>

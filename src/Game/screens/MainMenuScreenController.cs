@@ -184,6 +184,9 @@ public sealed partial class MainMenuScreenController : PanelController
     /// <summary>Events begin and end while home is open.</summary>
     private void GoOn()
     {
+        // Home is as good as left, and would take the battle's events from it.
+        if (BattleStart.IsOnTheWay)
+            return;
         Safely.Do(ApplicationManager.StartSeasons, MetaEvent_NewbieQuest.GoOn, AwaitNextTurn, homePanel.RefreshEntries, CalculateNotificationBadge);
     }
 

@@ -53,6 +53,27 @@ public sealed class FlightEventTests : IDisposable
         Assert.Equal((3, 2), (Save.dungeonEvent_03_Data.currentKey, Purse.Of(ItemInfo.ItemID.stamina)));
     }
 
+    /// <summary>Between the payment and the battle home is still there, and begins the new day: the flight counted for nothing.</summary>
+    [Fact]
+    public void AFlightCountsAlsoWhenMidnightComesOnTheWay()
+    {
+        BeginOn(new(2026, 3, 27));
+        DateTimeHelper.Instance.StartCountdowns();
+        ApplicationManager.SetServerDate(DateTimeHelper.Instance.GetTimeNow());
+        Scenes.LoadNow(Constant.SCENENAME_MainMenu);
+        world.Frames(30);
+        Assert.True(BattleStart.Play(GamePlayMode.TourDeSky));
+        var rules = Save.eventInGameData;
+        world.Frames(2);
+        now = now.Date.AddDays(1).AddHours(4).AddSeconds(1);
+        world.RunUntil(static () => Save.lastLogedInDate.Day == 28);
+        Assert.Null(GamePlayManager.instance);
+        Assert.Equal((Save.dungeonEvent_03_Data, rules), (Save.currentDungeonEventData, Save.eventInGameData));
+        // The battle itself has the same.
+        world.RunUntil(static () => GamePlayManager.instance is { canShowScene: true } && !SceneLoader.Instance.isLoading);
+        Assert.Equal(Save.dungeonEvent_03_Data, Save.currentDungeonEventData);
+    }
+
     /// <summary>Its card says which stage opens it.</summary>
     [Fact]
     public void AFlightThatIsStillClosedIsKnown()
