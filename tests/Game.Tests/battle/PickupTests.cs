@@ -169,7 +169,7 @@ public sealed class PickupTests : IDisposable
         Assert.Equal(isTaken, !coin.isInstalled);
     }
 
-    /// <summary>With one drone at home, and another one on a hunt, the second pickup has nobody to bring.</summary>
+    /// <summary>With one drone at home, one on a hunt and one that is tried in this battle, the second pickup has nobody to bring.</summary>
     [Fact]
     public void TwoPickupsNeverHoldTheSameDrone()
     {
@@ -177,6 +177,7 @@ public sealed class PickupTests : IDisposable
         var drones = DataManager.Instance.petData;
         drones.listPetDetail.RemoveAll(drone => !drones.IsEquipped(drone));
         drones.listPetDetail.Add(new() { petType = IPetInfo.PetType.Pet_01, level = 1, levelEvolution = 1 });
+        battle.playerManager.mainPetLeftDetail = drones.AddNewPet(IPetInfo.PetType.Pet_03, 1);
         var away = drones.AddNewPet(IPetInfo.PetType.Pet_02, 1);
         DataManager.Instance.treasureHuntV2Data.TreasureLandDatas.Add(new() { State = TreasureLandV2State.Hunting, TimeEnd = DateTime.MaxValue, Drones = [new(away)] });
         ItemBoosterDrop_Drone Drop()
