@@ -83,6 +83,9 @@ public sealed record Deal
     /// <summary>The store takes what it costs: see <see cref="IStore"/>.</summary>
     public string? Product { get; init; }
 
+    /// <summary>The store has taken it: the player gets the goods, also when the offer has ended meanwhile.</summary>
+    public bool IsPaid { get; init; }
+
     /// <summary>What it cost before a discount.</summary>
     public List<WSRewardData>? PriceBefore { get; init; }
 
@@ -102,7 +105,9 @@ public sealed record Deal
     public Film? Film { get; init; }
 
     /// <summary>Nobody pays for nothing: what has a price is closed while it would bring nothing. And nobody gets what he has not seen.</summary>
-    public bool IsOpen => !isTaken && Left?.Invoke() is null or > 0 && (IsFree || BringsSomething && Goods.TrueForAll(static good => Fitting(good) == good && Purse.CanTake(good))) && IsAsSeen && !Price.Exists(IsBelowZero) && !Goods.Exists(IsBelowZero);
+    public bool IsOpen => !isTaken && (IsPaid || IsOffered);
+
+    private bool IsOffered => Left?.Invoke() is null or > 0 && (IsFree || BringsSomething && Goods.TrueForAll(static good => Fitting(good) == good && Purse.CanTake(good))) && IsAsSeen && !Price.Exists(IsBelowZero) && !Goods.Exists(IsBelowZero);
 
     /// <summary>No table, whoever wrote it, lets players pay for a gift, or pays them for a purchase.</summary>
     private static bool IsBelowZero(WSRewardData part) => part is { item.quantity: < 0 } or { petCount: < 0 } or { equipmentCount: < 0 };

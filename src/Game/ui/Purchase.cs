@@ -59,7 +59,7 @@ public static class Purchase
                     return;
                 isAnswered = true;
                 LoadingCanvas.Instance.Hide();
-                Finish(agrees ? chosen : null, done, shows);
+                Finish(agrees ? chosen with { IsPaid = deal.Product != null } : null, done, shows);
             }
         }
     }

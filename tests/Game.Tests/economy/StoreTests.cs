@@ -128,6 +128,23 @@ public sealed class StoreTests : IDisposable
         Assert.Equal(isPaid ? 20 : 0, Save.playerData.diamond);
     }
 
+    /// <summary>The store can take its time, and say so twice.</summary>
+    [Fact]
+    public void WhatWasPaidComesOnceAlsoWhenItsOfferHasEndedMeanwhile()
+    {
+        Action<bool> answer = null;
+        world.Set<IStore>(new Till((product, done) => answer = done));
+        var pack = GameInformation.instance.specialOfferInfo.specialOfferItems.Find(item => !item.isAds)!;
+        Save.specialOfferPackData.specialOffers.Add(new() { countLeft = 1, expireTime = now.AddHours(1), packs = [new() { packageId = pack.PackageIdFull }] });
+        var given = new List<List<WSRewardData>>();
+        Purchase.Start(StoreGoods.Find(pack.packageId)!, given.Add, shows: false);
+        now = now.AddHours(2);
+        Assert.False(StoreGoods.Find(pack.packageId)!.IsOpen);
+        answer(true);
+        answer(true);
+        Assert.NotEmpty(Assert.Single(given));
+    }
+
     [Fact]
     public void AWeeklyPackSendsALetterForEachDay()
     {
