@@ -8,6 +8,9 @@ public partial class ApplicationManager
     private Action<LeaderboardDataV2>? onLoadLeaderboardFinished;
     private Routine leagueBoard;
 
+    /// <summary>Requests for it: how many there were, and the last one that was answered.</summary>
+    private int boardsAsked, boardAnswered;
+
     /// <summary>At home and at midnight: what a week has left is paid, and the next one begins when it is over.</summary>
     public static void TurnLeague()
     {
@@ -24,11 +27,15 @@ public partial class ApplicationManager
         onLoadLeaderboardFinished = onFinished;
         var save = DataManager.Instance;
         bool isAnswered = false;
+        int number = ++boardsAsked;
         WebserviceHelper.Instance.LoadLeagueLeaderboardV2(save.bestScoreInWeek2, DeviceInfo.UniqueIdentifier, save.playerData.socialId, VersionInfoData.fullVersionCode, (_, _, reply) =>
         {
             isAnswered = true;
-            if (DataManager.Instance == save)
-                BuildBoard(save, reply);
+            // An older answer that was slower can be of the week before, which would end this one.
+            if (DataManager.Instance != save || number < boardAnswered)
+                return;
+            boardAnswered = number;
+            BuildBoard(save, reply);
         });
         // A service can take a minute. Until then the board is made of what is here.
         if (!isAnswered && save.leaderboardDataV2.leaderboards.Count == 0)

@@ -12,10 +12,13 @@ public static class LeagueRewards
 
     public static void Fetch() => Fetch(DataManager.Instance, MostReplies);
 
-    private static void Fetch(DataManager save, int repliesLeft) => WebserviceHelper.Instance.LoadOfflineLeagueEndReward(
-        save.rewardVersion, DeviceInfo.UniqueIdentifier, save.playerData.socialId, (isSuccess, _, reply) =>
+    private static void Fetch(DataManager save, int repliesLeft)
+    {
+        int version = save.rewardVersion;
+        WebserviceHelper.Instance.LoadOfflineLeagueEndReward(version, DeviceInfo.UniqueIdentifier, save.playerData.socialId, (isSuccess, _, reply) =>
         {
-            if (!isSuccess || reply == null || DataManager.Instance != save)
+            // Home asks each time: another answer may have brought the same already.
+            if (!isSuccess || reply == null || DataManager.Instance != save || save.rewardVersion != version)
                 return;
             save.rewardVersion = reply.version;
             ApplicationManager.enableSave = true;
@@ -36,6 +39,7 @@ public static class LeagueRewards
             if (reply.mails != null && repliesLeft > 1)
                 Fetch(save, repliesLeft - 1);
         });
+    }
 
     private static void SendPrizes(WSSeasonResult season, DataManager save)
     {
