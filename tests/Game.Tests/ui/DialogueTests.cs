@@ -109,4 +109,21 @@ public sealed class DialogueTests : IDisposable
         Assert.Equal(1, presses);
         Assert.True(showing.IsDone);
     }
+
+    /// <summary>The player had come there with the keys before the lesson began.</summary>
+    [Fact]
+    public void EnterPressesTheFrameAroundWhatTheKeysHaveChosen()
+    {
+        Assets.Load<Template>("ui/button-primary").Instantiate(Canvas.Create("Target").Object);
+        hand.Wait(0.1f);
+        hand.Press(Key.Down);
+        var target = world.Get<KeyFocus>().Marked;
+        var focus = Assets.Load<Template>("ui/tutorial/focus").Instantiate<ForcedTutorialController>(Canvas.Create("Tutorial", order: 5).Object);
+        int presses = 0;
+        focus.onFocusOnRectClicked = () => presses++;
+        focus.StartRoutine(focus.ShowFocusOnRectTransform(target.Object.Frame, animated: true));
+        hand.Wait(1);
+        hand.Press(Key.Enter);
+        Assert.Equal(1, presses);
+    }
 }

@@ -48,6 +48,8 @@ public sealed class ForcedTutorialController : Component
         Object.Active = true;
         AudioManager.PlaySound("ui/guide-here");
         this.hideOnClick = hideOnClick;
+        // Enter means the frame now, not what was chosen below it.
+        World.Get<KeyFocus>().Set(null);
         focusedRect.Object.LocalScale = new(scale);
         focusedRect.Object.Position = position;
         // The hand comes from where there is room for it, out of the middle of the view.

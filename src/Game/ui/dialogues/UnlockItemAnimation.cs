@@ -77,6 +77,8 @@ public sealed class UnlockItemAnimation : Component
         yield return Wait.Seconds(0.3f);
         Tween.Scale(icon.Object, InitScale, 0.2f);
         tapToContinue.Active = true;
+        // Enter goes on, whatever was chosen below.
+        World.Get<KeyFocus>().Set(null);
         while (!tapped)
             yield return null;
         pressed?.Invoke();
