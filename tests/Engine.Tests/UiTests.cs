@@ -705,6 +705,25 @@ public class UiTests : IDisposable
         Assert.True(world.Get<KeyFocus>().Marked.Object.IsChildOf(content.Object));
     }
 
+    /// <summary>As a reward that was taken: the next arrow and the next Tab begin there, not at the top.</summary>
+    [Theory]
+    [InlineData(Key.Down)]
+    [InlineData(Key.Tab)]
+    public void TheKeysGoOnBesideWhatHasGone(Key key)
+    {
+        var rows = Enumerable.Range(0, 5).Select(i => ButtonAt(0, 200 - 100 * i)).ToArray();
+        rows[3].Click = () => rows[3].Object.Active = false;
+        ButtonAt(200, 200).IsMain = true;
+        Step();
+        for (int i = 0; i < 5; i++)
+            Press(Key.Tab);
+        Press(Key.Enter);
+        Assert.Null(world.Get<KeyFocus>().Marked);
+        rows[2].Object.Active = false;
+        Press(key);
+        Assert.Same(rows[4], world.Get<KeyFocus>().Marked);
+    }
+
     private sealed class Explanation : Component, IClickTarget
     {
         public Action Say;

@@ -27,6 +27,12 @@ public sealed class KeyFocus
     /// <summary>Where the keys go back to as soon as the last popup over it is gone.</summary>
     private Selectable? covered;
 
+    /// <summary>Where the keys last chose or pressed something.</summary>
+    private Bounds place;
+
+    /// <summary>What was there has gone, or answers no more: they go on beside it, not at the top of the screen.</summary>
+    private Bounds? gone;
+
     public Selectable? Current { get; private set; }
 
     /// <summary>The button that the keys have led to; nothing while the player uses the pointer.</summary>
@@ -43,6 +49,7 @@ public sealed class KeyFocus
 
     public void Set(Selectable? selectable)
     {
+        gone = null;
         if (Current == selectable)
             return;
         var before = Current;
@@ -63,7 +70,13 @@ public sealed class KeyFocus
         if (candidates.Contains(selectable))
             Set(selectable);
         else
+        {
             covered = selectable;
+            var bounds = selectable.Object.Frame!.WorldBounds;
+            var over = World.Current.Get<Screens>().At(bounds.Center)?.Object.GetInParents<Canvas>();
+            if (!selectable.Answers && selectable.Object.Parent is { ActiveInScene: true } && over == selectable.Object.GetInParents<Canvas>())
+                gone = bounds;
+        }
     }
 
     internal void Pressed(Selectable? selectable)
@@ -75,13 +88,21 @@ public sealed class KeyFocus
     internal void Left(Selectable selectable)
     {
         if (Current == selectable)
-            Set(null);
+            Lose();
+    }
+
+    private void Lose()
+    {
+        // With a whole panel everything changes, and the next one begins anew.
+        bool isAlone = Current!.Object.Parent is { ActiveInScene: true };
+        Set(null);
+        gone = showsMark && isAlone ? place : null;
     }
 
     internal void Run(Input input)
     {
         if (Current is { Answers: false } or { TakesKeys: false })
-            Set(null);
+            Lose();
         if (!input.IsHeld(Key.Enter) && !input.IsHeld(Key.Space) || Held is not { IsUsable: true })
             Held = null;
         Current?.TakeText(input);
@@ -111,6 +132,8 @@ public sealed class KeyFocus
         Held = chosen != null && (showsMark || chosen.WantsText) ? chosen : MainButton() ?? chosen;
         if (!World.Current.Get<Touches>().IsMeant(Held))
             Held = null;
+        if (Held != null && Held == Marked)
+            place = Held.Object.Frame!.WorldBounds;
         Held?.Activate();
     }
 
@@ -123,6 +146,11 @@ public sealed class KeyFocus
         FindCandidates();
         if (candidates.Count == 0)
             return;
+        if (BesideGone() is { } beside)
+        {
+            Choose(beside);
+            return;
+        }
         var from = Current;
         // A list moves under the keys. What it brings up waits for the next round, or they would not get out of a long one; what it has put out of sight comes back.
         if (from != null && ListAround(from.Object) is { } list && order.IndexOf(from) is >= 0 and int place)
@@ -166,7 +194,7 @@ public sealed class KeyFocus
         if (Current == null)
         {
             if (candidates.Count > 0)
-                Choose(MainButton() ?? candidates[0]);
+                Choose(BesideGone() ?? MainButton() ?? candidates[0]);
             return;
         }
         leading = null;
@@ -184,6 +212,9 @@ public sealed class KeyFocus
         if (next != null)
             Choose(next);
     }
+
+    private Selectable? BesideGone() =>
+        gone is { } bounds ? candidates.MinBy(candidate => Vector2.DistanceSquared(candidate.Object.Frame!.WorldMiddle, bounds.Center)) : null;
 
     private void Lead()
     {
@@ -232,6 +263,7 @@ public sealed class KeyFocus
         (showsMark, covered) = (true, null);
         World.Current.Get<Touches>().EndRow();
         Set(selectable);
+        place = selectable.Object.Frame!.WorldBounds;
         ListAround(selectable.Object)?.Reveal(selectable.Object.Frame!);
     }
 

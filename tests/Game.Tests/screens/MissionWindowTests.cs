@@ -129,7 +129,11 @@ public sealed class MissionWindowTests : IDisposable
             missions.currentStarterMissions.ForEach(mission => mission.currentValue = 1000);
             Window.PanelWillAppear();
             hand.Wait(0.6f);
-            hand.Click(Window.Object.Find("Sheet/first/List/Content").Children[0].Find("Claim"));
+            // Enter takes the first one, too.
+            if (left % 2 == 0)
+                hand.Press(Key.Enter);
+            else
+                hand.Click(Window.Object.Find("Sheet/first/List/Content").Children[0].Find("Claim"));
             hand.Wait(0.2f);
             PopupManager.Instance.CloseAll();
             hand.Wait(1);

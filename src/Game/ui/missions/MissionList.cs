@@ -44,6 +44,8 @@ public sealed class MissionList : Component, ILooksAgain
         {
             shown.onClaimClicked = Claim;
             shown.SetData(sorted[i], isLater: i >= now);
+            // Enter takes one reward after the other.
+            shown.ButtonClaim.Get<Button>()!.IsMain = i == 0;
         });
     }
 
