@@ -77,6 +77,19 @@ public sealed class EventTradeTests : IDisposable
         Assert.NotNull(fuel.Take());
     }
 
+    /// <summary>The next event knows nothing of them.</summary>
+    [Fact]
+    public void WhoeverHoldsShellsIsToldInTimeThatTheyGo()
+    {
+        string told = Terms.Get("Events/TokensEnd");
+        Assert.Contains(Forge.Lines, line => line.Words == told);
+        Assert.NotEqual(told, Forge.Slogan);
+        now = Forge.timeToInActive.AddDays(-1);
+        Assert.Equal(told, Forge.Slogan);
+        Save.playerData.SetStackableItemNum(ItemInfo.ItemID.EVENT_TOKEN_01, 0);
+        Assert.NotEqual(told, Forge.Slogan);
+    }
+
     [Fact]
     public void TheClearanceMakesTradesCheaper()
     {
