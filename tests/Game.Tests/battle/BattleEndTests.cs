@@ -47,6 +47,25 @@ public sealed class BattleEndTests : IDisposable
         Assert.False(battle.bossWarning.Object.Active);
     }
 
+    /// <summary>The last shots of a ship can beat him after it has fallen. His many points were lost to who did not pay for its return.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void ABossWhoFallsWhileTheShipWaitsToReturnCounts(bool closesTheWindow)
+    {
+        var boss = TestBattle.MeetBoss(world, "battle/bosses/auntumbra");
+        var battle = GamePlayManager.Current;
+        int worth = boss.score;
+        battle.Mount.HideAndWaitToRevive();
+        boss.SetUpDie();
+        world.Frames(5);
+        if (closesTheWindow)
+            world.Notify(AppNotice.Quitting);
+        else
+            battle.Mount.ForceToDie(isQuit: false);
+        Assert.Equal((false, 1, worth), (battle.isWin, battle.collectionInfo.numBossesKilled, (int)battle.collectionInfo.score));
+    }
+
     private GamePlayManager BeginWithWordsOfABoss(int map = 14)
     {
         var battle = TestBattle.Begin(world, map, level: 150, save => save.storyModeData.currentMap = map);

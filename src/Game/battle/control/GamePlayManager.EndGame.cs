@@ -71,6 +71,8 @@ public partial class GamePlayManager
             bool isBeaten = waveManager is { IsMapBeaten: true };
             if (isBeaten)
                 BringIn();
+            else
+                BurstWhoFalls();
             didQuitByUser = !isBeaten && Mount is { currentState: not (IMountController.State.waitToRevive or IMountController.State.die) };
             Judge(isBeaten);
         }
@@ -98,14 +100,10 @@ public partial class GamePlayManager
         DataManager.Save(saveInBackground: true, forceSave: true);
     }
 
-    /// <summary>
-    /// Who is falling bursts now, and what lies there or is on its way is the player's. Guardians fall longer than others: their many
-    /// points come last, as the next ones count less after them.
-    /// </summary>
+    /// <summary>Who is falling bursts now, and what lies there or is on its way is the player's.</summary>
     private void BringIn()
     {
-        foreach (var enemy in enemyContainer.listEnemies.OrderBy(static enemy => enemy.isBoss).ToArray())
-            Safely.Do(enemy.BurstNow);
+        BurstWhoFalls();
         itemManager?.DropTheRest();
         foreach (var container in (ItemContainerController?[])[itemGoldContainer, powerUpContainer, itemContainer])
         {
@@ -115,6 +113,13 @@ public partial class GamePlayManager
                     Safely.Do(() => item.HandleTakenItem(ship));
             }
         }
+    }
+
+    /// <summary>Whoever leaves has beaten them all the same. Guardians fall longer than others: their many points come last, as the next ones count less after them.</summary>
+    public void BurstWhoFalls()
+    {
+        foreach (var enemy in enemyContainer.listEnemies.OrderBy(static enemy => enemy.isBoss).ToArray())
+            Safely.Do(enemy.BurstNow);
     }
 
     /// <summary>No wave comes any more, by a fault: a beaten map is won, any other battle costs nothing and keeps what was found.</summary>

@@ -44,6 +44,8 @@ public partial class IMountController
         myCallbackManager?.onStartSetUpDie?.Invoke();
         if (currentState == State.waitToRevive || isQuit)
         {
+            // The last shots may have felled a guardian meanwhile; a dead ship wins no points.
+            battle?.BurstWhoFalls();
             currentState = State.die;
             SelfDestruction(true);
             battle?.SetUpEndGame(false);
