@@ -112,7 +112,11 @@ public sealed class DailyShopTests : IDisposable
             Pass(24);
             stones.UnionWith(Save.shopData.TodaysGoods.SelectMany(static deal => deal.Goods).Select(static good => good.item?.infoId ?? 0).Where(static item => ItemInfo.IsShipShardItem(item) && item != ItemInfo.ItemID.GenericShipPart));
         }
-        Assert.Equal([ItemInfo.ItemIdFromMountType(Save.mountData.currentMountDetail.mountType)], stones);
+        var own = ItemInfo.ItemIdFromMountType(Save.mountData.currentMountDetail.mountType);
+        Assert.Equal([own], stones);
+        // Random ones, too.
+        ItemInfo.ItemID[] grades = [ItemInfo.ItemID.Random_ShipShard_SSR, ItemInfo.ItemID.Random_ShipShard_SR, ItemInfo.ItemID.Random_ShipShard_R];
+        Assert.Contains(grades, grade => Enumerable.Range(0, 20).All(_ => GameInformation.instance.GachaConfig.RandomShipShard(grade, 1).item.infoId == own));
     }
 
     /// <summary>Whoever ends the program to see other goods meets the same ones.</summary>

@@ -36,6 +36,6 @@ public class GachaConfigSO : DataAsset
     {
         if (pool == null)
             World.Current.Log.Error("ERROR ITEM ID! PLEASE CHECK!");
-        return pool != null && Weightable.Randomize(pool) is { } drawn ? new(new StackableItemData(drawn.itemInfoId, quantity)) : null;
+        return pool != null && Weightable.Randomize(RewardPool.Useful(pool)) is { } drawn ? new(new StackableItemData(drawn.itemInfoId, quantity)) : null;
     }
 }

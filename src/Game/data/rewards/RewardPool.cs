@@ -157,13 +157,16 @@ public static class RewardPool
 
         WSRewardData Item(ItemInfo.ItemID item) => new(new StackableItemData(item, quantity));
 
-        // Soul stones of a complete ship are of use to nobody, as long as there are others.
         WSRewardData FromPool(List<ItemDailyShopInfo> pool)
         {
-            List<int> useful = [.. Enumerable.Range(0, pool.Count).Where(place => !IsOfCompleteShip(pool[place].itemInfoId))];
-            return DailyShopInfo.GetItemFromPool(useful.Count > 0 ? useful : [.. Enumerable.Range(0, pool.Count)], pool, randSeed) is { } drawn ? Item(drawn.item.infoId) : new();
+            var useful = Useful(pool);
+            return DailyShopInfo.GetItemFromPool([.. Enumerable.Range(0, useful.Count)], useful, randSeed) is { } drawn ? Item(drawn.item.infoId) : new();
         }
     }
+
+    /// <summary>Soul stones of a complete ship are of use to nobody, as long as there are others.</summary>
+    public static List<ItemDailyShopInfo> Useful(List<ItemDailyShopInfo> pool) =>
+        pool.FindAll(entry => entry.weight > 0 && !IsOfCompleteShip(entry.itemInfoId)) is { Count: > 0 } useful ? useful : pool;
 
     private static bool IsOfCompleteShip(ItemInfo.ItemID item) =>
         ItemInfo.IsShipShardItem(item) && DataManager.Instance?.mountData.GetMountDetail(ItemInfo.MountTypeFromItemId(item)) is { NeedsNoSoulStones: true };
