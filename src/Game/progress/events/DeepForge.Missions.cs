@@ -44,7 +44,7 @@ public partial class DungeonEvent_SubmarineVolcano_Data
     private static bool CanBeDone(MissionInfomation mission) => mission.type switch
     {
         Counted.StartTreasureHunt or Counted.FinishTreasureHunt => StageUnlockFeatureController.Instance.IsUnlocked(UnlockFeatureType.Treasure_hunt),
-        Counted.LevelUpPombrel => DataManager.Instance.mountData.listMountDetail.Exists(ship => !ship.hasSummoned || ship.level < ship.levelMax),
+        Counted.LevelUpPombrel => DataManager.Instance.mountData.listMountDetail is var ships && (ships.Exists(ship => !ship.hasSummoned) || ships.Sum(ship => ship.levelMax - ship.level) >= mission.valueTarget),
         _ => true,
     };
 

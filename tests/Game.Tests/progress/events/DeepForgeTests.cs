@@ -127,6 +127,8 @@ public sealed class DeepForgeTests : IDisposable
     {
         Save.mountData.listMountDetail.ForEach(ship => (ship.hasSummoned, ship.levelEvolution, ship.level) = (true, MountData.levelEvolutionMax, ship.levelMax));
         Save.mountData.listMountDetail.ForEach(ship => ship.level = ship.levelMax);
+        // One is left, and ten are asked for.
+        Save.mountData.listMountDetail[0].level--;
         for (int i = 0; i < 30; i++)
         {
             forge.ResetEventMissionData();
