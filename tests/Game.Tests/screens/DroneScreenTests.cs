@@ -312,6 +312,18 @@ public sealed class DroneScreenTests : IDisposable
         Assert.Equal((true, 1), (hasRoom, Save.playerData.vipData.vipLevel));
     }
 
+    [Fact]
+    public void WhoHasAllTheRoomThereIsIsNotToldToMakeMore()
+    {
+        while (!Drones.petSlotHasExtendedMax)
+        {
+            Save.playerData.Diamond = 1000;
+            Drones.ExtendPetSlot(null);
+        }
+        var popup = PopupManager.Instance.MakeRoom(WSRewardData.RewardType.pet, _ => { });
+        Assert.Equal(Terms.Get("Error/PetSlotReachedLimit"), popup.Object.Find("Panel/Reason").Get<Text>().Content);
+    }
+
     /// <summary>Young and weak as they are, the ship has its great move with them.</summary>
     [Fact]
     public void TheShipsFavouritesAreNotProposedToBeGivenUp()

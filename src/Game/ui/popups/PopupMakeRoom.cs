@@ -36,7 +36,7 @@ public sealed class PopupMakeRoom : IPopupController
     {
         (store, wayToUse, answered) = (full, use, answer);
         txtTitle.Content = Terms.Get(full.Title);
-        txtReason.Content = Terms.Get(full.Reason);
+        txtReason.Content = Terms.Get(full.MoreRoom().IsOpen ? full.Reason : full.Limit);
         chosen.UnionWith(store.Things().Where(thing => !full.IsDear(thing)).Take(Math.Max(Proposed, 1 - store.Free())));
         ShowThings();
         TakeBackKey("PopupMakeRoom_Close", Close);
