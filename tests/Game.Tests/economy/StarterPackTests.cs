@@ -27,14 +27,14 @@ public sealed class StarterPackTests : IDisposable
 
     /// <summary>
     /// "map" goes there, "+" lets hours pass, "-" puts a clock right that was so far ahead, "take" takes what is open. A gift that was missed leads on as
-    /// one that was taken; only time opens the next.
+    /// one that was taken; only time opens the next. The first one opens no popup on the first evening, and waits for a week.
     /// </summary>
     [Theory]
     [InlineData("3", "")]
     [InlineData("4", "start1")]
-    [InlineData("4 +47", "start1")]
-    [InlineData("4 +48", "")]
-    [InlineData("4 +48 10 +24", "start2")]
+    [InlineData("4 +167", "start1")]
+    [InlineData("4 +168", "")]
+    [InlineData("4 +168 10 +24", "start2")]
     [InlineData("4 take", "")]
     [InlineData("4 take 10 +23", "")]
     [InlineData("4 take 10 +24", "start2")]
