@@ -81,8 +81,8 @@ public sealed class EventTradeTests : IDisposable
     [Fact]
     public void WhoeverHoldsShellsIsToldInTimeThatTheyGo()
     {
-        string told = Terms.Get("Events/TokensEnd");
-        Assert.Contains(Forge.Lines, line => line.Words == told);
+        Assert.Contains(Forge.Lines, line => line.Words == Terms.Get("Events/TokensEnd"));
+        string told = Terms.Get("Events/UseTokens");
         Assert.NotEqual(told, Forge.Slogan);
         now = Forge.timeToInActive.AddDays(-1);
         Assert.Equal(told, Forge.Slogan);
