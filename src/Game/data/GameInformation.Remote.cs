@@ -40,6 +40,7 @@ public partial class GameInformation
             AuthorsTables.Keep(mapSubmarineVolcanoInfo);
             mapSubmarineVolcanoInfo.listRewardExchangeInfo = shop;
         }
+        Safely.Do(shopInfo.SyncRemoteConfig);
         Safely.Do(GachaWheelConfig.MergeWithRemote);
         Safely.Do(() => EventFireworksSeasonConfig.MergeWithRemote(FirebaseRemoteConfigKey.kEventFireworksSeason02));
         Safely.Do(() => MiniFortuneTreeConfig.MergeWithRemote(FirebaseRemoteConfigKey.kMiniFortuneTreeConfig));

@@ -175,8 +175,8 @@ public sealed partial class MainMenuScreenController : PanelController
 
     private void ShowWays(params object[] args) => homePanel.RefreshEntries();
 
-    /// <summary>The operators' values can come when the player is here already.</summary>
-    private void ShowValues(params object[] args) => PopupManager.Instance.LookAgain();
+    /// <summary>The operators' values can come when the player is here already, and with them other prices.</summary>
+    private void ShowValues(params object[] args) => PopupManager.Instance.Turn(args);
 
     /// <summary>What is free each day waits again.</summary>
     private void ShowNewDay(params object[] args) => GoOn();

@@ -74,6 +74,28 @@ public sealed class RemoteConfigTests : IDisposable
         world.RunUntil(() => !padlock.Active);
     }
 
+    /// <summary>Nobody pays another price than the one that he was pressing.</summary>
+    [Theory]
+    [InlineData(0.1f, 0)]
+    [InlineData(1, 1170)]
+    public void APriceThatComesLateHoldsForWhoHasSeenIt(float seconds, int paid)
+    {
+        Scenes.LoadNow("gallery/late");
+        var hand = new Hand(world);
+        hand.Wait(1);
+        var player = DataManager.Instance.playerData;
+        player.Diamond = 5000;
+        MainMenuScreenController.Current.GoToScreen(ScreenID.ShopPet);
+        hand.Wait(2);
+        // The gallery's player has no folder whose saves would tell of it.
+        ApplicationManager.enableSave = true;
+        Fetch("""{ "pricePremiumDrone": 130 }""");
+        hand.Wait(seconds);
+        hand.Click(MainMenuScreenController.Current.Object.GetInChildren<ShopPanelController>()!.Object.FindDeep("Fine egg")!.FindDeep("Ten")!);
+        hand.Wait(1);
+        Assert.Equal(5000 - paid, player.diamond);
+    }
+
     [Theory]
     [InlineData("\"12\"", 12, 0)]
     [InlineData("\"\"", 30, 0)]

@@ -166,7 +166,7 @@ public sealed partial class PopupManager : Component
         EventSystemServiceStatic.RemoveListener(this, GameConstant.OnNewMail, LookAgainLater);
     }
 
-    private void Turn(object[] args)
+    internal void Turn(object[] args)
     {
         World.Get<Touches>().Turn();
         LookAgainLater(args);
