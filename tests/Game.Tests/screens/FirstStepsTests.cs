@@ -83,7 +83,7 @@ public sealed class FirstStepsTests : IDisposable
         Follow(() => Save.stepByStepTutorialStageV2 == next);
     }
 
-    /// <summary>Escape ends a lesson, and the screen is free again. What would come with each visit is not offered once more.</summary>
+    /// <summary>Escape ends a lesson, and the screen is free again at once. What would come with each visit is not offered once more.</summary>
     [Theory]
     [InlineData(1, StepByStepTutorialStageV2.FeedPombrel2, StepByStepTutorialStageV2.FeedPombrel2)]
     [InlineData(3, StepByStepTutorialStageV2.StarterMission, StepByStepTutorialStageV2.END)]
@@ -100,8 +100,7 @@ public sealed class FirstStepsTests : IDisposable
         world.Get<Input>().Release(Key.Escape);
         world.Frame();
         world.Get<Input>().EndFrame();
-        for (int frame = 0; frame < Clock.FramesPerSecond * 2; frame++)
-            world.Frame();
+        world.Frames(Clock.FramesPerSecond / 2);
         Assert.False(StepByStepTutorialController.isPlaying);
         Assert.False(lessons.IsShowingForcedTutorial);
         Assert.Equal(next, Save.stepByStepTutorialStageV2);

@@ -54,6 +54,8 @@ public sealed partial class StepByStepTutorialController
             if (++bought == 1)
                 learnt();
         }, line, LevelsToBuy);
+        if (isLost)
+            yield break;
         // From here on only the way back can be pressed, and nothing else shall look as if it could.
         using var pale = Hangar?.Page is UIMountDetailStatusStatsController page ? Hold.Fade(this, page.ButtonFeed, PaleButton) : null;
         yield return Wait.RealSeconds(TimeToSee);
