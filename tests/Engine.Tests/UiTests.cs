@@ -724,6 +724,23 @@ public class UiTests : IDisposable
         Assert.Same(rows[4], world.Get<KeyFocus>().Marked);
     }
 
+    /// <summary>The main button led on to another screen, which is new to him.</summary>
+    [Fact]
+    public void TheKeysBeginANewScreenAtItsTop()
+    {
+        var taken = ButtonAt(0, -200);
+        taken.Click = () => taken.Object.Active = false;
+        Step();
+        Press(Key.Tab);
+        Press(Key.Enter);
+        canvas.Object.Active = false;
+        var next = Canvas.Create("Next");
+        var rows = Enumerable.Range(0, 5).Select(i => ButtonAt(0, 200 - 100 * i, parent: next.Object.Frame)).ToArray();
+        Step();
+        Press(Key.Tab);
+        Assert.Same(rows[0], world.Get<KeyFocus>().Marked);
+    }
+
     private sealed class Explanation : Component, IClickTarget
     {
         public Action Say;

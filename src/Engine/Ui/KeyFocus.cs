@@ -30,8 +30,8 @@ public sealed class KeyFocus
     /// <summary>Where the keys last chose or pressed something.</summary>
     private Bounds place;
 
-    /// <summary>What was there has gone, or answers no more: they go on beside it, not at the top of the screen.</summary>
-    private Bounds? gone;
+    /// <summary>What was there has gone, or answers no more: as long as its screen is there they go on beside it, not at the top.</summary>
+    private (Bounds Place, Canvas? Screen)? gone;
 
     public Selectable? Current { get; private set; }
 
@@ -73,9 +73,9 @@ public sealed class KeyFocus
         {
             covered = selectable;
             var bounds = selectable.Object.Frame!.WorldBounds;
-            var over = World.Current.Get<Screens>().At(bounds.Center)?.Object.GetInParents<Canvas>();
-            if (!selectable.Answers && selectable.Object.Parent is { ActiveInScene: true } && over == selectable.Object.GetInParents<Canvas>())
-                gone = bounds;
+            var canvas = selectable.Object.GetInParents<Canvas>();
+            if (!selectable.Answers && selectable.Object.Parent is { ActiveInScene: true } && World.Current.Get<Screens>().At(bounds.Center)?.Object.GetInParents<Canvas>() == canvas)
+                gone = (bounds, canvas);
         }
     }
 
@@ -94,9 +94,9 @@ public sealed class KeyFocus
     private void Lose()
     {
         // With a whole panel everything changes, and the next one begins anew.
-        bool isAlone = Current!.Object.Parent is { ActiveInScene: true };
+        var around = Current!.Object.Parent;
         Set(null);
-        gone = showsMark && isAlone ? place : null;
+        gone = showsMark && around is { ActiveInScene: true } ? (place, around.GetInParents<Canvas>()) : null;
     }
 
     internal void Run(Input input)
@@ -214,7 +214,7 @@ public sealed class KeyFocus
     }
 
     private Selectable? BesideGone() =>
-        gone is { } bounds ? candidates.MinBy(candidate => Vector2.DistanceSquared(candidate.Object.Frame!.WorldMiddle, bounds.Center)) : null;
+        gone is { Screen.Object.ActiveInScene: true, Place.Center: var middle } ? candidates.MinBy(candidate => Vector2.DistanceSquared(candidate.Object.Frame!.WorldMiddle, middle)) : null;
 
     private void Lead()
     {

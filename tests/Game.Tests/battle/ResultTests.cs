@@ -100,7 +100,6 @@ public sealed class ResultTests : IDisposable
         Assert.Equal("screens/hangar", MainMenuScreenController.Current.Place?.Template);
     }
 
-    /// <summary>Who has just learned to fly learns now what gold is for, although a chest waits as well.</summary>
     /// <summary>Whoever has put a new ship off hears of it when he needs it, before his gold goes into the old one.</summary>
     [Theory]
     [InlineData(30, true)]
@@ -120,6 +119,7 @@ public sealed class ResultTests : IDisposable
         Assert.Same(isMeant ? other : save.mountData.currentMountDetail, MainMenuScreenController.instance.Object.GetInChildren<UIMountDetail_Controller>().mountDetail);
     }
 
+    /// <summary>Who has just learned to fly learns now what gold is for, although a chest waits as well.</summary>
     [Fact]
     public void TheFirstVictoryLeadsToTheFirstLevel()
     {
