@@ -140,7 +140,8 @@ internal sealed class HandsHunt : TriesHunt
     private IEnumerable<string> GoRound()
     {
         var reached = new HashSet<Selectable>();
-        var inSight = Hand.Choices(World.Root);
+        // What peeps over the lower edge comes and goes with each move of its list.
+        var inSight = Hand.Choices(World.Root).FindAll(static control => control.Object.Frame!.WorldMiddle.Y > 0.3f - View.Size.Y / 2);
         // What a list moves on the way may be passed by once.
         for (int left = inSight.Count * 2 + 8; left > 0; left--)
         {

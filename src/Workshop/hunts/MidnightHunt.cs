@@ -12,7 +12,7 @@ internal sealed class MidnightHunt : Hunt
     private const int Visits = 10, MostTold = 4, LongestStart = 20, MostPresses = 2;
 
     /// <summary>Tell of the one thing that was pressed, as it was shown then; and what somebody says.</summary>
-    private static readonly string[] ofAMoment = ["info#", "/event-bonus#", "/event-rules#", "/confirm-purchase#", "achievement#0/Panel#", "dialogues#", "notices#"];
+    private static readonly string[] ofAMoment = ["info#", "/event-bonus#", "/event-rules#", "/confirm-purchase#", "achievement#0/Panel#", "dialogues#", "notices#", "/Toast#"];
 
     /// <summary>Seconds until what a press has opened can be pressed.</summary>
     private const float TimeOfPress = 1;
