@@ -125,6 +125,8 @@ public static class BattleStart
         if (IsTooSoon)
             return false;
         DataManager.Instance.playerData.reCaculateStamina();
+        if (fuel == ItemInfo.ItemID.stamina && Purse.Of(fuel) < stamina)
+            UtilitiesForGamePlayManager.FillTankForUnseenLevel();
         if (Purse.Of(fuel) >= stamina)
             return true;
         Purchase.PromptFor(new(fuel, stamina));

@@ -125,10 +125,11 @@ public sealed partial class MainMenuScreenController
     {
         var save = DataManager.Instance;
         var (due, paid) = (save.tmpLevelUpRewards, save.paidLevelUpRewards);
-        if (due is not { Count: > 0 })
+        if (due.Count + paid.Count == 0)
             return null;
         int stamina = save.playerData.staminaInfo.stamina, level = save.playerData.level, before = save.playerData.LevelBefore(paid.Count + due.Count);
-        if (stamina < save.playerData.maxStamina)
+        // The tank of paid ones was filled on the way.
+        if (due.Count > 0 && stamina < save.playerData.maxStamina)
             save.playerData.ResetStaminaInfo();
         AudioManager.PlaySound(DataAudioList.Instance.listAudioInUi.levelUp);
         EventManager.OnPlayerLevelUp();

@@ -646,6 +646,29 @@ public sealed class HomeLoopTests : IDisposable
         string Words(string place) => plate.Find(place).Get<Text>().Content;
     }
 
+    /// <summary>Whoever flies on from a result without a look at home: fuel was sold to him while a full tank waited there.</summary>
+    [Fact]
+    public void ANewLevelFillsTheTankOfWhoFliesOn()
+    {
+        (Save.storyModeData.currentMap, Save.stepByStepTutorialStageV2, Save.playerData.level) = (4, StepByStepTutorialStageV2.None, 5);
+        Save.playerData.AddExp(GameInformation.instance.GetExpForLevel(5));
+        UtilitiesForGamePlayManager.KeepLevelUpRewards(Save.playerData.LevelRewardsSince(5));
+        Save.playerData.staminaInfo.stamina = 0;
+        Assert.True(BattleStart.PayStory(3));
+        int price = Save.storyModeData.MapInfoAt(3).staminaCost;
+        Assert.Equal(Save.playerData.maxStamina - price, Save.playerData.staminaInfo.stamina);
+        // The next empty one is a matter of its own.
+        hand.Wait(2);
+        Save.playerData.staminaInfo.stamina = 1;
+        Assert.False(BattleStart.PayStory(3));
+        PopupManager.Instance.UnActiveAllPopups();
+        // The level is still told, and has filled the tank once; the battle that never began gives its price back.
+        Scenes.LoadNow(Constant.SCENENAME_MainMenu);
+        hand.Wait(5);
+        Assert.NotNull(PopupManager.Instance.Object.GetInChildren<LevelUpPanelController>());
+        Assert.InRange(Save.playerData.staminaInfo.stamina, 1, 1 + price);
+    }
+
     /// <summary>The change of the scene would sweep its popup away unseen.</summary>
     [Fact]
     public void ALevelIsNotCelebratedOnTheWayIntoABattle()

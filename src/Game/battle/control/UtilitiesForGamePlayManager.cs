@@ -182,11 +182,27 @@ public static partial class UtilitiesForGamePlayManager
     {
         if (rewards == null)
             return;
+        PayUnseenLevels(log);
+        DataManager.Instance.tmpLevelUpRewards = rewards;
+    }
+
+    /// <summary>A level that home has not shown yet fills the tank of who flies on and has too little for it: nobody sells him fuel that is his. Only once.</summary>
+    public static void FillTankForUnseenLevel()
+    {
+        var save = DataManager.Instance;
+        if (save.tmpLevelUpRewards is not { Count: > 0 } || save.playerData.staminaInfo.stamina >= save.playerData.maxStamina)
+            return;
+        PayUnseenLevels(null);
+        save.playerData.ResetStaminaInfo();
+    }
+
+    private static void PayUnseenLevels(ResourceLogParams? log)
+    {
         var save = DataManager.Instance;
         foreach (var unseen in save.tmpLevelUpRewards)
             save.inventoryData.AddStackableItem(unseen.infoId, unseen.quantity, log ?? levelUpReward);
         save.paidLevelUpRewards.AddRange(save.tmpLevelUpRewards);
-        save.tmpLevelUpRewards = rewards;
+        save.tmpLevelUpRewards = [];
     }
 
     /// <summary>What was found belongs to the player now, and the score stands beside his best one.</summary>
