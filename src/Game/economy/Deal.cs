@@ -84,7 +84,7 @@ public sealed record Deal
     public string? Product { get; init; }
 
     /// <summary>The store has taken it: the player gets the goods, also when the offer has ended meanwhile.</summary>
-    public bool IsPaid { get; init; }
+    public bool IsPaid { get; set; }
 
     /// <summary>What it cost before a discount.</summary>
     public List<WSRewardData>? PriceBefore { get; init; }

@@ -59,7 +59,8 @@ public static class Purchase
                     return;
                 isAnswered = true;
                 LoadingCanvas.Instance.Hide();
-                Finish(agrees ? chosen with { IsPaid = deal.Product != null } : null, done, shows);
+                chosen.IsPaid = agrees && deal.Product != null;
+                Finish(agrees ? chosen : null, done, shows);
             }
         }
     }

@@ -155,11 +155,14 @@ public sealed class PurchaseTests : IDisposable
     {
         var film = new Film();
         world.Set<IQvAdsMediation>(film);
-        Purchase.Start(new("medal") { Goods = [new(ItemInfo.ItemID.medal, 1)], Film = "medals" }, Note, shows: false);
+        var gift = new Deal("medal") { Goods = [new(ItemInfo.ItemID.medal, 1)], Film = "medals" };
+        Purchase.Start(gift, Note, shows: false);
         hand.Wait(0.1f);
         Assert.Equal((0, false), (Player.medal, LoadingCanvas.Instance.IsShowing()));
         film.Done(result);
         Assert.Equal((medals, 1), (Player.medal, answers.Count));
+        // What was taken is gone, also for a button that still shows it.
+        Assert.Equal(medals == 0, gift.IsOpen);
     }
 
     /// <summary>What costs three videos comes after the third, also when the game was closed in between; the next one costs three again.</summary>
