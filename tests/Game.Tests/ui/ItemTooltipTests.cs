@@ -50,6 +50,10 @@ public sealed class ItemTooltipTests : IDisposable
         Assert.Equal([true, false, false], new[] { built, save.mountData.GetMountDetail(IMountInfo.MountType.Pombrel_07), first }
             .Select(ship => ship.mySoulStoneInfo).Select(stone => ItemTooltip.Of(new(stone.id, 0)).Description == stone.description));
 
+        // Stones of a ship that they do not bring: who buys them is told what does.
+        Assert.EndsWith("Comes with VIP level 3", ItemTooltip.Of(new(ItemInfo.ItemID.SoulStone_Pombrel_07, 0)).Description);
+        Assert.Matches("Build: Veilfin 5.* \\+ Brinelance 5", ItemTooltip.Of(new(ItemInfo.ItemID.SoulStone_Pombrel_14, 0)).Description);
+
         first.levelEvolution = 20;
         Assert.Equal("5", ItemTooltip.Of(new(ItemInfo.ItemID.SoulStone_Pombrel_00, 0)).YouHaveValue);
         save.playerData.vipData.vipLevel = 1000;

@@ -125,8 +125,10 @@ public sealed class ShipWayView : Component
         });
     }
 
-    private static string TitleOf(ShipWay way) => way.Kind switch
+    /// <summary>"Comes with VIP level 5".</summary>
+    public static string TitleOf(ShipWay way) => way.Kind switch
     {
+        ShipWayKind.Build => $"{Terms.Get("MountPetDetail/Build")}: {string.Join(" + ", way.Helpers.Select(static helper => $"{IMountInfo.Of(helper.mountType).mountName} {helper.star}{Markup.Star}"))}",
         ShipWayKind.Story or ShipWayKind.Vip when way.IsReady => Terms.Get("MountPetDetail/Ready"),
         ShipWayKind.Story => Say("MountPetDetail/JoinsAfterStage", FBUtils.StageLabel(way.Need - 1)),
         ShipWayKind.Vip => Say("MountPetDetail/FromVip", way.Need),

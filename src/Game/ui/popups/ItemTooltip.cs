@@ -31,7 +31,8 @@ internal static class ItemTooltip
         if (info?.ItemType == ItemType.MountSoulStone && ShipOf(id) is { } ship)
             return Wins(ship) ? text with { YouHaveValue = Markup.Share(ship.soulStone, ship.numSoulStonesNeedToSummon) } : text with
             {
-                Description = FBUtils.SafeStringFormat(Terms.Get("Item/SoulStone_Pombrel_Stars_Desc"), ship.myInfo.mountName),
+                // Who lacks the ship is told how it comes: these stones wait for it.
+                Description = FBUtils.SafeStringFormat(Terms.Get("Item/SoulStone_Pombrel_Stars_Desc"), ship.myInfo.mountName) + (ship.hasSummoned ? "" : $"<br>{ShipWayView.TitleOf(ShipWay.Of(ship))}"),
                 YouHaveValue = ship.hasSummoned && !ship.IsMaxLevelEvolution ? Markup.Share(ship.soulStone, ship.numSoulStoneNeedToEvolve) : Markup.Number(ship.soulStone),
             };
         return text with { YouHaveValue = ValueOf(id), Note = ShopChest.Of(id) == null ? "" : ShopNote() };
