@@ -229,13 +229,14 @@ public sealed record Deal
 
     /// <summary>To whoever has not taken it in time: all of it in one letter.</summary>
     /// <param name="title">Of the letter, see <see cref="MailDetail.name"/>.</param>
-    public void Send(string title)
+    /// <param name="seconds">For which the letter lies there.</param>
+    public void Send(string title, int seconds = GameConstant.expireMailTime)
     {
         if (!IsOpen)
             return;
         isTaken = true;
         Mark?.Invoke();
-        DataManager.Instance.mailBoxData.CreateAndAddNewMail(title, SentAs, Goods, GameConstant.expireMailTime);
+        DataManager.Instance.mailBoxData.CreateAndAddNewMail(title, SentAs, Goods, seconds);
         DataManager.Save(saveInBackground: true, forceSave: false);
     }
 

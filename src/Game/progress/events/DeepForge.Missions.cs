@@ -31,10 +31,11 @@ public partial class DungeonEvent_SubmarineVolcano_Data
         Log = new("submarine", "tuto-reward-submarine", "claim-reward", "null"),
     };
 
-    /// <summary>Five new ones. What the old ones have earned comes by mail.</summary>
+    /// <summary>Five new ones. What the old ones have earned comes by mail: shells, so the letter says how long they are worth something.</summary>
     public void ResetEventMissionData()
     {
-        EventMissions.ForEach(mission => mission.Reward.Send(LetterTitle));
+        int secondsLeft = (int)Math.Clamp((timeToInActive - DateTimeHelper.Instance.GetTimeNow()).TotalSeconds, 1, GameConstant.expireMailTime);
+        EventMissions.ForEach(mission => mission.Reward.Send(LetterTitle, secondsLeft));
         EventMissions = [.. Region.MissionPools.Select(pool => pool.FindAll(CanBeDone)).Where(pool => pool.Count > 0).Select(pool => Begin(World.Current.Random.Pick(pool)))];
         LastResetMission = DateTimeHelper.Instance.GetTimeNow();
         DateMissionExpired = LastResetMission.AddSeconds(Region.timeRefreshMission);

@@ -121,6 +121,18 @@ public sealed class DeepForgeTests : IDisposable
         Assert.Equal((false, true, 5), (first == forge.EventMissions, forge.HasMissionNews, forge.EventMissions.Count));
     }
 
+    /// <summary>They are worth nothing afterwards.</summary>
+    [Fact]
+    public void ShellsThatComeByMailLieThereAsLongAsTheEventRuns()
+    {
+        forge.timeToInActive = now.AddHours(36);
+        forge.EventMissions[0].currentValue = forge.EventMissions[0].GetRealTargetValue();
+        now = now.AddDays(1);
+        forge.Prepare();
+        var letter = Assert.Single(Save.mailBoxData.listMails);
+        Assert.Equal((ItemInfo.ItemID.EVENT_TOKEN_01, forge.timeToInActive), (letter.Rewards.Single().item.infoId, letter.expireIn));
+    }
+
     /// <summary>Nobody is asked for levels that no ship can gain any more.</summary>
     [Fact]
     public void MissionsCanBeDone()
