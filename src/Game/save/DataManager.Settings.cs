@@ -32,6 +32,9 @@ public partial class DataManager
     /// <summary>Those of earlier levels, which were paid because the next level came before home: they are told together.</summary>
     [NotSaved] public List<StackableItemData> paidLevelUpRewards = [];
 
+    /// <summary>Home has still to celebrate it, paid or not.</summary>
+    public bool HasUntoldLevel => tmpLevelUpRewards.Count + paidLevelUpRewards.Count > 0;
+
     /// <summary>Of the files beside this one, when it was written: see <see cref="StorageHelper.SaveChanged"/>.</summary>
     public Dictionary<string, string> storageStates = [];
 

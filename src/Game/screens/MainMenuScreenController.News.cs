@@ -124,9 +124,9 @@ public sealed partial class MainMenuScreenController
     private Routine? TellLevel()
     {
         var save = DataManager.Instance;
-        var (due, paid) = (save.tmpLevelUpRewards, save.paidLevelUpRewards);
-        if (due.Count + paid.Count == 0)
+        if (!save.HasUntoldLevel)
             return null;
+        var (due, paid) = (save.tmpLevelUpRewards, save.paidLevelUpRewards);
         int stamina = save.playerData.staminaInfo.stamina, level = save.playerData.level, before = save.playerData.LevelBefore(paid.Count + due.Count);
         // The tank of paid ones was filled on the way.
         if (due.Count > 0 && stamina < save.playerData.maxStamina)
@@ -144,7 +144,7 @@ public sealed partial class MainMenuScreenController
     /// </summary>
     public void CelebrateLevel()
     {
-        if (hasToldOfBattle && DataManager.Instance.tmpLevelUpRewards is { Count: > 0 })
+        if (hasToldOfBattle && DataManager.Instance.HasUntoldLevel)
             celebration.StartUnlessRunning(this, Celebrate);
 
         IEnumerator Celebrate()

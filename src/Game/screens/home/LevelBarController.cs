@@ -54,7 +54,7 @@ public sealed class LevelBarController : Component
         if (listEffectGainExp.Count > 0)
             return;
         // Another screen has told of the new level: it is not taken back here.
-        if (player.level > shown.Level && DataManager.Instance.tmpLevelUpRewards is not { Count: > 0 })
+        if (player.level > shown.Level && !DataManager.Instance.HasUntoldLevel)
             (shown.Level, shown.Exp) = (player.level, 0);
         SetLevel(shown.Level, shown.Exp, animated: false);
         if (SceneLoader.Instance.isLoading || !Object.ActiveInScene)
