@@ -128,6 +128,9 @@ public partial class GamePlayManager : Component, IShownWhenReady
     public IGameOverUIController? panelResult =>
         result.Alive() ? result : result = resultHolder == null ? null : Assets.Load<Template>(BattleMode.Current.ResultScreen)!.Instantiate<IGameOverUIController>(resultHolder);
 
+    /// <summary>A band lies across the field.</summary>
+    public bool IsAnnouncing => bossWarning is { Object.Active: true } || bigBossWarning is { Object.Active: true } || bonusStage is { Object.Active: true };
+
     /// <summary>All is written down, and the player looks at the result.</summary>
     public bool ShowsResult => result.Alive() && result.IsAsking;
 

@@ -36,6 +36,7 @@ public class BossWarning : Component
         iconElement.Picture = Assets.Load<Picture>($"ui/icons/{element.PaletteOfSign()}");
         if (isFoe)
             GamePlayManager.instance?.bossHealthBar?.Announce(name, element);
+        GamePlayManager.instance?.collectBoosterDropDroneNoti?.GiveWay();
         Tween.KillAll(band.Object);
         band.Object.LocalScale = new(1, 0);
         Tween.Scale(band.Object, new System.Numerics.Vector2(1, 1), Time).Eased(Ease.OutBack);

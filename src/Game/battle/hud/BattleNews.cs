@@ -22,10 +22,18 @@ public sealed class CollectBoosterNoti : Component
     public UIStarList starList;
 
     private RoutineSlot telling;
+    private bool isTelling;
 
     public void Show(EBoosterType type, string extendData) => Show(() => Load(type, extendData), type == EBoosterType.DROP_DRONE ? PauseBeforeDrone : 0);
 
     public void Show(PartnerInfo friend) => Show(() => Load(friend), 0);
+
+    /// <summary>Who is announced across the field needs the place. A drone that is just coming is told after him.</summary>
+    public void GiveWay()
+    {
+        if (isTelling)
+            telling.Restart(this, Leave());
+    }
 
     private void Show(Action load, float pause)
     {
@@ -37,10 +45,20 @@ public sealed class CollectBoosterNoti : Component
     {
         plate.LocalPosition = new(Outside, 0);
         // A dash does not hurry it, and a battle that stands still holds it.
+        isTelling = false;
         yield return Wait.SteadySeconds(pause);
+        while (pause > 0 && GamePlayManager.instance is { IsAnnouncing: true })
+            yield return null;
         load();
+        isTelling = true;
         yield return Tween.MoveLocal(plate, default, TimeToSlide).Eased(Ease.OutBack).InRealTime();
         yield return Wait.SteadySeconds(TimeToRead);
+        yield return Leave();
+    }
+
+    private IEnumerator Leave()
+    {
+        isTelling = false;
         yield return Tween.MoveLocal(plate, new(Outside, 0), TimeToSlide).Eased(Ease.InQuad).InRealTime();
         Object.Active = false;
     }
