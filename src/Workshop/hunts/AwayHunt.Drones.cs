@@ -47,7 +47,7 @@ internal sealed partial class AwayHunt
         }
     }
 
-    private static void Send(TreasureLandV2Data land)
+    internal static void Send(TreasureLandV2Data land)
     {
         var team = new HuntTeam(land);
         team.FillUp();

@@ -3,7 +3,7 @@ using Cindertide.Game;
 
 namespace Cindertide.Workshop;
 
-/// <summary>The day, the week or an event turns while a screen opens, or soon after, or while something lies open over it: what is seen then is what is seen when it is opened anew.</summary>
+/// <summary>The day, the week or an event turns, or something is ready, while a screen opens, or soon after, or while something lies open over it: what is seen then is what is seen when it is opened anew.</summary>
 internal sealed class MidnightHunt : Hunt
 {
     /// <summary>Seconds. Most often the screen is still on its way.</summary>
@@ -20,12 +20,15 @@ internal sealed class MidnightHunt : Hunt
     /// <summary>Of the clocks, while a screen is looked at again: offers can end in any second.</summary>
     private double? standsSince;
 
+    /// <summary>That of the last visit.</summary>
+    private DateTime turn;
+
     private World world = null!;
     private Hand hand = null!;
 
     public override string Name => "midnight";
 
-    public override string Help => "the day or the week turns while something opens or lies open";
+    public override string Help => "the day or the week turns, or an egg, a hunt or a gift is ready, while something opens or lies open";
 
     public override bool KnowsWindow => true;
 
@@ -58,8 +61,9 @@ internal sealed class MidnightHunt : Hunt
                 var id = places[random.Next(places.Length)];
                 float before = random.Next(4) == 0 ? LongBefore : random.NextSingle() * LongestBefore;
                 List<string> way = [];
+                BeginAll();
                 foreach (string fault in Visit(id, way, random, before).Concat(world.Log.Errors.Skip(errors)))
-                    yield return $"{string.Join(" > ", way.Select(static step => step.Split('/')[^1]).Prepend($"{id}"))}, {before:0.00} s before midnight: {fault}";
+                    yield return $"{string.Join(" > ", way.Select(static step => step.Split('/')[^1]).Prepend($"{id}"))}, {before:0.00} s before {turn:dddd HH:mm:ss}: {fault}";
                 errors = world.Log.Errors.Count;
             }
         }
@@ -91,7 +95,9 @@ internal sealed class MidnightHunt : Hunt
         // Whatever can be had only once is gone the next time, and other goods of the day come at each press.
         if (Possessions.Now([]).Since(owned) != "" || !letters.SetEquals(Possessions.Unopened) || way.Exists(static step => step.EndsWith("/Change#0", StringComparison.Ordinal)))
             return [];
-        MovedClock.GoTo(DateTimeHelper.Instance.GetTimeNow().Date.AddDays(random.Next(2) == 0 ? 1 : DaysToMonday).AddSeconds(-before - way.Count * TimeOfPress));
+        var today = DateTimeHelper.Instance.GetTimeNow().Date;
+        turn = random.Next(3) switch { 0 => today.AddDays(1), 1 => today.AddDays(DaysToMonday), _ when Ready() is { Count: > 0 } ready => ready[random.Next(ready.Count)], _ => today.AddDays(1) };
+        MovedClock.GoTo(turn.AddSeconds(-before - way.Count * TimeOfPress));
         if (!Open(id, way))
             return [];
         hand.Wait(before + 2);
@@ -102,9 +108,10 @@ internal sealed class MidnightHunt : Hunt
         var (anew, again) = (OpenAnew(), OpenAnew());
         Homecomer.LeaveAll(world);
         standsSince = null;
-        // What differs each time, such as the patrols that fly by, tells nothing of the day, and whoever comes on a way has seen what was new there.
+        // What differs each time, such as the patrols that fly by, tells nothing of the day, and whoever comes on a way has seen what was new there. The league's rivals fly on all day.
         return shown.Keys.Union(anew.Keys)
-            .Where(place => !Array.Exists(ofAMoment, place.Contains) && !(way.Count > 0 && place.Contains("/notice-badge#", StringComparison.Ordinal)) && anew.GetValueOrDefault(place) == again.GetValueOrDefault(place) && Appearance.Differs(place, shown, anew)).Take(MostTold)
+            .Where(place => !Array.Exists(ofAMoment, place.Contains) && !(way.Count > 0 && place.Contains("/notice-badge#", StringComparison.Ordinal))
+                && !(turn != turn.Date && place.Contains("/league#", StringComparison.Ordinal)) && anew.GetValueOrDefault(place) == again.GetValueOrDefault(place) && Appearance.Differs(place, shown, anew)).Take(MostTold)
             .Select(place => $"{Appearance.ShortOf(place)} shows {shown.GetValueOrDefault(place) ?? "nothing"}, anew {anew.GetValueOrDefault(place) ?? "nothing"}");
 
         // A place that opens with another tab then has nothing to compare.
@@ -115,6 +122,32 @@ internal sealed class MidnightHunt : Hunt
             hand.Wait(before + 3.2f);
             return isOpen && Here == here ? Appearance.Of(world) : shown;
         }
+    }
+
+    /// <summary>All eggs hatch that can, all drones hunt, and what the shop gives away is taken: each comes at its own time.</summary>
+    private static void BeginAll()
+    {
+        var save = DataManager.Instance;
+        for (int nest = 0; nest < save.inventoryData.eggStoreData.slots.Count; nest++)
+            save.inventoryData.eggStoreData.StartHatching(nest);
+        save.treasureHuntV2Data.CheckAndRefreshTreasureHuntIfNeeded();
+        save.treasureHuntV2Data.TreasureLandDatas.ForEach(AwayHunt.Send);
+        FreeOffers.Gold.Deal().Take();
+        FreeOffers.Diamonds.Deal().Take();
+        Menu.CalculateNotificationBadge();
+    }
+
+    /// <summary>When something is, later than the way there takes.</summary>
+    private static List<DateTime> Ready()
+    {
+        var save = DataManager.Instance;
+        return
+        [
+            .. save.inventoryData.eggStoreData.slots.Where(static nest => nest.status == EggStatus.Hatching).Select(static nest => nest.endTime)
+                .Concat(save.treasureHuntV2Data.TreasureLandDatas.Where(static land => land.IsHunting).Select(static land => land.TimeEnd))
+                .Concat(new[] { save.shopData.Next, ShipPatrolStorage.Instance.Data.Next }.OfType<DateTime>())
+                .Where(static ready => ready > DateTimeHelper.Instance.GetTimeNow().AddMinutes(1)),
+        ];
     }
 
     private static int DaysToMonday => (8 - (int)DateTimeHelper.Instance.GetTimeNow().DayOfWeek) % 7 is > 0 and var days ? days : 7;
