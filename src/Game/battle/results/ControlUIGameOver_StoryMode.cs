@@ -124,8 +124,10 @@ public class ControlUIGameOver_StoryMode : IGameOverUIController
         var mode = BattleMode.Current;
         if (!Battle.isWin || GameSetting.IsDemoShip)
             return null;
+        // Whoever asks lets a new tower stand where the old one's week is over. This victory does not lead on there.
+        int stamina = mode.Offer?.Stamina ?? 0;
         if (mode.MovesOn)
-            return mode.HasNext && !Battle.Promise.IsOver && mode.PlayAgain() is { } pay ? new("Battle/NextStage", () => Play(pay), mode.Offer?.Stamina ?? 0) : null;
+            return mode.HasNext && !Battle.Promise.IsOver && mode.PlayAgain() is { } pay ? new("Battle/NextStage", () => Play(pay), stamina) : null;
         var story = DataManager.Instance.storyModeData;
         // Whoever has flown back for a star has won the stage behind it long ago. Behind the last map no gate waits for stars.
         int next = story.currentMap;
