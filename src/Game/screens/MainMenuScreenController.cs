@@ -138,6 +138,9 @@ public sealed partial class MainMenuScreenController : PanelController
             DroneSteps.Open(triedDrone, [triedDrone]);
         else if (ship == null && first != ScreenID.Home)
             GoToScreen(first);
+        // Who comes from a dive finds the other wrecks one step back.
+        if (Place != null && Place == ScreenTable.Of(ScreenID.Wreck))
+            way.Add(new(ScreenTable.Of(ScreenID.ShipDungeonV2), [], null));
         // An event can end during the trial of its ship: the tab is not another one's.
         if (Place == null)
             OpensWithPage = "";

@@ -138,6 +138,23 @@ public sealed class ModeHubTests : IDisposable
     }
 
     [Fact]
+    public void AfterADiveTheOtherWrecksAreOneStepBack()
+    {
+        Save.storyModeData.currentMap = 40;
+        MainMenuScreenController.OpensWith = ScreenID.Wreck;
+        Scenes.LoadNow(Constant.SCENENAME_MainMenu);
+        hand.Wait(1);
+        var menu = MainMenuScreenController.Current;
+        Assert.Equal("screens/wreck", menu.Place?.Template);
+        hand.Press(Key.Escape);
+        hand.Wait(1);
+        Assert.Equal("screens/ship-dungeon", menu.Place?.Template);
+        hand.Press(Key.Escape);
+        hand.Wait(1);
+        Assert.Null(menu.Place);
+    }
+
+    [Fact]
     public void AShipOnTrialCostsNothingAndLeavesNothing()
     {
         var own = Save.mountData.currentMountDetail;
