@@ -70,10 +70,11 @@ public sealed class Homecomer(World world)
     {
         const int attempts = 30;
         var hand = new Hand(world);
-        for (int i = 0; i < attempts && !IsFree; i++)
+        // The last press can have led into a battle.
+        for (int i = 0; i < attempts && MainMenuScreenController.instance is { } home && !IsFree; i++)
         {
             PopupManager.Instance.UnActiveAllPopups();
-            MainMenuScreenController.Current.GoHome();
+            home.GoHome();
             if (Dialogue_Manager.isShow)
                 hand.Press(Key.Escape);
             hand.Wait(0.5f);

@@ -85,13 +85,13 @@ internal sealed class MidnightHunt : Hunt
         }
         // A battle can begin a moment later.
         hand.Wait(1);
+        Homecomer.LeaveAll(world);
         if (Scenes.Current != Constant.SCENENAME_MainMenu || SceneLoader.Instance.isLoading)
         {
             Scenes.LoadNow(Constant.SCENENAME_MainMenu);
             Homecomer.ComeHome(world);
             return [];
         }
-        Homecomer.LeaveAll(world);
         // Whatever can be had only once is gone the next time, and other goods of the day come at each press.
         if (Possessions.Now([]).Since(owned) != "" || !letters.SetEquals(Possessions.Unopened) || way.Exists(static step => step.EndsWith("/Change#0", StringComparison.Ordinal)))
             return [];
