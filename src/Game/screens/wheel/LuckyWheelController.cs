@@ -7,8 +7,8 @@ namespace Cindertide.Game;
 /// <summary>The daily wheel: eight prizes, spins that are free or cost diamonds, and other prizes for who likes none of these.</summary>
 public sealed partial class LuckyWheelController : PanelController
 {
-    // Where the buttons stand: one alone, or the green one and the golden one beside each other.
-    private const float Middle = 384, AsideFree = 196, AsidePaid = 536;
+    // Where the buttons stand: one alone, or the green one and the golden one beside each other. Neither lies in the middle: who presses once more where the gift was pays nothing.
+    private const float Middle = 384, AsideFree = 196, AsidePaid = 556;
 
     /// <summary>The prizes in the order of the wheel, clockwise from the top.</summary>
     private List<RewardCellController_v2> rewardCells = [];
