@@ -5,12 +5,12 @@ using Cindertide.Game;
 namespace Cindertide.Workshop;
 
 /// <summary>
-/// Twenty minutes of an endless battle, as a bot plays it; the second half is measured, when everything has been made. Steady
-/// play is all but the changes of stage, which make the next enemies behind the clouds.
+/// Half an hour of an endless battle, as a bot plays it; its second third is measured. Steady play is all but the changes of stage, which
+/// make the next enemies behind the clouds. What stays is looked at in the last third: until then some enemies come for the first time.
 /// </summary>
 internal static class BattleBench
 {
-    private const int Minutes = 20;
+    private const int Third = 10 * 60 * Clock.FramesPerSecond;
 
     [ThreadStatic] private static Figures? measured;
 
@@ -25,7 +25,7 @@ internal static class BattleBench
     /// <summary>Kilobytes for one of them.</summary>
     public static double StageChange() => Measured.StageChange;
 
-    /// <summary>Kilobytes that stay, from the tenth minute on.</summary>
+    /// <summary>Kilobytes that stay, from the twentieth minute on.</summary>
     public static double Growth() => Measured.Growth;
 
     /// <summary>The most that were in the air together, of both sides. Whatever fires more is an emitter.</summary>
@@ -39,15 +39,14 @@ internal static class BattleBench
         // Painted as in the window, though nobody sees it.
         world.Get<Painter>();
         Fight.Begin(world, FightPlan.For("endless", level: 100));
-        const int half = Minutes / 2 * 60 * Clock.FramesPerSecond;
-        for (int i = 0; i < half; i++)
-            Frame(world);
-        var ready = Pools.All.SelectMany(pool => pool.SubPools).ToDictionary(copies => copies, copies => copies.Count);
-        long heap = GC.GetTotalMemory(forceFullCollection: true), steady = 0, changing = 0;
+        Fly(world);
+        // Nothing of the first third is cleared away while it is measured.
+        GC.Collect();
+        long steady = 0, changing = 0;
         int steadyFrames = 0, allocatingFrames = 0, changes = 0, shots = 0;
         bool wasChanging = false;
         var watch = Stopwatch.StartNew();
-        for (int i = 0; i < half; i++)
+        for (int i = 0; i < Third; i++)
         {
             long before = GC.GetAllocatedBytesForCurrentThread();
             Frame(world);
@@ -65,13 +64,22 @@ internal static class BattleBench
             wasChanging = isChanging;
             shots = Math.Max(shots, Pools.Of(Constant.poolNameBulletsOfPlayer).CountSpawned + Pools.Of(Constant.poolNameBulletsOfEnemy).CountSpawned);
         }
+        double time = watch.Elapsed.TotalMilliseconds;
+        var ready = Pools.All.SelectMany(pool => pool.SubPools).ToDictionary(copies => copies, copies => copies.Count);
+        long heap = GC.GetTotalMemory(forceFullCollection: true);
+        Fly(world);
         // What later stages have put into the pools is no leak.
         foreach (var copies in Pools.All.SelectMany(pool => pool.SubPools))
             copies.Trim(ready.GetValueOrDefault(copies));
-        double time = watch.Elapsed.TotalMilliseconds;
         return new(
-            time / half, steady / (double)steadyFrames, allocatingFrames * 100.0 / steadyFrames, changing / 1024.0 / Math.Max(changes, 1),
+            time / Third, steady / (double)steadyFrames, allocatingFrames * 100.0 / steadyFrames, changing / 1024.0 / Math.Max(changes, 1),
             (GC.GetTotalMemory(forceFullCollection: true) - heap) / 1024.0, shots, world.Watch.LookAt(() => Frame(world)));
+    }
+
+    private static void Fly(World world)
+    {
+        for (int i = 0; i < Third; i++)
+            Frame(world);
     }
 
     private static void Frame(World world)
