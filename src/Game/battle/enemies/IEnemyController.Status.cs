@@ -341,8 +341,10 @@ public partial class IEnemyController
         timeToPoisonTick += PoisonTick;
         TakeDamage(poisonSource, totalDamagedByPoison);
         RefreshHealthBar();
-        if (hp <= 0)
-            SetUpDie();
+        if (hp > 0)
+            return;
+        CountKill(poisonSource.style, poisonSource.whoShot is IPetController);
+        SetUpDie();
     }
 
     /// <summary>Slows take their share of what the others leave; poison and burn add up.</summary>
