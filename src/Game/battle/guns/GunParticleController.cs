@@ -158,7 +158,7 @@ public partial class GunParticleController : IGunController
     {
         if (Time.Delta <= 0)
             return;
-        if (shotState == ShotState.SUPER_LEVEL && (superLevelLeft -= Time.Delta) <= 0)
+        if (shotState == ShotState.SUPER_LEVEL && whoShot is not IMountController { DoGunsRest: true } && (superLevelLeft -= Time.Delta) <= 0)
             EndSuperLevel();
         if (currentState != State.shot)
             return;
