@@ -206,7 +206,8 @@ public abstract class ItemController : Component
     {
         var half = Constant.sizeOfSceneGamePlay / 2 + Vector2.One;
         var place = Object.Position;
-        return place.Y < -half.Y || MathF.Abs(place.X) - myCollider.rect.Width / 2 > half.X;
+        // Who drops it beyond a side sends it in from there.
+        return place.Y < -half.Y || !glide.IsRunning && MathF.Abs(place.X) - myCollider.rect.Width / 2 > half.X;
     }
 
     /// <summary>Asks whether the ship has it.</summary>
