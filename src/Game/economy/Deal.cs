@@ -247,15 +247,12 @@ public sealed record Deal
     public static List<WSRewardData> TakeAll(IEnumerable<Deal> deals)
     {
         var helper = ClaimRewardHelper.Instance;
-        List<WSRewardData> given = [], sent = [];
+        List<WSRewardData> given = [];
         foreach (var deal in deals)
         {
-            if (deal.Take() is not { } come)
-                continue;
-            given.AddRange(helper.WithoutSent(come));
-            sent.AddRange(helper.Sent);
+            if (deal.Take() is { } come)
+                given.AddRange(helper.WithoutSent(come));
         }
-        helper.Sent = sent;
         return given;
     }
 

@@ -89,7 +89,7 @@ public sealed class SeasonPassTests : IDisposable
         (Pass.rewards[0].freeReward, Pass.rewards[1].freeReward, Pass.rewards[2].freeReward) =
             (new(ItemInfo.ItemID.diamond, 4, false), new(ItemInfo.ItemID.SelectSoulstone, 7, false), new(ItemInfo.ItemID.diamond, 5, false));
         Assert.Equal(["diamond:4", "diamond:5"], Pass.ClaimAll().Select(reward => reward.ToString()));
-        Assert.Equal((0, "SelectSoulstone:7"), (Pass.ReadySteps, Assert.Single(ClaimRewardHelper.Instance.Sent).ToString()));
+        Assert.Equal((0, true), (Pass.ReadySteps, ClaimRewardHelper.Instance.mailChanged));
         Assert.Equal("SelectSoulstone:7", Assert.Single(Save.mailBoxData.listMails).reward.ToString());
     }
 

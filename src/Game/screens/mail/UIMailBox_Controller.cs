@@ -59,17 +59,10 @@ public sealed class UIMailBox_Controller : PanelController
 
     private void ClaimAll()
     {
-        List<WSRewardData> given = [], sent = [];
-        Box.ClaimAllMails(result =>
-        {
-            if (result.rewards is not { } come)
-                return;
-            sent = ClaimRewardHelper.Instance.Sent;
-            given = ClaimRewardHelper.Instance.WithoutSent(come);
-        });
+        List<WSRewardData> given = [];
+        Box.ClaimAllMails(result => given = result.rewards is { } come ? ClaimRewardHelper.Instance.WithoutSent(come) : []);
         // Letters with several gifts come one by one.
         given.AddRange(Deal.TakeAll(Box.listMails.FindAll(CanBeTakenAtOnce).Select(Box.ContentOf)));
-        ClaimRewardHelper.Instance.Sent.AddRange(sent);
         Show(given);
     }
 
