@@ -11,6 +11,9 @@ public sealed class HuntTeam(TreasureLandV2Data land)
 
     public bool IsComplete => !drones.Contains(null);
 
+    /// <summary>Somebody is there for an empty place.</summary>
+    public bool CanGrow => Enumerable.Range(0, Count).Any(place => drones[place] == null && FreeFor(place).Count > 0);
+
     /// <summary>-1 when all places are taken.</summary>
     public int FirstEmpty => Array.IndexOf(drones, null);
 

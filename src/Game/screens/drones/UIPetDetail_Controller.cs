@@ -198,8 +198,8 @@ public sealed class UIPetDetail_Controller : PanelController
             : FBUtils.SafeStringFormat(Terms.Get(IsFlying ? "MountPetDetail/DroneFlies" : "MountPetDetail/DroneIsLocked"), petDetail.myInfo.petName);
         foreach (var button in (Button[])[btnUse, btnSell])
             button.Get<ShowPopUpIfButtonIsDisable>()!.message = whyNot;
-        // The next star first, then the way into the squad.
-        bool feedsFirst = btnFeed.Object.Active && (CanEvolve || IsFlying);
+        // The next star first, then the way into the squad. Nothing is golden for which no other drone can be given.
+        bool feedsFirst = btnFeed.Object.Active && (CanEvolve ? Drones.CanMerge(petDetail) : IsFlying && Drones.listPetDetail.Exists(static other => other.IsFree));
         SetMain(btnFeed, feedsFirst);
         SetMain(btnUse, !feedsFirst && !IsFlying);
         btnSummon.Object.Active = !isOwn;

@@ -231,9 +231,9 @@ public sealed class TreasureHuntV2DetailController : PanelController
         _listDronesScrollViewController.Object.Active = !nobody.Active;
         _listDronesScrollViewController.StartChange(free);
         // Gold for the one next step.
-        btnFillUp.Role = team.IsComplete ? "secondary" : "primary";
+        btnFillUp.IsMain = team.CanGrow;
+        btnFillUp.Role = btnFillUp.IsMain ? "primary" : "secondary";
         btnFillUp.Interactable = !team.IsComplete;
-        btnFillUp.IsMain = !team.IsComplete;
         _btnStart.Interactable = _btnStart.IsMain = team.IsComplete;
         _btnStart.Caption = Markup.Priced(Terms.Get("TreasureHuntV2/Send"), HuntSteps.Hours(land.Duration));
     }
