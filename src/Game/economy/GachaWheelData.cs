@@ -66,9 +66,10 @@ public partial class GachaWheelData : IDeals
         Log = new(Placement, "null", "enter_gacha_wheel", "null"),
     };
 
+    /// <summary>A ticket pays this one, too: who has left the wheel in the middle has another one on the next day.</summary>
     public Deal Spin => new("great-wheel-spin")
     {
-        Price = [new(ItemInfo.ItemID.diamond, GeneralConfig.DiamondSpin)],
+        Price = [HasTicket ? new(Ticket, GeneralConfig.TicketEnterFee) : new(ItemInfo.ItemID.diamond, GeneralConfig.DiamondSpin)],
         Goods = [.. Next.Select(slot => slot.Reward)],
         StandsOn = () => (currentSessionPool, PrizesLeft),
         Alike = 1,

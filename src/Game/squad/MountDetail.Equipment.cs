@@ -123,9 +123,9 @@ public partial class MountDetail
         }
     }
 
-    /// <summary>A new piece that nobody wears and this ship would; null when there is none.</summary>
+    /// <summary>A new piece that nobody wears and this ship would; null when there is none, and before gear opens.</summary>
     public EquipmentItemData? NewGear =>
-        hasSummoned ? DataManager.Instance.inventoryData.equipments.Find(piece => piece.isNew && !DataManager.Instance.isEquipmentUsed(piece, out _) && WouldWear(piece)) : null;
+        hasSummoned && StageUnlockFeatureController.Instance.IsUnlocked(UnlockFeatureType.Gear) ? DataManager.Instance.inventoryData.equipments.Find(piece => piece.isNew && !DataManager.Instance.isEquipmentUsed(piece, out _) && WouldWear(piece)) : null;
 
     /// <summary><see cref="WearBest"/> would fill an empty slot, or make the ship stronger.</summary>
     public bool HasBetterGear => hasSummoned && FreeGear(DataManager.Instance.mountData.Wearers()).Exists(piece => !IsEquipEquipment(piece.id) && WouldWear(piece));

@@ -34,7 +34,7 @@ public sealed class GreatWheelScreenTests : IDisposable
             hand.Press(Key.Enter);
             hand.Wait(0.7f);
         }
-        Assert.Equal((0, 1, 2), (Wheel.currentSessionPool.Count, Wheel.CountEnterSession, Purse.Of(ItemInfo.ItemID.TOKEN_GACHA_WHEEL)));
+        Assert.Equal((0, 1, 0), (Wheel.currentSessionPool.Count, Wheel.CountEnterSession, Purse.Of(ItemInfo.ItemID.TOKEN_GACHA_WHEEL)));
         Assert.Empty(world.Log.Errors);
     }
 

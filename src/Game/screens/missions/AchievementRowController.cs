@@ -54,8 +54,8 @@ public sealed class AchievementRowController : Component, ILooksAgain
         });
         buttonClaim.Object.Active = isReady;
         buttonClaimed.Active = isDone;
-        // There is no place where days go by, and operators can close others.
-        buttonGo.Object.Active = !isDone && !isReady && PlaceOf(info.type) is not ScreenID.Home and var place && MainMenuScreenController.HasScreen(place);
+        // There is no place where days go by, others open later, and operators can close them.
+        buttonGo.Object.Active = !isDone && !isReady && PlaceOf(info.type) is not ScreenID.Home and var place && MainMenuScreenController.CanGoTo(place);
         Object.GetOrAdd<CanvasGroup>().Alpha = isDone ? DoneAlpha : 1;
     }
 
