@@ -262,18 +262,19 @@ public class UiTests : IDisposable
     // How the first button is pressed, then the second time, and how many frames lie between.
     [Theory]
     [InlineData("click", "click", 2, false)]
-    [InlineData("click", "click", 25, false)]
-    [InlineData("click", "click", 32, true)]
-    [InlineData("long press", "click", 20, false)]
+    [InlineData("click", "click", 15, false)]
+    [InlineData("click", "click", 22, true)]
+    [InlineData("long press", "click", 10, false)]
     [InlineData("click", "unsteady click", 10, false)]
     [InlineData("click", "click elsewhere", 2, false)]
     [InlineData("click", "click elsewhere", 20, true)]
     [InlineData("click", "Enter", 10, false)]
     [InlineData("Enter", "Enter", 10, false)]
-    [InlineData("Enter", "Enter", 32, true)]
+    [InlineData("Enter", "Enter", 22, true)]
     [InlineData("Enter", "click", 10, false)]
-    [InlineData("Enter", "arrow and Enter", 10, true)]
-    [InlineData("click", "three clicks", 20, false)]
+    [InlineData("Enter", "arrow and Enter", 10, false)]
+    [InlineData("click", "quick clicks", 2, true)]
+    [InlineData("Enter", "quick Enters", 2, true)]
     public void TheSecondOfTwoQuickPressesBelongsToWhatTheFirstOneHit(string first, string second, int pause, bool expected)
     {
         int bought = 0;
@@ -307,8 +308,8 @@ public class UiTests : IDisposable
                 case "click elsewhere":
                     Touch(new(-100, 0));
                     break;
-                case "three clicks":
-                    for (int i = 0; i < 3; i++, Step(20))
+                case "quick clicks":
+                    for (int i = 0; i < 4; i++, Step(5))
                         Touch(new(10, 0));
                     break;
                 case "long press":
@@ -320,6 +321,10 @@ public class UiTests : IDisposable
                     break;
                 case "Enter":
                     Press(Key.Enter);
+                    break;
+                case "quick Enters":
+                    for (int i = 0; i < 4; i++, Step(6))
+                        Press(Key.Enter);
                     break;
             }
         }

@@ -74,8 +74,9 @@ public sealed partial class ScreenTour
     {
         string path = PathOf(first.Object), meant = Meaning(first);
         var at = first.Object.Frame!.WorldMiddle;
-        Click(at, path);
-        for (int i = random.Next(2, 28); i > 0; i--)
+        if (Click(at, path) == null)
+            return;
+        for (int i = random.Next(2, 16); i > 0; i--)
             Frame();
         var opened = Possessions.Unopened;
         var before = Possessions.Now(opened);

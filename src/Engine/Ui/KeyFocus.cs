@@ -130,7 +130,7 @@ public sealed class KeyFocus
         if (Marked != null && chosen == null)
             return;
         Held = chosen != null && (showsMark || chosen.WantsText) ? chosen : MainButton() ?? chosen;
-        if (!World.Current.Get<Touches>().IsMeant(Held))
+        if (Held != null && !World.Current.Get<Touches>().IsMeant(Held.Object, at: null))
             Held = null;
         if (Held != null && Held == Marked)
             place = Held.Object.Frame!.WorldBounds;
@@ -261,7 +261,6 @@ public sealed class KeyFocus
     private void Choose(Selectable selectable)
     {
         (showsMark, covered) = (true, null);
-        World.Current.Get<Touches>().EndRow();
         Set(selectable);
         place = selectable.Object.Frame!.WorldBounds;
         ListAround(selectable.Object)?.Reveal(selectable.Object.Frame!);

@@ -88,7 +88,6 @@ public sealed class Screens : WorldSystem
     {
         if (changed || seenHierarchy != World.HierarchyVersion)
             HandDown();
-        glance.Clear();
         foreach (var (_, graphic) in touchables)
         {
             if (graphic.IsRunning)

@@ -10,35 +10,17 @@ public sealed class Touches : WorldSystem
 
     private const double DoubleClickTime = 0.35;
 
-    /// <summary>Seconds of real time after a press in which the next one at its place is still the same wish.</summary>
-    private const double RepeatTime = 0.5;
-
-    /// <summary>How far the presses of an impatient hand lie apart, in canvas units.</summary>
-    private const float RepeatDistance = 20;
-
-    /// <summary>Seconds of real time in which nobody has seen yet what has come.</summary>
-    public const double TimeToSee = 0.2;
-
-    /// <summary>In which no hand that has just pressed aims anew.</summary>
+    /// <summary>Seconds of real time in which no hand aims at what has just come.</summary>
     private const double TimeToAim = 0.3;
+
+    /// <summary>In which a hand goes on with what it was doing when something came by itself.</summary>
+    private const double TimeToLetGo = 0.6;
 
     private readonly List<PointerEvent> pointers = [];
 
-    /// <summary>What the player saw when he last did something. His next press may be on its way already, while other things come there.</summary>
-    private readonly Glance glance = new();
-    private double glanceUntil = double.NegativeInfinity;
-
-    /// <summary>Prices may have changed by themselves.</summary>
-    private double turnedUntil = double.NegativeInfinity;
-
-    /// <summary>On the button that is held, when it was pressed.</summary>
-    private string wordsPressed = "";
-
-    /// <summary>What the first of a row of quick presses hit, what it said, and where. Something else that has come there since was not meant.</summary>
-    private SceneObject? meant;
-    private string meantWords = "";
-    private Bounds meantAt;
-    private double meantUntil = double.NegativeInfinity;
+    /// <summary>The newest one last. Only what lay there in all of them that still count can have been meant.</summary>
+    private readonly Queue<Glance> glances = new();
+    private Glance? newest;
 
     public override FramePhase Phase => FramePhase.Input;
 
@@ -50,6 +32,7 @@ public sealed class Touches : WorldSystem
 
     public override void Run()
     {
+        Look();
         var input = World.Get<Input>();
         if (input.HasMouse && !input.Pointers.Exists(static pointer => pointer.Number == 0))
             Hover(Main, input.Mouse);
@@ -83,13 +66,6 @@ public sealed class Touches : WorldSystem
     /// <summary>Whether a pointer's press belongs to a screen and not to the game behind.</summary>
     public bool Holds(Pointer pointer) => Of(pointer.Number) is { Pressed: not null } or { DragTarget: not null } || World.Get<Screens>().IsTouched(pointer.Position);
 
-    /// <summary>A day or a sale is over, and what is open changes with it: nobody pays another price than the one that he was pressing.</summary>
-    public void Turn()
-    {
-        Surprise(TimeToAim);
-        turnedUntil = glanceUntil;
-    }
-
     internal void PassDrag(PointerEvent e, SceneObject target)
     {
         if (!e.IsDragging || e.Dragged == target || NearestWith<IDragTarget>(target) is not { } taker)
@@ -99,21 +75,25 @@ public sealed class Touches : WorldSystem
         Send<IDragTarget>(taker, e, static (c, e) => c.OnBeginDrag(e));
     }
 
-    /// <summary>What comes now, for whatever reason, is not what a press means that follows at once.</summary>
-    public void Look()
+    /// <summary>
+    /// Something comes by itself while the player may be busy with something else, or turns, and prices with it. For a while only what
+    /// was there before can be pressed, and only for what it said.
+    /// </summary>
+    public void Surprise()
     {
-        World.Get<Screens>().Show(glance);
-        glanceUntil = World.Clock.RealNow + TimeToAim;
+        Look();
+        (newest!.Until, newest.CountsNumbers) = (World.Clock.RealNow + TimeToLetGo, true);
     }
 
-    /// <summary>Something comes by itself, or so late that the player no longer thinks of it: it is not what a press means that was on its way.</summary>
-    /// <param name="seconds">Of real time, in which only what was there before can be pressed.</param>
-    public void Surprise(double seconds = TimeToSee)
+    /// <summary>Whether the player can have seen what has been there since then.</summary>
+    public bool HasSeen(double since)
     {
-        double now = World.Clock.RealNow;
-        if (now >= glanceUntil)
-            World.Get<Screens>().Show(glance);
-        glanceUntil = Math.Max(glanceUntil, now + seconds);
+        foreach (var glance in glances)
+        {
+            if (glance.Until > World.Clock.RealNow && glance.Time < since)
+                return false;
+        }
+        return true;
     }
 
     /// <summary>A click without a pointer: by key, or by a script.</summary>
@@ -123,48 +103,30 @@ public sealed class Touches : WorldSystem
         Send<IClickTarget>(target, e, static (c, e) => c.OnPointerClick(e));
     }
 
-    /// <summary>Whether a key that presses something was meant for it, and not for what the last press hit, wherever that was.</summary>
-    internal bool IsMeant(Selectable? target) => IsMeant(target?.Object, place: null, target?.Object.Frame?.WorldBounds ?? default);
+    /// <summary>It has been there for long enough, saying what it says now: else the press was on its way to something else.</summary>
+    /// <param name="at">Where it is pressed; null for a key.</param>
+    internal bool IsMeant(SceneObject target, Vector2? at)
+    {
+        string words = Glance.WordsOn(target);
+        bool isChosen = at != null || World.Get<KeyFocus>().Current?.Object == target;
+        foreach (var glance in glances)
+        {
+            // Right beside some buttons a glance is not exact: it does not even have what lies there now.
+            if (glance.Until > World.Clock.RealNow && !glance.Had(target, words, at, isChosen))
+                return !newest!.Had(target, words, at, isChosen);
+        }
+        return true;
+    }
 
-    /// <summary>The player has pointed at what comes next.</summary>
-    internal void EndRow() => meantUntil = glanceUntil = double.NegativeInfinity;
-
-    private bool IsMeant(SceneObject? target, Vector2? place, Bounds at)
+    private void Look()
     {
         double now = World.Clock.RealNow;
-        string words = WordsOn(target);
-        bool isMeant = (now >= meantUntil || target == meant && SaysTheSame(words, meantWords) || place is { } point && !meantAt.Contains(point))
-            && (now >= glanceUntil || target == null || glance.Had(target, words, place, RepeatDistance / View.CanvasScale, withNumbers: now < turnedUntil));
-        if (isMeant)
-        {
-            (meant, meantWords, meantAt) = (target, words, at);
-            Look();
-        }
-        meantUntil = now + RepeatTime;
-        return isMeant;
-    }
-
-    private static string WordsOn(SceneObject? target) => target?.Get<Selectable>()?.Caption ?? "";
-
-    /// <summary>Whatever the numbers: a price may rise with each press.</summary>
-    internal static bool SaysTheSame(string words, string others)
-    {
-        for (int i = 0, j = 0; ; i++, j++)
-        {
-            (i, j) = (NextLetter(words, i), NextLetter(others, j));
-            if (i == words.Length || j == others.Length)
-                return i == words.Length && j == others.Length;
-            if (words[i] != others[j])
-                return false;
-        }
-    }
-
-    /// <summary>A letter right behind a digit is its unit.</summary>
-    private static int NextLetter(string text, int start)
-    {
-        while (start < text.Length && (!char.IsLetter(text[start]) || start > 0 && char.IsDigit(text[start - 1])))
-            start++;
-        return start;
+        // What comes after it is seen from now on.
+        newest?.Until = Math.Max(newest.Until, now + TimeToAim);
+        newest = glances.TryPeek(out var oldest) && oldest.Until <= now ? glances.Dequeue() : new();
+        newest.Begin(now, now + TimeToAim, Main.Pressed ?? World.Get<KeyFocus>().Marked?.Object);
+        World.Get<Screens>().Show(newest);
+        glances.Enqueue(newest);
     }
 
     private static SceneObject? NearestWith<T>(SceneObject? place) where T : class
@@ -230,10 +192,9 @@ public sealed class Touches : WorldSystem
         e.ClickTarget = NearestWith<IClickTarget>(e.Over);
         e.DragTarget = NearestWith<IDragTarget>(e.Over);
         e.Pressed = NearestWith<IPressTarget>(e.Over);
-        bool isMeant = IsMeant(e.ClickTarget ?? e.Pressed, e.Position, Bounds.Around(e.Position, new(2 * RepeatDistance / View.CanvasScale)));
+        bool isMeant = (e.ClickTarget ?? e.Pressed) is not { } target || IsMeant(target, e.Position);
         if (!isMeant)
             e.ClickTarget = e.Pressed = null;
-        wordsPressed = WordsOn(e.ClickTarget);
         Send<IDragTarget>(e.DragTarget, e, static (c, e) => c.OnDragPossible(e));
         World.Get<KeyFocus>().Pressed(isMeant ? e.Over?.GetInParents<Selectable>() : null);
         Send<IPressTarget>(e.Pressed, e, static (c, e) => c.OnPointerDown(e));
@@ -258,17 +219,11 @@ public sealed class Touches : WorldSystem
     private void Release(PointerEvent e, bool keepsHovering)
     {
         EndPress(e);
-        var clicked = e.ClickTarget.Alive() && World.Clock.RealNow < turnedUntil && WordsOn(e.ClickTarget) != wordsPressed ? null : e.ClickTarget;
-        // A long press ends here, and a drag is none.
-        if (e.IsDragging)
-            EndRow();
-        else
-            meantUntil = World.Clock.RealNow + RepeatTime;
-        if (clicked != null)
-            Look();
+        var clicked = e.ClickTarget;
         e.ClickTarget = null;
         e.IsAnswered = false;
-        if (clicked.Alive() && NearestWith<IClickTarget>(e.Over) == clicked)
+        // What it says may have turned under the finger.
+        if (clicked.Alive() && NearestWith<IClickTarget>(e.Over) == clicked && IsMeant(clicked, e.Position))
             Send<IClickTarget>(clicked, e, static (c, e) => c.OnPointerClick(e));
         if (e.IsDragging)
         {

@@ -248,9 +248,9 @@ public sealed class LoginTests : IDisposable
     {
         SceneObject button = null;
         world.RunUntil(() => (button = Find(world.Root, name.Split('/'))) != null);
-        hand.Wait(0.5f);
+        hand.Wait(0.7f);
         hand.Click(button);
-        hand.Wait(0.5f);
+        hand.Wait(1);
     }
 
     private static SceneObject Find(SceneObject place, string[] path)

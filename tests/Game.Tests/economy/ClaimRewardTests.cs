@@ -221,7 +221,7 @@ public sealed class ClaimRewardTests : IDisposable
         save.mailBoxData.CreateAndAddNewMail("choice", MailDetail.MailType.Event, Item(ItemInfo.ItemID.Random_Shard_Element, 5), 0);
         save.mailBoxData.ClaimAndShow(save.mailBoxData.listMails[0], answers.Add);
         var popup = PopupManager.Instance.Object.GetInChildren<PopupRewardSelect>();
-        hand.Wait(0.3f);
+        hand.Wait(0.7f);
         if (chooses)
         {
             hand.Click(popup.Object.GetInChildren<RewardCellController_v2>().Object);

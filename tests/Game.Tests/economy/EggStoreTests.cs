@@ -186,7 +186,7 @@ public sealed class EggStoreTests : IDisposable
         hand.Click(nests.Find("Sheet/egg/Content/Buttons/Next"));
         Assert.Equal(now.AddHours(7), Eggs.slot1.endTime);
         now = now.AddHours(8);
-        hand.Wait(0.3f);
+        hand.Wait(0.5f);
         hand.Click(nests.Find("Sheet/egg/Content/Buttons/Next"));
         hand.Wait(0.2f);
         Assert.Equal("Empty NewEgg NewEgg", States);

@@ -173,6 +173,7 @@ public sealed class GearTests : IDisposable
         hand.Click(Upgrade("List").Get<RecycledList>().RowOf(0));
         hand.Click(Upgrade("Given 3"));
         hand.Click(Upgrade("Given 2"));
+        hand.Wait(0.5f);
         world.Random = new(1);
         hand.Click(Upgrade("Upgrade"));
         // It is decided and saved before it is shown; a second press buys nothing more.

@@ -540,6 +540,7 @@ public sealed class HomeLoopTests : IDisposable
 
         Save.storyModeData.currentMap = closed.Way.Needed;
         MainMenuScreenController.instance.PanelWillAppear();
+        hand.Wait(0.4f);
         hand.Click(closed.Object);
         hand.Wait(0.5f);
         Assert.False(PressBackKeyController.instance.IsOnHomeScreen());

@@ -143,6 +143,7 @@ public sealed class HomeMarksTests : IDisposable
         if (thing != "a better piece")
             return;
         // The golden button there does what this one says, and is golden no more.
+        hand.Wait(0.5f);
         hand.Click(button);
         hand.Wait(1.5f);
         var best = world.Root.GetInChildren<UIMountDetailEquipmentListController>()!.Object.Find("Best")!.Get<Button>()!;
@@ -164,6 +165,7 @@ public sealed class HomeMarksTests : IDisposable
         (save.playerData.Gold, ship.level) = (1_000_000, 1);
         home.CheckStatusShipManager();
         Assert.NotNull(save.mountData.ShipToCall);
+        hand.Wait(0.5f);
         hand.Click(world.Root.FindDeep("Next step")!);
         hand.Wait(1);
         Assert.Same(ship, world.Root.GetInChildren<UIMountDetail_Controller>()!.mountDetail);

@@ -173,7 +173,7 @@ public sealed class MailBoxTests : IDisposable
         for (int day = 0; day < 7; day++)
             Save.mailBoxData.CreateAndAddNewMail("", MailDetail.MailType.SpecialPack, new WSRewardData(ItemInfo.ItemID.diamond, 3), GameConstant.expireMailTime);
         MainMenuScreenController.instance.Object.GetInChildren<UIMailBox_Controller>().StartChange();
-        hand.Wait(0.1f);
+        hand.Wait(0.5f);
         var rows = new List<MailRow>();
         world.Root.GetAllInChildren(rows);
         Assert.Equal(letters + 1, Titles().Count());

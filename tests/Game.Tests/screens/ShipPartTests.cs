@@ -13,7 +13,7 @@ public sealed class ShipPartTests : IDisposable
     {
         hand = new(world);
         Scenes.LoadNow("gallery/ship-parts");
-        hand.Wait(0.3f);
+        hand.Wait(0.5f);
     }
 
     public void Dispose()

@@ -87,7 +87,7 @@ public sealed class SuperBonusScreenTests : IDisposable
         MainMenuScreenController.instance.GoToScreen(ScreenID.ShopPet);
         hand.Wait(1);
         MainMenuScreenController.instance.Object.GetInChildren<ShopPanelController>()!.GoToTab(ShopTabId.Gacha, atOnce: true);
-        hand.Wait(0.1f);
+        hand.Wait(0.5f);
         hand.Click(world.Root.GetInChildren<ShopPanelRowSuperBonusController>()!.Object.FindDeep("See"));
         hand.Wait(1);
     }

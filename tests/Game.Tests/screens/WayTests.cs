@@ -134,7 +134,7 @@ public sealed class WayTests : IDisposable
         world.Set<IAnalyticsSink>(heard);
         Menu.GoToScreen(ScreenID.ShipDungeonV2);
         Menu.GoToScreen(ScreenID.Settings);
-        hand.Wait(0.25f);
+        hand.Wait(0.5f);
         hand.Press(Key.Escape);
         hand.Wait(0.5f);
         Menu.GoHome();

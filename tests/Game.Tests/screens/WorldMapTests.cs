@@ -141,6 +141,7 @@ public sealed class WorldMapTests : IDisposable
         MainMenuScreenController.instance.Object.GetInChildren<UIStoryMode_Controller>().OnClickButtonShowMapExtra(map, extra);
         hand.Wait(2);
         hand.Until(() => !StepByStepTutorialController.isPlaying, 20, () => hand.Press(Key.Escape));
+        hand.Wait(0.5f);
         hand.Click(PopupManager.Instance.Object.GetInChildren<UIPanelStoryMapDetail>().Object.FindDeep("Battle"));
         hand.Wait(0.5f);
         hand.Click(world.Root.FindDeep("Submit", includeInactive: false));

@@ -40,7 +40,7 @@ public sealed class BackKeyTests : IDisposable
     /// <summary>The key was on its way to what was there before. Whoever presses again wants out, whatever comes.</summary>
     [Theory]
     [InlineData(0.05f, false, false)]
-    [InlineData(0.25f, false, true)]
+    [InlineData(0.35f, false, true)]
     [InlineData(0.05f, true, true)]
     public void WhatNobodyHasSeenYetIsNotLeft(float seconds, bool isRow, bool isLeft)
     {

@@ -33,7 +33,7 @@ public sealed class RewardChoiceTests : IDisposable
         var reward = new RewardInfo(ItemInfo.ItemID.Random_Shard_Element, 5, false);
         PopupManager.Instance.CreatePopupSelectElementShard(reward, answers.Add);
         var popup = PopupManager.Instance.Object.GetInChildren<PopupRewardSelect>();
-        hand.Wait(0.3f);
+        hand.Wait(0.7f);
         popup.CollectSoulstone();
         Assert.Empty(answers);
         if (chooses)

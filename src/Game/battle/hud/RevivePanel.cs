@@ -12,9 +12,6 @@ public class PanelAskForReviveController : HudPart
     private const float TimeToDecide = 5;
     private const float TimeOfWayOut = 0.3f;
 
-    /// <summary>Seconds in which whoever falls still steers and taps.</summary>
-    private const float TimeToLetGo = 0.6f;
-
     private const string PlaceOfVideo = "battle_revive";
 
     /// <summary>With more of them nobody needs to count.</summary>
@@ -101,7 +98,7 @@ public class PanelAskForReviveController : HudPart
 
     public override void Show(bool setNow = false)
     {
-        World.Get<Touches>().Surprise(TimeToLetGo);
+        World.Get<Touches>().Surprise();
         base.Show(setNow);
         isDeciding = true;
         timeLeft = timeToDecide;

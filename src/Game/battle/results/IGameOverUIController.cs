@@ -9,9 +9,6 @@ namespace Cindertide.Game;
 /// </summary>
 public abstract class IGameOverUIController : HudPart, ILooksAgain
 {
-    /// <summary>Who still fires or steers when the result comes up shall not press its buttons with that.</summary>
-    private const float TimeWithoutPresses = 0.7f;
-
     private const float PauseOfParts = 0.25f;
     private const string BackKey = "IGameOverUIController_GoHome";
 
@@ -80,11 +77,14 @@ public abstract class IGameOverUIController : HudPart, ILooksAgain
             while (!isOver)
                 yield return null;
         }
+        // Who still fires or steers shall not press its buttons with that.
+        World.Get<Touches>().Surprise();
+        World.Get<KeyFocus>().SpacePresses = false;
         Object.Active = true;
         Fill();
         Hide(true);
         Show();
-        LetPressesWait();
+        PressBackKeyController.instance.RegisterCallback(this, BackKey, ButtonHomeOnClick);
         var sounds = DataAudioList.Instance.listAudioInGamePlay;
         AudioManager.PlaySound(battle.isWin ? sounds.showResult : Tally.hasBestScore ? sounds.soundNewBest : sounds.showResultFail);
         // It goes on without a break when the player goes home.
@@ -308,20 +308,6 @@ public abstract class IGameOverUIController : HudPart, ILooksAgain
         RewardAdHelper.LogFreeReward(PlaceOfChest);
         panelReward.OpenAdditionalChest();
     }, PlaceOfChest);
-
-    private void LetPressesWait()
-    {
-        var canvas = Object.Get<Canvas>();
-        canvas!.TakesTouches = canvas.TakesKeys = false;
-        World.Get<KeyFocus>().SpacePresses = false;
-        Tween.Call(TimeWithoutPresses, () =>
-        {
-            if (sceneChosen != null)
-                return;
-            canvas.TakesTouches = canvas.TakesKeys = true;
-            PressBackKeyController.instance.RegisterCallback(this, BackKey, ButtonHomeOnClick);
-        }).LinkTo(this);
-    }
 
     private void LetGoOfKeys()
     {

@@ -390,8 +390,6 @@ public class PanelController : Component, ILooksAgain
             do
                 yield return null;
             while (World.Find<PictureSource>() is { IsBusy: true } && Time.RealNow < end);
-            // A slow machine takes long, and the next press may be on its way by now.
-            World.Get<Touches>().Surprise();
         }
         FadeIn(duration, callback);
         // After a battle it comes behind the loading screen.

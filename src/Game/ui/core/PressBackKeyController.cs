@@ -103,12 +103,11 @@ public sealed class PressBackKeyController : WorldSystem
         if (inFront != front)
             (front, frontSince) = (inFront, now);
         // A letter that was claimed closes by itself: the key was meant for that, and not for the screen behind it.
-        bool isSeen = now >= frontSince + Touches.TimeToSee || now < lastLeft + TimeOfRow;
+        bool isSeen = World.Get<Touches>().HasSeen(frontSince) || now < lastLeft + TimeOfRow;
         if (!isSeen || now < lockedUntil || !World.Get<Input>().IsReleased(Key.Escape) || !enableCheckBackKey || onKeyBackClicked.Count == 0
             || LoadingCanvas.Instance.IsShowing() || ScreenOverlayCanvasManager.Instance.IsVisible || Dialogue_Manager.IsSpeaking)
             return;
         (lockedUntil, lastLeft) = (now + Pause, now);
-        World.Get<Touches>().Look();
         var (identifier, action, _) = onKeyBackClicked[^1];
         try
         {

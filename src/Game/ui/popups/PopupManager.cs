@@ -45,7 +45,6 @@ public sealed partial class PopupManager : Component
     public T? Open<T>(string template, Action<T>? setUp = null, Action? otherwise = null) where T : IPopupController
     {
         T? popup = null;
-        World.Get<Touches>().Surprise();
         try
         {
             popup = Pools.Of(Constant.poolNamePopup).Spawn(Assets.Load<Template>(template)!, popups).Get<T>();
@@ -168,7 +167,7 @@ public sealed partial class PopupManager : Component
 
     internal void Turn(object[] args)
     {
-        World.Get<Touches>().Turn();
+        World.Get<Touches>().Surprise();
         LookAgainLater(args);
     }
 
