@@ -38,8 +38,10 @@ internal sealed class Glance
         var place = graphic.Frame.WorldBounds;
         if (graphic.Clip is { } clip)
             place = place.Overlap(new(clip.Min, clip.Max));
-        if (!place.IsEmpty)
-            seen.Add(new(graphic.Object, place, WordsOn(graphic.Object), graphic.Get<Button>() is { IsMain: true, IsUsable: true, TakesKeys: true }));
+        if (place.IsEmpty)
+            return;
+        var button = graphic.Get<Selectable>();
+        seen.Add(new(graphic.Object, place, WordsOn(button), button is Button { IsMain: true, IsUsable: true, TakesKeys: true }));
     }
 
     /// <summary>It could be pressed, and said the same.</summary>
@@ -61,7 +63,7 @@ internal sealed class Glance
     }
 
     /// <summary>What is written into a field belongs to the player.</summary>
-    public static string WordsOn(SceneObject thing) => thing.Get<Selectable>() is { WantsText: false } button ? button.Caption : "";
+    public static string WordsOn(Selectable? button) => button is { WantsText: false } ? button.Caption : "";
 
     private SceneObject? At(Vector2 point) => seen.FindLast(thing => thing.Place.Contains(point)).Thing;
 

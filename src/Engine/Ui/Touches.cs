@@ -107,13 +107,15 @@ public sealed class Touches : WorldSystem
     /// <param name="at">Where it is pressed; null for a key.</param>
     internal bool IsMeant(SceneObject target, Vector2? at)
     {
-        string words = Glance.WordsOn(target);
+        string words = Glance.WordsOn(target.Get<Selectable>());
         bool isChosen = at != null || World.Get<KeyFocus>().Current?.Object == target;
         foreach (var glance in glances)
         {
+            if (glance.Until <= World.Clock.RealNow || glance.Had(target, words, at, isChosen))
+                continue;
             // Right beside some buttons a glance is not exact: it does not even have what lies there now.
-            if (glance.Until > World.Clock.RealNow && !glance.Had(target, words, at, isChosen))
-                return !newest!.Had(target, words, at, isChosen);
+            Look();
+            return !newest!.Had(target, words, at, isChosen);
         }
         return true;
     }
