@@ -115,7 +115,7 @@ public abstract class EventScreen : PanelController
     private static void Mark(Selectable? way, NoticeBadgeType notice)
     {
         if (way != null)
-            MainMenuScreenController.Current.noticeBadgeManager.Mark(way.Object.Frame, notice);
+            MainMenuScreenController.instance?.noticeBadgeManager.Mark(way.Object.Frame, notice);
     }
 
     /// <summary>What the screen says or gives by itself, as soon as the player sees it. The event runs.</summary>

@@ -51,7 +51,7 @@ public sealed class NavyRank_ButtonOpen : Component
     public void CheckUpdateNavyRank(int plus, SceneObject from)
     {
         Moment.Play("rank-point", from, () => RunAnimAdd(plus), to: icon.Object, count: Math.Min(plus, MostInFlight));
-        if (HasNewRank)
+        if (HasNewRank && Object.ActiveInScene)
             news.Restart(this, TellRankSoon());
     }
 
