@@ -42,6 +42,7 @@ public sealed class OpenNowTests : IDisposable
         Assert.True(Purse.Of(ItemInfo.ItemID.diamond) >= diamonds);
     }
 
+    /// <summary>What opens the place stands there instead.</summary>
     [Fact]
     public void AchievementsLeadNowhereThatIsClosed()
     {
@@ -51,7 +52,7 @@ public sealed class OpenNowTests : IDisposable
         new Hand(world).Wait(1);
         var rows = new List<AchievementRowController>();
         world.Root.GetAllInChildren(rows);
-        Assert.NotEmpty(rows);
+        Assert.Contains(rows, static row => row.Object.Find("Closed") is { Active: true } closed && closed.Find("Condition")!.Get<Text>()!.Content != "");
         Assert.All(rows.FindAll(static row => row.Object.Find("Go") is { Active: true }), static row => Assert.True(
             MainMenuScreenController.CanGoTo(UIAchievement_Controller.GetScreenIdFromAchievementType(row.achievementDetail.GetAchievementInfoFromListAll()!.type))));
     }

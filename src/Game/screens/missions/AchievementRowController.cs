@@ -18,6 +18,8 @@ public sealed class AchievementRowController : Component, ILooksAgain
     private Button buttonGo;
     private Button buttonClaim;
     private SceneObject buttonClaimed;
+    private SceneObject closed;
+    private Text txtWhatOpens;
 
     private readonly List<RewardCellController_v2> prizes = [];
     private Action<AchievementRowController> claim;
@@ -26,8 +28,8 @@ public sealed class AchievementRowController : Component, ILooksAgain
 
     public SceneObject Prize => rewardContainer;
 
-    /// <summary>Whether something stands below the prize: a way, "Claim" or the mark of what is done.</summary>
-    public bool HasFoot => buttonGo.Object.Active || buttonClaim.Object.Active || buttonClaimed.Active;
+    /// <summary>Whether something stands below the prize: a way, what opens it, "Claim" or the mark of what is done.</summary>
+    public bool HasFoot => buttonGo.Object.Active || closed.Active || buttonClaim.Object.Active || buttonClaimed.Active;
 
     /// <summary>Holds the star of the step that was claimed last.</summary>
     public SceneObject Socket => stars.GetParent.Children[Math.Max(achievementDetail.Steps.Claimed - 1, 0)];
@@ -54,8 +56,12 @@ public sealed class AchievementRowController : Component, ILooksAgain
         });
         buttonClaim.Object.Active = isReady;
         buttonClaimed.Active = isDone;
-        // There is no place where days go by, others open later, and operators can close them.
-        buttonGo.Object.Active = !isDone && !isReady && PlaceOf(info.type) is not ScreenID.Home and var place && MainMenuScreenController.CanGoTo(place);
+        // There is no place where days go by, and operators can close others.
+        var place = isDone || isReady || PlaceOf(info.type) is ScreenID.Home ? null : ScreenTable.Of(PlaceOf(info.type));
+        buttonGo.Object.Active = place is { Exists: true, IsOpen: true };
+        closed.Active = place is { Exists: true, IsOpen: false };
+        if (closed.Active)
+            txtWhatOpens.Content = place!.WhatOpens;
         Object.GetOrAdd<CanvasGroup>().Alpha = isDone ? DoneAlpha : 1;
     }
 
