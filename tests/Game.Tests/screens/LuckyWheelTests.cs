@@ -45,6 +45,35 @@ public sealed class LuckyWheelTests : IDisposable
         Assert.Empty(world.Log.Errors);
     }
 
+    /// <summary>One press, once the light has slowed down: on its way to the first prize, while that blinks, or later.</summary>
+    [Theory]
+    [InlineData(3)]
+    [InlineData(6)]
+    [InlineData(10)]
+    public void WhoSkipsLateIsToldHisPrizesAtOnce(float seconds)
+    {
+        Click("Spin");
+        hand.Wait(seconds);
+        Assert.False(PopupManager.Instance.HasActivePopup);
+        Click("Skip");
+        hand.Wait(1.6f);
+        Assert.True(PopupManager.Instance.HasActivePopup);
+        Assert.Empty(world.Log.Errors);
+    }
+
+    /// <summary>Other prizes come for nothing, but their spins cost diamonds: the golden button would only lead there.</summary>
+    [Theory]
+    [InlineData(0, "confirm")]
+    [InlineData(2, "primary")]
+    public void OtherPrizesCallWhileFreeSpinsWaitForThem(int freeSpins, string role)
+    {
+        FreeOffers.WheelRoll.Use();
+        FreeOffers.WheelSpin.Use(times: FreeOffers.WheelSpin.Left - freeSpins);
+        Wheel.spinLeft = 0;
+        hand.Wait(1.2f);
+        Assert.Equal((freeSpins, role), (LuckyWheelData.FreeSpins, world.Root.FindDeep("Change").Get<Button>().Role));
+    }
+
     /// <summary>While a spin waits for nothing, every few battles, and not on a day on which the player has switched it off.</summary>
     [Theory]
     [InlineData(false)]

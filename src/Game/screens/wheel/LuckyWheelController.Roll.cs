@@ -86,6 +86,8 @@ public sealed partial class LuckyWheelController
         rolling.Active = isRolling;
         resting.Active = !isRolling;
         selectedReward.ForEach(light => light.Object.Active = isRolling);
+        // It may have been left in the middle of a blink.
+        selectedReward[0].Color = Color.White;
     }
 
     private void Land()
@@ -120,6 +122,8 @@ public sealed partial class LuckyWheelController
         }
 
         int count = rewardCells.Count;
+        // Who skips from here on has seen enough: the light runs to the last prize, and the prize is told at once.
+        bool wasSkipped = forceEnd;
         for (int i = 0; i < stops.Count; i++)
         {
             // Who is in a hurry sees where the last one stops.
@@ -132,7 +136,8 @@ public sealed partial class LuckyWheelController
             while (way > 0)
             {
                 float passed = MathF.Max(stop - way, 0) / stop;
-                float step = MathF.Min(way, MathF.Max(RollSpeed * (1 - passed * passed) * (isFast ? 2 : 1), SlowestSpeed) * Time.Delta);
+                float pace = forceEnd && !wasSkipped ? SkipSpeed : MathF.Max(RollSpeed * (1 - passed * passed) * (isFast ? 2 : 1), SlowestSpeed);
+                float step = MathF.Min(way, pace * Time.Delta);
                 way -= step;
                 Advance(step);
                 yield return null;
@@ -141,7 +146,7 @@ public sealed partial class LuckyWheelController
             PlaceLights();
 
             yield return Wait.Seconds(0.2f);
-            for (int blink = 0; blink < (i < stops.Count - 1 ? 2 : Blinks); blink++)
+            for (int blink = 0; blink < (i < stops.Count - 1 ? 2 : Blinks) && forceEnd == wasSkipped; blink++)
             {
                 yield return Wait.Seconds(0.1f);
                 AudioManager.PlaySound(DataAudioList.Instance.listAudioInUi.luckWheelSuccess);

@@ -111,7 +111,8 @@ public sealed partial class LuckyWheelController : PanelController
 
         int seconds = Wheel.SecondsToFreeWheel;
         txtTimeLeft.Content = seconds > 0 ? TimeLeft.Text("UI/Shop_FreeIn", TimeSpan.FromSeconds(seconds)) : Terms.Get("UI/NewSpinsToo");
-        btnRefreshByDiamond.ShowPrice("", Wheel.OtherPrizes, !hasSpins ? "primary" : seconds > 0 ? "secondary" : "confirm");
+        // They call only while free spins wait for them.
+        btnRefreshByDiamond.ShowPrice("", Wheel.OtherPrizes, !hasSpins && !isFree && LuckyWheelData.FreeSpins > 0 ? "primary" : seconds > 0 ? "secondary" : "confirm");
         btnRefreshByDiamond.Interactable = Wheel.OtherPrizes.IsOpen;
         MainMenuScreenController.Current.noticeBadgeManager.Mark(btnSpinDiamond.Object.Frame, isGift);
     }
