@@ -259,6 +259,20 @@ public sealed class HomeMarksTests : IDisposable
         }
     }
 
+    /// <summary>Who has been in the shop knows of its gifts, and is still shown that they lie there.</summary>
+    [Fact]
+    public void TheShopKeepsItsDotWhoeverElseCalls()
+    {
+        Menu.GoToScreen(ScreenID.ShopSoulstone);
+        hand.Wait(1);
+        PopupManager.Instance.CloseAll();
+        Menu.GoHome();
+        hand.Wait(1);
+        var home = world.Root.GetInChildren<HomePanelController>()!;
+        Assert.True(home.WaysThatCall >= 5);
+        Assert.Equal(NoticeBadgeType.Still, home.WayTo(ScreenID.ShopSoulstone)!.Mark.Object.GetInChildren<NoticeBadgeController>()?.currentType);
+    }
+
     [Fact]
     public void DronesThatAreBackCallFromTheFooter()
     {

@@ -116,12 +116,11 @@ public partial class HomePanelController : PanelController
         // Those in the fold share one mark.
         var folded = marks.FindAll(mark => CollapseMenu.Folds(mark.Way.Object));
         marks.RemoveAll(folded.Contains);
-        int calls = marks.Count(HomeEntry.Calls), ofFold = folded.Exists(HomeEntry.Calls) ? 1 : 0;
-        // What lies at the thumb calls first.
+        int most = MostMarks - (folded.Exists(HomeEntry.Calls) ? 1 : 0);
+        // What lies at the thumb calls first, and keeps its still marks whoever else calls.
         var places = tabBar.Marks;
-        int voices = MostMarks - ofFold - places.Count(HomeEntry.Calls);
-        int room = tabBar.ShowBadges(places, MostMarks - calls - ofFold, MostMarks - ofFold);
-        room = HomeEntry.ShowBadges(marks, badges, room + calls, voices);
+        tabBar.ShowBadges(places, most);
+        int room = HomeEntry.ShowBadges(marks, badges, most - places.Count(static mark => mark.Notice != NoticeBadgeType.None), most - places.Count(HomeEntry.Calls));
         HomeEntry.ShowBadges(folded, badges, int.MaxValue);
         CollapseMenu.ShowBadge(badges, folded.ConvertAll(static mark => mark.Notice), hasRoom: room > 0);
         CheckStatusShipManager();

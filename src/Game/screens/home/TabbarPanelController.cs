@@ -50,15 +50,14 @@ public sealed class TabbarPanelController : PanelController
     }
 
     /// <summary>On the other places: who is here sees what there is.</summary>
-    /// <inheritdoc cref="HomeEntry.ShowBadges"/>
-    public int ShowBadges(int room = int.MaxValue) => ShowBadges(Marks, room, int.MaxValue);
+    public void ShowBadges() => ShowBadges(Marks, int.MaxValue);
 
     /// <inheritdoc cref="HomeEntry.ShowBadges"/>
-    internal int ShowBadges(List<(HomeEntry Way, NoticeBadgeType Notice)> marks, int room, int voices)
+    internal void ShowBadges(List<(HomeEntry Way, NoticeBadgeType Notice)> marks, int voices)
     {
         var badges = Object.GetOrAdd<NoticeBadgeManager>();
         badges.HideAllBadges();
-        return HomeEntry.ShowBadges(marks, badges, room, voices);
+        HomeEntry.ShowBadges(marks, badges, int.MaxValue, voices);
     }
 
     /// <summary>Of the other places.</summary>
