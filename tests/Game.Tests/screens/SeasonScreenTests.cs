@@ -33,6 +33,26 @@ public sealed class SeasonScreenTests : IDisposable
         world.Dispose();
     }
 
+    /// <summary>The press that puts it away is not lost for them.</summary>
+    [Fact]
+    public void TabsAndTheFooterAnswerBesideASmallCard()
+    {
+        Explain();
+        hand.Click(Screen.Object.Find("Sheet/Tabs/Today"));
+        hand.Wait(0.5f);
+        Assert.Equal((true, false), (Screen.Object.Find("Sheet/Tabs/Today").Get<Toggle>()!.On, PopupManager.Instance.HasActivePopup));
+        Explain();
+        hand.Click(Screen.Object.Find("Footer/Hunt"));
+        hand.Wait(0.5f);
+        Assert.Equal(ScreenTable.Of(ScreenID.ShipPatrol), MainMenuScreenController.instance.Place);
+
+        void Explain()
+        {
+            PopupManager.Instance.CreatePopupInfoAutoPosition(new TooltipText("Gold"), Screen.Object.Find("Sheet/Tabs/Rewards").Frame);
+            hand.Wait(0.5f);
+        }
+    }
+
     /// <summary>However fast somebody presses.</summary>
     [Fact]
     public void EachPrizeIsTakenOnce()

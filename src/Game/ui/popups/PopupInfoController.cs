@@ -15,7 +15,7 @@ public sealed record TooltipText(string Name = "", string NameDescription = "", 
     public Picture Icon { get; init; }
 }
 
-/// <summary>Explains what the player tapped, right beside it. The next touch or key puts it away; a button under that touch is pressed as well.</summary>
+/// <summary>Explains what the player tapped, right beside it. The next touch or key puts it away; a button or tab under that touch is pressed as well.</summary>
 public class PopupInfoController : IPopupController
 {
     private static readonly Key[] keys = [Key.Enter, Key.Space, Key.Tab, Key.Left, Key.Right, Key.Up, Key.Down];
@@ -78,8 +78,10 @@ public class PopupInfoController : IPopupController
     {
         bool isOutside = pointer.IsOn(background);
         base.OnPointerClick(pointer);
-        if (isOutside && explained?.Contains(pointer.Position) != true)
-            World.Get<Screens>().At(pointer.Position)?.Object.GetInParents<Button>()?.OnPointerClick(pointer);
+        if (!isOutside || explained?.Contains(pointer.Position) == true || World.Get<Screens>().At(pointer.Position)?.Object.GetInParents<IClickTarget>() is not Component below)
+            return;
+        foreach (var listener in below.Object.Components.OfType<IClickTarget>().ToList())
+            listener.OnPointerClick(pointer);
     }
 
     protected override void OnFrame()
