@@ -153,6 +153,18 @@ public sealed class WorldMapTests : IDisposable
     }
 
     [Fact]
+    public void AnIsleThatIsNotKnownYetSaysWhatUncoversIt()
+    {
+        Win(11, 3, 2);
+        Open();
+        world.Root.GetInChildren<UIStoryMode_WorldMap_Controller>()!.CenterStage(11, 0.5f, atOnce: true);
+        hand.Wait(0.5f);
+        hand.Click(world.Root.FindDeep("Hidden", includeInactive: false)!);
+        hand.Wait(0.5f);
+        Assert.Equal(FBUtils.GetUnlockAtStageText(12), PopupManager.Instance.Object.GetInChildren<ToastController>()?.Words);
+    }
+
+    [Fact]
     public void ChaptersAreUsedAgainWhileThePlayerScrolls()
     {
         Win(99, 3, 19);
