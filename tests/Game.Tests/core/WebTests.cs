@@ -291,7 +291,7 @@ public sealed class WebTests : IDisposable
             var (week, season, now) = (Save().metaEvent_NewbieQuest!, Save().playerData.seasonPassData, DateTimeHelper.Instance.GetTimeNow());
             Assert.Equal((11, true, true, true), (now.Day, week.IsOnHome, season.IsStarterSeasonPass, Save().mailBoxData.listMails.Exists(mail => mail.name == "a gift")));
             Assert.InRange(week.GetCurrentDay(), 0, 1);
-            Assert.InRange((Save().nextSeasonPassDate - now).TotalDays, 12, 14);
+            Assert.InRange((Save().nextSeasonPassDate - now).TotalDays, 19, 21);
         });
 
         static DataManager Save() => DataManager.Instance;

@@ -5,7 +5,7 @@ namespace Cindertide.Game.Tests;
 public sealed class SeasonPassTests : IDisposable
 {
     private readonly World world = new(1);
-    private DateTime now = new(2026, 3, 10, 12, 0, 0);
+    private DateTime now = new(2026, 3, 3, 12, 0, 0);
 
     public SeasonPassTests()
     {
@@ -24,12 +24,12 @@ public sealed class SeasonPassTests : IDisposable
     [Fact]
     public void AStarterPassIsFollowedByOnesThatEndWithTheMonth()
     {
-        Assert.Equal((true, 1, 1, now.Date.AddDays(14)), (Pass.IsStarterSeasonPass, Pass.ID, Pass.currentStep, Save.nextSeasonPassDate));
+        Assert.Equal((true, 1, 1, now.Date.AddDays(21)), (Pass.IsStarterSeasonPass, Pass.ID, Pass.currentStep, Save.nextSeasonPassDate));
         Pass.AddPoints(250, false);
         Assert.Equal((3, 50), (Pass.currentStep, Pass.currentPoint));
         Pass.rewards[0].freeReward.claim = true;
         Save.storyModeData.currentMap = 12;
-        now = now.AddDays(15);
+        now = now.AddDays(22);
         Save.ValidatePreSeasonPassData();
         Assert.Equal((2, 2, 1, 0, new DateTime(2026, 4, 1)), (Pass.StarterPassStatus, Pass.ID, Pass.currentStep, Pass.currentPoint, Save.nextSeasonPassDate));
         Assert.False(Pass.rewards[0].freeReward.claim);
@@ -43,16 +43,33 @@ public sealed class SeasonPassTests : IDisposable
     [Fact]
     public void NobodyIsToldOfASeasonThatHeCouldNotSee()
     {
-        now = now.AddDays(20);
+        now = now.AddDays(30);
         Save.ValidatePreSeasonPassData();
         Assert.Equal(0, PassMails());
         Save.storyModeData.currentMap = 12;
         Save.OnIncreaseMap();
-        Assert.Equal((true, now.Date.AddDays(14)), (Pass.IsStarterSeasonPass, Save.nextSeasonPassDate));
+        Assert.Equal((true, now.Date.AddDays(21)), (Pass.IsStarterSeasonPass, Save.nextSeasonPassDate));
         Assert.Equal((true, false), (Save.missionData.enableSeasonPass, Pass.reset));
         now = Save.nextSeasonPassDate;
         Save.ValidatePreSeasonPassData();
         Assert.True(Pass.reset);
+    }
+
+    [Fact]
+    public void WhoDoesAllMissionsOfEachDayFinishesTheFirstSeason()
+    {
+        Save.storyModeData.currentMap = 12;
+        Save.OnIncreaseMap();
+        Save.missionData.Init();
+        for (; now.AddDays(1) < Save.nextSeasonPassDate; now = now.AddDays(1))
+        {
+            ApplicationManager.SetServerDate(now);
+            // Some of them can be done several times.
+            foreach (var mission in Save.missionData.dailyMissions.SelectMany(static mission => Enumerable.Repeat(mission, 4)))
+                Save.missionData.AddValueToOrderedMission(mission.GetMissionInfo()!.type, mission.GetRealTargetValue());
+            Save.missionData.dailyMissions.ForEach(static mission => mission.Reward.Take());
+        }
+        Assert.Equal((true, true), (Pass.IsStarterSeasonPass, Pass.IsMaxedLevels()));
     }
 
     /// <summary>An end that lies a little before its day would cost the last evening; one of another schedule stays.</summary>
@@ -62,7 +79,7 @@ public sealed class SeasonPassTests : IDisposable
     public void ASeasonEndsWithItsDay(int hoursTooEarly, int left)
     {
         Save.storyModeData.currentMap = 12;
-        now = now.AddDays(15);
+        now = now.AddDays(22);
         Save.ValidatePreSeasonPassData();
         var end = Save.nextSeasonPassDate;
         Save.nextSeasonPassDate = end.AddHours(-hoursTooEarly);
@@ -140,7 +157,7 @@ public sealed class SeasonPassTests : IDisposable
     public void APerkLastsAsLongAsItsSeason()
     {
         Save.storyModeData.currentMap = 30;
-        now = now.AddDays(20);
+        now = now.AddDays(30);
         Save.ValidatePreSeasonPassData();
         (Pass.paidSuperPremium, Pass.currentStep) = (true, 20);
         Pass.ClaimAll();
@@ -202,7 +219,7 @@ public sealed class SeasonPassTests : IDisposable
     public void APassThatEndedTooEarlyGoesOn(bool tellsTheWeb)
     {
         Save.storyModeData.currentMap = 12;
-        now = now.AddDays(15);
+        now = now.AddDays(22);
         ApplicationManager.SetServerDate(now);
         Save.ValidatePreSeasonPassData();
         Pass.AddPoints(250, false);
