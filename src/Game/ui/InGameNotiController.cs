@@ -54,15 +54,16 @@ public sealed class InGameNotiController : Component, IDragTarget
     /// <summary>The squad's new power is told in the same place.</summary>
     private static bool IsFree => HasRoom && !CanvasDps.Instance.IsTelling;
 
-    /// <summary>One that is shown gives way only to a more important one.</summary>
+    /// <summary>One that is shown gives way only to a more important one, or when the same has come further; one that still waits also to a newer one of its kind.</summary>
     /// <param name="callback">What a press does, in place of the way there.</param>
     /// <param name="args">What it is about, if the kind does not say it, how far it is, and how far it goes.</param>
     public void SpawnView(IN_GAME_NOTI kind, Action? callback, params object[] args)
     {
-        if (args is not [.., var value, var target] || notice.Object.Active && shown >= kind)
+        string words = args is [string text, _, _] ? text : Terms.Get("Notice/Piggy");
+        if (args is not [.., var value, var target] || notice.Object.Active && (shown > kind || shown == kind && notice.Y < Hidden && title.Content != words))
             return;
         (shown, this.callback) = (kind, callback);
-        title.Content = args is [string text, _, _] ? text : Terms.Get("Notice/Piggy");
+        title.Content = words;
         icon.Picture = Assets.Load<Picture>(kind switch
         {
             IN_GAME_NOTI.BATTLE_PASS => "ui/icons/battle-pass",

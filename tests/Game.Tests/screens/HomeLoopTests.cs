@@ -325,6 +325,25 @@ public sealed class HomeLoopTests : IDisposable
         }
     }
 
+    /// <summary>Two deeds in a row, of the same thing or of another one of its kind: while it waits below a popup, and while it can be read.</summary>
+    [Theory]
+    [InlineData(true, "Win 5 stages", "4/5")]
+    [InlineData(true, "Hatch 5 eggs", "4/5")]
+    [InlineData(false, "Win 5 stages", "4/5")]
+    [InlineData(false, "Hatch 5 eggs", "3/5")]
+    public void ANoticeTellsWhatIsTrueByNow(bool waits, string next, string told)
+    {
+        if (waits)
+            PopupManager.Instance.CreatePopupMessage("A treasure", "");
+        ApplicationManager.ShowOrQueueInGameNoti(IN_GAME_NOTI.BATTLE_PASS, "Win 5 stages", 3, 5);
+        hand.Wait(1);
+        ApplicationManager.ShowOrQueueInGameNoti(IN_GAME_NOTI.BATTLE_PASS, next, 4, 5);
+        PopupManager.Instance.CloseAll();
+        hand.Wait(1);
+        var notice = InGameNotiController.Instance!.Object.FindDeep("Notice")!;
+        Assert.Equal((true, told), (notice.Frame!.WorldMiddle.Y < View.Height / 2, notice.FindDeep("Count")!.Get<Text>()!.Content));
+    }
+
     /// <summary>Both stand over the head of a screen.</summary>
     [Fact]
     public void ANoticeWaitsWhileTheNewPowerIsTold()

@@ -151,7 +151,7 @@ public sealed class PiggyBankUIController : PanelController, IScreenPlaces
         diamondSlider.Object.Active = !bank.IsOver;
         Tween.KillAll(diamondSlider);
         Tween.Value(diamondSlider.NormalizedValue, bank.IsOver ? 0 : bank.Saved / bank.Limit, FillTime, share => diamondSlider.NormalizedValue = share).Eased(Ease.InOutQuart).LinkTo(diamondSlider);
-        textDescription.Content = bank.IsOver ? Terms.Get("Events/PiggyAllOpen") : bank.How;
+        textDescription.Content = bank.IsOver ? Terms.Get("Events/PiggyAllOpen") : bank.IsFull ? Terms.Get("Events/PiggyBank_Full") : bank.How;
         txtTime.Content = FBUtils.SafeStringFormat(Terms.Get("Events/PiggyUntil"), FBUtils.MomentText(bank.Ends));
         txtTime.Object.Active = !bank.IsOver;
         piggies.Active = bank.Limits.Count > 1;
