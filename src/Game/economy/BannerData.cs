@@ -45,7 +45,7 @@ public class BannerData
 
     public Deal Bake(int count) => new("kiln", $"{BannerID}-{count}")
     {
-        Price = [new(ItemInfo.ItemID.diamond, count == Many ? design.priceX10 : design.price * count)],
+        Price = [new(ItemInfo.ItemID.diamond, MetaEvent_05_Data.PriceOf(count == Many ? design.priceX10 : design.price * count, static sale => sale.percentDecreasePetEgg))],
         Goods = [.. Pool.Select(group => new WSRewardData(ItemInfo.ItemID.Random_Drone_1_Star + group.Star - 1, 1))],
         Draw = () => Draw(count),
         Left = () => DateTimeHelper.Instance.GetTimeNow() < ExpiredTime ? int.MaxValue : 0,

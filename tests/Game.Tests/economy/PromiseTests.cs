@@ -63,6 +63,17 @@ public sealed class PromiseTests : IDisposable
         Assert.True(ofTen > 0 && points.totalPoint == 2 * ofTen, $"{ofTen}, then {points.totalPoint}");
     }
 
+    [Fact]
+    public void AllDroneEggsCostLessInAClearance()
+    {
+        int[] usual = Prices();
+        GameInformation.instance.Festival.Begin(IEventData.Type.MetaEvent_05);
+        float share = 1 - Save.metaEvent_05_Data.percentDecreasePetEgg / 100;
+        Assert.Equal(usual.Select(price => (int)MathF.Round(price * share)), Prices());
+
+        static int[] Prices() => [.. new[] { 1, BannerData.Many }.SelectMany(static count => new[] { ShopChest.FineDroneEgg.Buy(count), Save.GachaData.Current!.Bake(count) }).Select(static deal => deal.Price[0].item.quantity)];
+    }
+
     /// <summary>Neither a chance that rises nor letters for who has traded all.</summary>
     [Fact]
     public void WhatIsOverIsNotCalledFor()
