@@ -18,6 +18,15 @@ public sealed class Event06DetailController : EventScreen<MetaEvent_06_Data>
         var inside = data.listRewardsConfigInNormalEquipmentEgg.Concat(data.listRewardsConfigInRareEquipmentEgg).Select(piece => piece.equipmentType).Distinct();
         Show([.. hatching.Select(type => UtilitiesForWebserviceOffline.CreateRewardPet(type, null)).OfType<WSRewardData>()], droneCells, drones);
         Show([.. inside.Select(type => new WSRewardData(type, 1))], pieceCells, pieces);
+        pieceCells.ForEach(HideStars);
+    }
+
+    /// <summary>Each chest gives others.</summary>
+    private static void HideStars(RewardCellController_v2 cell)
+    {
+        cell.ShowStars(0);
+        cell.Get<RewardCellClickController>()!.OverwriteOnClicked = () =>
+            PopupManager.Instance.CreatePopupInfoAutoPosition(ItemTooltip.OfPiece((EquipmentItemData)cell.CurrentItem!) with { NameDescription = "" }, cell.Object.Frame);
     }
 
     private void Show(List<WSRewardData> things, List<RewardCellController_v2> cells, SceneObject holder)
