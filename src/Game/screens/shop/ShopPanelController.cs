@@ -106,7 +106,8 @@ public sealed class ShopPanelController : PanelController, IScreenPlaces
         light = null;
         if (Shown.Select(section => section.Sought(sentTo)).FirstOrDefault(thing => thing != null) is not { } sought)
             return;
-        list.ShowFromTop(sought.Frame!, atOnce: !isVisible, Margin);
+        // What is free stands at the top of its section.
+        list.ShowFromTop(sought.GetInParents<ShopTabController>()!.Object.Frame!, atOnce: !isVisible, Margin);
         light = sought.Add<ShineSweep>();
         (light.Length, light.Pause, light.PlayOnEnable) = (LightTime, LightPause, false);
         light.Play();
