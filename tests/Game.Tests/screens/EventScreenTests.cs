@@ -60,6 +60,30 @@ public sealed class EventScreenTests : IDisposable
         Assert.Equal((isSent, isSent), (sheet.Find("Hint").Active, sheet.Find("Battle").Get<Button>().IsMain));
     }
 
+    /// <summary>Of several events the one that gives nothing more is the last, and its screen promises no more points.</summary>
+    [Fact]
+    public void AnEventThatIsTradedOutCallsNobody()
+    {
+        GameInformation.instance.Festival.Begin(IEventData.Type.MetaEvent_04);
+        var points = Save.metaEvent_04_Data;
+        points.totalPoint = points.pointNeedToClaimReward;
+        Assert.Equal(points.Name, First());
+        points.exchangedRewardCount = points.maxExchangeReward;
+        Assert.NotEqual(points.Name, First());
+        Open("screens/egg-points");
+        Assert.False(world.Root.GetInChildren<Event05DetailController>().Object.FindDeep("Drone egg").Active);
+
+        string First()
+        {
+            MainMenuScreenController.instance.GoToScreen(ScreenID.Events);
+            hand.Wait(1);
+            string name = world.Root.GetInChildren<EventListController>().Object.FindDeep("Great").FindDeep("Title").Get<Text>().Content;
+            MainMenuScreenController.instance.GoHome();
+            hand.Wait(0.5f);
+            return name;
+        }
+    }
+
     /// <summary>What a screen opens as it appears is closed before the screen.</summary>
     [Fact]
     public void EscapeClosesTheGiftThatOpensByItself()

@@ -32,8 +32,9 @@ public partial class MetaEvent_04_Data : IEventData, IDeals
         },
     };
 
-    public override string Slogan => exchangedRewardCount < maxExchangeReward ? base.Slogan
-        : FBUtils.SafeStringFormat(Terms.Get("Events/LettersTraded"), exchangedRewardCount, maxExchangeReward);
+    public override bool IsDone => exchangedRewardCount >= maxExchangeReward;
+
+    public override string Slogan => IsDone ? FBUtils.SafeStringFormat(Terms.Get("Events/LettersTraded"), exchangedRewardCount, maxExchangeReward) : base.Slogan;
 
     public override IEnumerable<Deal> Prizes => [Trade];
 

@@ -106,6 +106,9 @@ public partial class IEventData : IResetOnNewDay, IHasDates
     /// <summary>Within three days, or over already.</summary>
     public bool WillExpireSoon => (timeToInActive - DateTimeHelper.Instance.GetTimeNow()).TotalDays <= 3;
 
+    /// <summary>The player has won all that it gives.</summary>
+    public virtual bool IsDone => false;
+
     /// <summary>The player has come far enough to take part.</summary>
     public virtual bool IsEventUnlocked => true;
 

@@ -63,9 +63,9 @@ public partial class EventInGame_04_Data : IEventData, IDeals
 
     public override IEnumerable<Deal> Prizes => [Word];
 
-    public bool IsAllTraded => exchangedRewardCount >= maxExchangeReward;
+    public override bool IsDone => exchangedRewardCount >= maxExchangeReward;
 
-    public override string Slogan => IsAllTraded ? FBUtils.SafeStringFormat(Terms.Get("Events/LettersTraded"), exchangedRewardCount, maxExchangeReward)
+    public override string Slogan => IsDone ? FBUtils.SafeStringFormat(Terms.Get("Events/LettersTraded"), exchangedRewardCount, maxExchangeReward)
         : FBUtils.SafeStringFormat(Terms.Get("Events/LettersFound"), myWordQuantity.Count(held => held > 0), wordEvent.Length);
 
     public override NoticeBadgeType Notice => Word.IsOpen ? NoticeBadgeType.Red : base.Notice;
@@ -94,7 +94,7 @@ public partial class EventInGame_04_Data : IEventData, IDeals
     /// <summary>Nobody drops letters that buy nothing any more.</summary>
     public override void ChangeBattle(EventInGameData battle)
     {
-        if (IsAllTraded)
+        if (IsDone)
             return;
         (battle.wordEvent, battle.percentDropRateWordEventFromMagicChest, battle.percentDropRateWordEventFromBoss) = (wordEvent, percentDropRateFromMagicChest, percentDropRateFromBoss);
     }

@@ -41,7 +41,9 @@ public abstract class PatientEventData : NamedEventData
     /// <summary>The item that is opened.</summary>
     public abstract ItemInfo.ItemID Egg { get; }
 
-    public override string Slogan => Left == 0 ? Terms.Get("Events/NoneLeft") : eventSlogan == "" ? FBUtils.SafeStringFormat(Terms.Get("Events/HatcherChance"), Percent(Chance)) : eventSlogan;
+    public override bool IsDone => Left == 0;
+
+    public override string Slogan => IsDone ? Terms.Get("Events/NoneLeft") : eventSlogan == "" ? FBUtils.SafeStringFormat(Terms.Get("Events/HatcherChance"), Percent(Chance)) : eventSlogan;
 
     protected override object[] RuleNumbers => [limitMax];
 

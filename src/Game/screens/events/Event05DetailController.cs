@@ -26,7 +26,9 @@ public sealed class Event05DetailController : EventScreen<MetaEvent_04_Data>
             Moment.Play("prize-taken", way.Steps[Event.exchangedRewardCount - 1].Object, Show);
     });
 
-    public void GoToShop() => MainMenuScreenController.Current.GoToScreen(ScreenID.ShopPet);
+    public void GoToEggs() => MainMenuScreenController.Current.GoToScreen(ScreenID.ShopPet);
+
+    public void GoToChests() => MainMenuScreenController.Current.GoToScreen(ScreenID.ShopEquipment);
 
     protected override void Refresh()
     {
@@ -37,6 +39,7 @@ public sealed class Event05DetailController : EventScreen<MetaEvent_04_Data>
         for (int i = 0; i < kinds.Count; i++)
         {
             var info = ItemInfo.Of(eggs[i]);
+            kinds[i].Active = !points.IsDone;
             kinds[i].Find("Egg")!.Get<Image>()!.Picture = info.icon;
             kinds[i].Find("Name")!.Get<Text>()!.Content = info.myName;
             kinds[i].Find("Points")!.Get<Text>()!.Content = $"{Markup.Icon(Icon)} +{points.PointsFor(eggs[i])}";
@@ -45,7 +48,10 @@ public sealed class Event05DetailController : EventScreen<MetaEvent_04_Data>
         txtExchanged.Content = FBUtils.SafeStringFormat(Terms.Get("Events/LettersTraded"), traded, points.maxExchangeReward);
         txtTotalPoint.Content = AbbrevationUtility.AbbreviateAmount(points.totalPoint);
         btnClaimReward.Interactable = points.Trade.IsOpen;
-        btnClaimReward.ShowPrice(Terms.Get("Events/Trade"), Markup.Price(Icon, need, points.totalPoint), need <= points.totalPoint);
+        if (points.IsDone)
+            btnClaimReward.Caption = Terms.Get("Events/SoldOut");
+        else
+            btnClaimReward.ShowPrice(Terms.Get("Events/Trade"), Markup.Price(Icon, need, points.totalPoint), need <= points.totalPoint);
     }
 
     private static Prize PrizeAt(MetaEvent_04_Data points, int place)

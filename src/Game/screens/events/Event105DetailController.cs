@@ -59,8 +59,8 @@ public sealed class Event105DetailController : EventScreen<EventInGame_04_Data>
         RewardCellController_v2.ShowAll(letters.rewards, rewards, rewardPrefab, rewardItemContainer);
         txtExchanged.Content = FBUtils.SafeStringFormat(Terms.Get("Events/LettersTraded"), letters.exchangedRewardCount, letters.maxExchangeReward);
         // The golden button is the next step: to find letters, or to trade them. When all is traded nobody drops any.
-        bool isReady = letters.Word.IsOpen, isSearching = !isReady && !letters.IsAllTraded;
-        hint.Active = !letters.IsAllTraded;
+        bool isReady = letters.Word.IsOpen, isSearching = !isReady && !letters.IsDone;
+        hint.Active = !letters.IsDone;
         btnClaimReward.Interactable = isReady;
         btnBattle.Role = isSearching ? "primary" : "secondary";
         (btnClaimReward.IsMain, btnBattle.IsMain) = (isReady, isSearching);

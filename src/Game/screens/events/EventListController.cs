@@ -2,7 +2,7 @@ using Cindertide.Engine;
 
 namespace Cindertide.Game;
 
-/// <summary>The festival: every event that runs now. The one where something waits comes first, and is the largest.</summary>
+/// <summary>The festival: every event that runs now. The one where something waits comes first, and is the largest; those that are done go last.</summary>
 public sealed class EventListController : PanelController
 {
     /// <summary>Seconds between one card and the next, and that each takes to come.</summary>
@@ -37,7 +37,7 @@ public sealed class EventListController : PanelController
     private void Fill()
     {
         var events = new EventNotices(DataManager.Instance).Running.ToList();
-        var played = events.Where(record => !record.Info!.IsBonus).OrderByDescending(record => record.Notice == NoticeBadgeType.Red).ToList();
+        var played = events.Where(record => !record.Info!.IsBonus).OrderBy(record => record.Notice == NoticeBadgeType.Red ? 0 : record.IsDone ? 2 : 1).ToList();
         great.Object.Active = played.Count > 0;
         if (played.Count > 0)
             great.SetData(played[0]);

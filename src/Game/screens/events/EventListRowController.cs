@@ -33,6 +33,7 @@ public sealed class EventListRowController : Component
         var notice = ((IHomeFeature)data).NoticeWithGifts;
         badge?.Object.Active = notice != NoticeBadgeType.None;
         badge?.SetData(notice, 0);
+        btnPlay?.Role = data.IsDone ? "secondary" : "primary";
         time?.Object.Active = true;
         time?.Load(data.timeToInActive, () => Moment.Play("card-folds", Object, () => Object.Active = eventData.IsEventActive));
         time?.Play();
