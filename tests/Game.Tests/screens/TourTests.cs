@@ -35,7 +35,7 @@ public sealed class TourTests : IDisposable
     [Fact]
     public void ASecondPressPaysForNothingElse()
     {
-        tour.PressTwice(60);
+        tour.PressTwice(80);
         Assert.True(tour.Problems.Count == 0, string.Join("\n", tour.Problems));
         Assert.True(tour.SecondPresses.Heard > 50);
     }
