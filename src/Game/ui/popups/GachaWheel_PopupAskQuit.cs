@@ -2,7 +2,7 @@ using Cindertide.Engine;
 
 namespace Cindertide.Game;
 
-/// <summary>Before the wheel is left: all that it has brought this time.</summary>
+/// <summary>Before the wheel is left: how many prizes go with it, and all that it has brought this time.</summary>
 public partial class GachaWheel_PopupAskQuit
 {
     private const int Columns = 4;
@@ -18,7 +18,7 @@ public partial class GachaWheel_PopupAskQuit
     public override void StartShow()
     {
         int count = rewards?.Count ?? 0;
-        txtAbout.Content = Terms.Get(count > 0 ? "UI/WheelQuitAbout" : "UI/WheelQuitNothing");
+        txtAbout.Content = count > 0 ? FBUtils.SafeStringFormat(Terms.Get("UI/WheelQuitAbout"), DataManager.Instance.GachaWheelData.PrizesLeft) : Terms.Get("UI/WheelQuitNothing");
         list.Object.Active = count > 0;
         list.PreferredHeight = 18 + RowHeight * Math.Min(MostRows, (count + Columns - 1) / Columns);
         RewardCellController_v2.ShowAll(rewards ?? [], rewardItems, rewardCellPrefab, rewardHolder);
