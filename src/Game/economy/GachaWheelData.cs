@@ -3,7 +3,7 @@ using Cindertide.Engine;
 namespace Cindertide.Game;
 
 /// <summary>
-/// The great wheel as it stands for the player. An entry hangs twenty prizes on it, and each spin takes five of them off. Spins give points, and points bring
+/// The great wheel as it stands for the player. Twenty prizes hang on it, and each spin takes five of them off. Spins give points, and points bring
 /// prizes and levels, which stay from one time that the wheel comes to the next.
 /// </summary>
 public partial class GachaWheelData : IDeals
@@ -20,13 +20,13 @@ public partial class GachaWheelData : IDeals
     /// <summary>The player does not want to watch the wheel.</summary>
     public bool isSkipAnimation;
 
-    /// <summary>What hangs on the wheel, in the order in which spins take it off. Empty for nobody who has entered.</summary>
+    /// <summary>What hangs on the wheel, in the order in which spins take it off. Everybody sees it before he pays.</summary>
     public List<GachaWheelSlotData> currentSessionPool = [];
 
     /// <summary>For points. They wait until the player has seen them.</summary>
     public List<WSRewardData> ListPendingMilestoneRewards = [];
 
-    /// <summary>What the entry was paid with.</summary>
+    /// <summary>What the first spin was paid with.</summary>
     public string currentSessionPayType = "";
 
     [NotSaved] public bool DoesBuyDiamondInThisSession;
@@ -36,48 +36,41 @@ public partial class GachaWheelData : IDeals
     /// <summary>The last one stands for all that follow.</summary>
     public GachaWheelLevelDefine CurrentLevelConfig => GeneralConfig.GachaWheelLevels[Math.Clamp(GachaLvl, 1, GeneralConfig.GachaWheelLevels.Count) - 1];
 
+    /// <summary>The player has paid for a spin of this wheel.</summary>
+    public bool IsEntered => currentSessionPool.Exists(static slot => slot.IsClaimed);
+
     public int PrizesLeft => currentSessionPool.Count(slot => !slot.IsClaimed);
 
-    /// <summary>Of this entry.</summary>
+    /// <summary>Of this wheel.</summary>
     public List<WSRewardData> Won => [.. currentSessionPool.Where(slot => slot.IsClaimed).Select(slot => slot.Reward)];
 
     /// <summary>The prizes of the last spin, in the order in which the wheel stops at them.</summary>
     public IReadOnlyList<GachaWheelSlotData> LastFound { get; private set; } = [];
 
-    /// <summary>A new wheel and its first spin. What still hangs there is gone.</summary>
-    public Deal Entry => new("great-wheel")
+    /// <summary>Tickets go before diamonds. The first spin is the way in.</summary>
+    public Deal Spin
     {
-        Price = [HasTicket ? new(Ticket, GeneralConfig.TicketEnterFee) : new(ItemInfo.ItemID.diamond, GeneralConfig.DiamondEnterFee)],
-        Goods = [.. CurrentLevelConfig.WheelPools.SelectMany(pool => pool.Rewards).Select(reward => reward.ConvertToWSReward())],
-        StandsOn = () => CurrentLevelConfig,
-        Draw = () =>
+        get
         {
-            currentSessionPayType = HasTicket ? "token" : "diamond";
-            currentSessionPool = GreatWheelBoard.Fill(CurrentLevelConfig);
-            return TakeOff();
-        },
-        Left = () => IsRunning ? int.MaxValue : 0,
-        Mark = () =>
-        {
-            CountEnterSession++;
-            ApplicationManager.LogEvent("gacha_wheel_start", [("count", CountEnterSession), ("pay_type", currentSessionPayType), .. Circumstances]);
-            AddExpGacha(GeneralConfig.ExpGainPerSpin);
-        },
-        Log = new(Placement, "null", "enter_gacha_wheel", "null"),
-    };
-
-    /// <summary>A ticket pays this one, too: who has left the wheel in the middle has another one on the next day.</summary>
-    public Deal Spin => new("great-wheel-spin")
-    {
-        Price = [HasTicket ? new(Ticket, GeneralConfig.TicketEnterFee) : new(ItemInfo.ItemID.diamond, GeneralConfig.DiamondSpin)],
-        Goods = [.. Next.Select(slot => slot.Reward)],
-        StandsOn = () => (currentSessionPool, PrizesLeft),
-        Alike = 1,
-        Draw = TakeOff,
-        Left = () => IsRunning ? (PrizesLeft + GeneralConfig.NumGachaPerTime - 1) / GeneralConfig.NumGachaPerTime : 0,
-        Mark = () => AddExpGacha(GeneralConfig.ExpGainPerSpin),
-        Log = new(Placement, "null", "spin", "null"),
-    };
+            bool isFirst = !IsEntered;
+            return new("great-wheel")
+            {
+                Price = [HasTicket ? new(Ticket, GeneralConfig.TicketEnterFee) : new(ItemInfo.ItemID.diamond, isFirst ? GeneralConfig.DiamondEnterFee : GeneralConfig.DiamondSpin)],
+                Goods = [.. Next.Select(slot => slot.Reward)],
+                StandsOn = () => (currentSessionPool, PrizesLeft),
+                Alike = 1,
+                Draw = TakeOff,
+                Left = () => IsRunning ? (PrizesLeft + GeneralConfig.NumGachaPerTime - 1) / GeneralConfig.NumGachaPerTime : 0,
+                Mark = () =>
+                {
+                    if (isFirst)
+                        Enter();
+                    AddExpGacha(GeneralConfig.ExpGainPerSpin);
+                },
+                Log = new(Placement, "null", isFirst ? "enter_gacha_wheel" : "spin", "null"),
+            };
+        }
+    }
 
     /// <summary>All that points have brought since the last time.</summary>
     public Deal Milestones => new("great-wheel-points")
@@ -121,11 +114,37 @@ public partial class GachaWheelData : IDeals
         }
     }
 
-    /// <summary>The player leaves the wheel, and what still hangs there.</summary>
-    public void Leave()
+    /// <summary>Another wheel takes the place of this one. What still hangs here is gone.</summary>
+    public void Renew()
     {
-        if (currentSessionPool.Count == 0)
-            return;
+        if (IsEntered)
+            Report();
+        currentSessionPool = GreatWheelBoard.Fill(CurrentLevelConfig);
+        (currentSessionPayType, DoesBuyDiamondInThisSession) = ("", false);
+        ApplicationManager.enableSave = true;
+    }
+
+    static IEnumerable<Deal> IDeals.All() => DataManager.Instance.GachaWheelData is var wheel ? [wheel.Spin, wheel.Milestones] : [];
+
+    static void IDeals.Prepare()
+    {
+        var story = DataManager.Instance.storyModeData;
+        story.currentMap = Math.Max(story.currentMap, StageUnlockFeatureController.Instance.GetUnlockStage(UnlockFeatureType.Great_wheel));
+        GameInformation.instance.Festival.Begin(IEventData.Type.EventInGame_GachaWheel);
+        var wheel = DataManager.Instance.GachaWheelData;
+        wheel.AddExpGacha(wheel.CurrentLevelConfig.MilestoneConfig[0].ExpRequired);
+    }
+
+    /// <summary>The ticket is still there.</summary>
+    private void Enter()
+    {
+        CountEnterSession++;
+        currentSessionPayType = HasTicket ? "token" : "diamond";
+        ApplicationManager.LogEvent("gacha_wheel_start", [("count", CountEnterSession), ("pay_type", currentSessionPayType), .. Circumstances]);
+    }
+
+    private void Report()
+    {
         var best = currentSessionPool.MinBy(slot => slot.Rank)!;
         int spins = (currentSessionPool.Count - PrizesLeft) / GeneralConfig.NumGachaPerTime;
         ApplicationManager.LogEvent(PrizesLeft == 0 ? "gacha_wheel_finish" : "gacha_wheel_stop",
@@ -135,20 +154,6 @@ public partial class GachaWheelData : IDeals
             ("pay_type", currentSessionPayType), .. Circumstances,
         ]);
         ApplicationManager.LogEvent("gacha_wheel_end", ("gacha_step", spins), ("buy_diamond", DoesBuyDiamondInThisSession));
-        (currentSessionPool, currentSessionPayType, DoesBuyDiamondInThisSession) = ([], "", false);
-        ApplicationManager.enableSave = true;
-    }
-
-    static IEnumerable<Deal> IDeals.All() => DataManager.Instance.GachaWheelData is var wheel ? [wheel.Entry, wheel.Spin, wheel.Milestones] : [];
-
-    static void IDeals.Prepare()
-    {
-        var story = DataManager.Instance.storyModeData;
-        story.currentMap = Math.Max(story.currentMap, StageUnlockFeatureController.Instance.GetUnlockStage(UnlockFeatureType.Great_wheel));
-        GameInformation.instance.Festival.Begin(IEventData.Type.EventInGame_GachaWheel);
-        var wheel = DataManager.Instance.GachaWheelData;
-        wheel.currentSessionPool = GreatWheelBoard.Fill(wheel.CurrentLevelConfig);
-        wheel.AddExpGacha(wheel.CurrentLevelConfig.MilestoneConfig[0].ExpRequired);
     }
 
     private List<WSRewardData> TakeOff()

@@ -18,7 +18,7 @@ public sealed class GreatWheelScreenTests : IDisposable
 
     public void Dispose() => world.Dispose();
 
-    /// <summary>From the entry to the summary, and back to the way in.</summary>
+    /// <summary>From the first spin to the summary, and to the next wheel.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -29,12 +29,12 @@ public sealed class GreatWheelScreenTests : IDisposable
         hand.Press(Key.Enter);
         Assert.Equal(15, Wheel.PrizesLeft);
         hand.Wait(0.7f);
-        for (int i = 0; i < 80 && Wheel.currentSessionPool.Count > 0; i++)
+        for (int i = 0; i < 80 && Wheel.IsEntered; i++)
         {
             hand.Press(Key.Enter);
             hand.Wait(0.7f);
         }
-        Assert.Equal((0, 1, 0), (Wheel.currentSessionPool.Count, Wheel.CountEnterSession, Purse.Of(ItemInfo.ItemID.TOKEN_GACHA_WHEEL)));
+        Assert.Equal((20, 1, 0), (Wheel.PrizesLeft, Wheel.CountEnterSession, Purse.Of(ItemInfo.ItemID.TOKEN_GACHA_WHEEL)));
         Assert.Empty(world.Log.Errors);
     }
 
@@ -50,19 +50,18 @@ public sealed class GreatWheelScreenTests : IDisposable
         Assert.Equal((0, diamonds + 30), (Wheel.ListPendingMilestoneRewards.Count, Purse.Of(ItemInfo.ItemID.diamond)));
     }
 
-    /// <summary>The program ended while the last prizes were shown: the next entry fills a new wheel.</summary>
+    /// <summary>The program ended while the last prizes were shown: a new wheel hangs there.</summary>
     [Fact]
     public void AnEmptyWheelIsOver()
     {
         DataManager.Instance.playerData.Diamond = 1_000;
-        Assert.NotNull(Wheel.Entry.Take());
         while (Wheel.PrizesLeft > 0)
             Assert.NotNull(Wheel.Spin.Take());
         Restart.Now();
         Scenes.LoadNow(Constant.SCENENAME_MainMenu);
         MainMenuScreenController.instance.GoToScreen(ScreenID.GreatWheel);
         hand.Wait(0.6f);
-        Assert.True(world.Root.GetInChildren<GachaWheel_PopupMain>().Object.Find("Sheet/Feet/Entry").Active);
+        Assert.Equal((20, "20"), (Wheel.PrizesLeft, world.Root.GetInChildren<GachaWheel_PopupMain>().Object.Find("Sheet/Count/Number").Get<Text>().Content));
     }
 
     /// <summary>Also on the last levels, which ask for the same: the way never runs backwards. Its prizes come when it has arrived.</summary>
@@ -126,7 +125,7 @@ public sealed class GreatWheelScreenTests : IDisposable
             hand.Click(world.Root.FindDeep(answer, includeInactive: false));
             hand.Wait(1);
         }
-        Assert.Equal((0, true), (Wheel.currentSessionPool.Count, PressBackKeyController.instance.IsOnHomeScreen()));
+        Assert.Equal((20, true), (Wheel.PrizesLeft, PressBackKeyController.instance.IsOnHomeScreen()));
         Assert.Empty(world.Log.Errors);
     }
 }

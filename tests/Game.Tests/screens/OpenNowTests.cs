@@ -29,19 +29,6 @@ public sealed class OpenNowTests : IDisposable
         Assert.Equal(isOffered, Save.mountData.currentMountDetail.NewGear != null);
     }
 
-    [Fact]
-    public void ATicketPaysTheNextSpinOfAWheelThatWasLeft()
-    {
-        new SceneObject("Player").Add(new SamplePlayer { map = 90 });
-        Save.playerData.Diamond = 100;
-        Assert.NotNull(Save.GachaWheelData.Entry.Take());
-        Purse.Change(ItemInfo.ItemID.TOKEN_GACHA_WHEEL, 1);
-        int diamonds = Purse.Of(ItemInfo.ItemID.diamond);
-        Assert.NotNull(Save.GachaWheelData.Spin.Take());
-        Assert.Equal(0, Purse.Of(ItemInfo.ItemID.TOKEN_GACHA_WHEEL));
-        Assert.True(Purse.Of(ItemInfo.ItemID.diamond) >= diamonds);
-    }
-
     /// <summary>What opens the place stands there instead.</summary>
     [Fact]
     public void AchievementsLeadNowhereThatIsClosed()

@@ -3,7 +3,7 @@ using Cindertide.Engine;
 
 namespace Cindertide.Game;
 
-/// <summary>The great wheel: the way in, and then a wheel full of prizes that spins take off.</summary>
+/// <summary>The great wheel: a wheel full of prizes that spins take off.</summary>
 public sealed class GachaWheel_PopupMain : DrawScreen<MetaEvent_GachaWheelData>
 {
     /// <summary>Seconds from cabin to cabin, and at each that the light stops at.</summary>
@@ -19,14 +19,8 @@ public sealed class GachaWheel_PopupMain : DrawScreen<MetaEvent_GachaWheelData>
     private SceneObject wheel;
 
     private List<GachaWheel_RewardBox> gachaWheel_RewardBoxes = [];
-    private SceneObject hubTicket, hubCount;
     private Text spinLeftText, txtHub;
-
-    /// <summary>Buttons at the foot, before the entry and after it.</summary>
-    private SceneObject entry, play;
-
-    private Text txtEntry, txtTickets;
-    private Button openButton, gachaButton;
+    private Button gachaButton;
     private Toggle skipAnimationToggle;
 
     /// <summary>0 before the first look.</summary>
@@ -37,19 +31,19 @@ public sealed class GachaWheel_PopupMain : DrawScreen<MetaEvent_GachaWheelData>
 
     private static GachaWheelData Wheel => DataManager.Instance.GachaWheelData;
 
-    private static bool IsEntered => Wheel.currentSessionPool.Count > 0;
-
     public override void PanelWillAppear()
     {
         // He may have left before he had seen the last prizes.
         if (Wheel.PrizesLeft == 0)
-            Wheel.Leave();
+            Wheel.Renew();
         base.PanelWillAppear();
     }
 
-    public void OnEnterClick() => Purchase.Start(Wheel.Entry, given => Watch(given, isEntry: true), shows: false);
-
-    public void OnRollClick() => Purchase.Start(Wheel.Spin, given => Watch(given, isEntry: false), shows: false);
+    public void OnRollClick() => Purchase.Start(Wheel.Spin, given =>
+    {
+        if (given != null)
+            StartRoutine(ShowSpin(given, Wheel.LastFound));
+    }, shows: false);
 
     public void OnSkipChanged(bool isOn)
     {
@@ -64,18 +58,19 @@ public sealed class GachaWheel_PopupMain : DrawScreen<MetaEvent_GachaWheelData>
         ShowLevel(Wheel.GachaLvl);
         progressBar.Show([.. Wheel.CurrentLevelConfig.MilestoneConfig.Select(milestone => new Prize(
             milestone.ExpRequired, milestone.Rewards, milestone.ExpRequired <= Wheel.GachaExp ? PrizeState.Taken : PrizeState.Ahead, Markup.Number(milestone.ExpRequired)))], Wheel.GachaExp, Wheel.GachaLvl);
-        ShowFoot();
+        // What the next spin takes.
+        ShowPurse(Wheel.HasTicket ? Event!.Token : ItemInfo.ItemID.diamond);
+        gachaButton.ShowPrice(FBUtils.SafeStringFormat(Terms.Get("Events/WheelSpin"), Wheel.GeneralConfig.NumGachaPerTime), Wheel.Spin);
+        skipAnimationToggle.SetSilently(Wheel.isSkipAnimation);
     }
 
-    /// <summary>Whoever gives prizes up is asked. Escape only looks elsewhere: the wheel waits.</summary>
+    /// <summary>Whoever gives prizes up is asked.</summary>
     protected override void Close()
     {
-        if (Wheel.PrizesLeft > 0 && Event is { IsEventActive: true })
-        {
+        if (Wheel is { IsEntered: true, PrizesLeft: > 0 } && Event is { IsEventActive: true })
             PopupManager.Instance.CreatePopup_GachaWheel_AskQuit(Wheel.Won, Leave);
-            return;
-        }
-        Leave();
+        else
+            base.Close();
     }
 
     protected override IEnumerator Tell(List<WSRewardData> prizes)
@@ -87,7 +82,7 @@ public sealed class GachaWheel_PopupMain : DrawScreen<MetaEvent_GachaWheelData>
 
     private void Leave()
     {
-        Wheel.Leave();
+        Wheel.Renew();
         base.Close();
     }
 
@@ -101,38 +96,15 @@ public sealed class GachaWheel_PopupMain : DrawScreen<MetaEvent_GachaWheelData>
         shownLevel = level;
     }
 
-    private void ShowFoot()
-    {
-        (entry.Active, play.Active) = (!IsEntered, IsEntered);
-        string caption = FBUtils.SafeStringFormat(Terms.Get("Events/WheelSpin"), Wheel.GeneralConfig.NumGachaPerTime);
-        openButton.ShowPrice(caption, Wheel.Entry);
-        gachaButton.ShowPrice(caption, Wheel.Spin);
-        (openButton.IsMain, gachaButton.IsMain) = (!IsEntered, IsEntered);
-        int tickets = Purse.Of(Event!.Token);
-        txtEntry.Content = Terms.Get(tickets > 0 ? "Events/WheelEntry" : "Events/WheelEntryNoTicket");
-        txtTickets.Content = FBUtils.SafeStringFormat(Terms.Get("Events/WheelTickets"), tickets);
-        skipAnimationToggle.SetSilently(Wheel.isSkipAnimation);
-    }
-
     private void ShowCabins(Predicate<GachaWheelSlotData> isGone)
     {
         for (int i = 0; i < gachaWheel_RewardBoxes.Count; i++)
-            gachaWheel_RewardBoxes[i].Show([.. Wheel.currentSessionPool.Where(slot => slot.Cabin == i && !isGone(slot)).OrderBy(slot => slot.IsBehind)], IsEntered);
+            gachaWheel_RewardBoxes[i].Show([.. Wheel.currentSessionPool.Where(slot => slot.Cabin == i && !isGone(slot)).OrderBy(slot => slot.IsBehind)]);
     }
 
-    private void ShowHub(string count, string term)
-    {
-        (hubTicket.Active, hubCount.Active) = (!IsEntered, IsEntered);
-        (spinLeftText.Content, txtHub.Content) = (count, Terms.Get(term));
-    }
+    private void ShowHub(string count, string term) => (spinLeftText.Content, txtHub.Content) = (count, Terms.Get(term));
 
-    private void Watch(List<WSRewardData>? given, bool isEntry)
-    {
-        if (given != null)
-            StartRoutine(ShowSpin(given, Wheel.LastFound, isEntry));
-    }
-
-    private IEnumerator ShowSpin(List<WSRewardData> given, IReadOnlyList<GachaWheelSlotData> found, bool isEntry)
+    private IEnumerator ShowSpin(List<WSRewardData> given, IReadOnlyList<GachaWheelSlotData> found)
     {
         SetRolling(given);
         using var secret = GoodsFlight.KeepBack(this, given);
@@ -141,8 +113,6 @@ public sealed class GachaWheel_PopupMain : DrawScreen<MetaEvent_GachaWheelData>
         if (!isLast && !Wheel.isSkipAnimation)
         {
             ShowHub($"0/{found.Count}", "Events/WheelFound");
-            if (isEntry)
-                yield return Moment.Play("cells-pop", wheel);
             yield return Moment.Play("wheel-turns", wheel);
             for (int i = 0; i < found.Count; i++)
             {
@@ -163,8 +133,9 @@ public sealed class GachaWheel_PopupMain : DrawScreen<MetaEvent_GachaWheelData>
         while (PopupManager.Instance.HasActivePopup)
             yield return null;
         yield return PopupManager.Instance.CreatePopupRewardsEvent(Wheel.Won, Terms.Get("UI/GachaWheel_CompleteRewardNoti"));
-        Wheel.Leave();
+        Wheel.Renew();
         Show();
+        Moment.Play("cells-pop", wheel);
     }
 
     /// <summary>Until the points have run in, where they bring something.</summary>

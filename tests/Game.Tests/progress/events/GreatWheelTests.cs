@@ -37,8 +37,9 @@ public sealed class GreatWheelTests : IDisposable
         [
             new() { Reward = new(ItemInfo.ItemID.diamond, 1), Rank = 1, IsBehind = isBehind },
             new() { Reward = new(ItemInfo.ItemID.gold, 1), Rank = 2, IsBehind = !isBehind, IsClaimed = isFrontGone },
+            new() { Reward = new(ItemInfo.ItemID.gold, 1), Rank = 3, IsClaimed = true, Cabin = 1 },
         ];
-        Wheel.Leave();
+        Wheel.Renew();
         Assert.Equal(isSeen, heard.Told.Single(report => report.Name == "gacha_wheel_stop").Values["best_reward_revealed"]);
     }
 
@@ -78,32 +79,45 @@ public sealed class GreatWheelTests : IDisposable
         foreach (var (season, tickets) in new[] { (3, 0), (3, 5), (2, 5), (4, 0) })
         {
             Save.metaEvent_GachWheel.playedTutorialEvent = true;
+            var prizes = Wheel.currentSessionPool;
             Save.playerData.SetStackableItemNum(ItemInfo.ItemID.TOKEN_GACHA_WHEEL, 5);
-            Save.InitEventData([new()
-            {
-                eventType = IEventData.Type.EventInGame_GachaWheel, eventId = $"{season}", eventHash = ApplicationManager.SeasonHash, timeStart = "2026-02-20", timeExpire = "2026-03-20",
-            }]);
-            Assert.Equal((tickets, tickets > 0), (Purse.Of(ItemInfo.ItemID.TOKEN_GACHA_WHEEL), Save.metaEvent_GachWheel.playedTutorialEvent));
+            Begin(season);
+            Assert.Equal((tickets, tickets > 0, tickets > 0),
+                (Purse.Of(ItemInfo.ItemID.TOKEN_GACHA_WHEEL), Save.metaEvent_GachWheel.playedTutorialEvent, Wheel.currentSessionPool == prizes));
         }
     }
 
-    /// <summary>The first spin is part of the entry, which a ticket pays before diamonds do.</summary>
+    /// <summary>Operators have named another season for an hour.</summary>
+    [Fact]
+    public void AWheelComesBackWithItsSeason()
+    {
+        Begin(3);
+        Assert.NotNull(Wheel.Spin.Take());
+        string left = GameJson.Write(Wheel.currentSessionPool);
+        Begin(4);
+        Assert.Equal(20, Wheel.PrizesLeft);
+        Begin(3);
+        Assert.Equal(left, GameJson.Write(Wheel.currentSessionPool));
+    }
+
+    /// <summary>What hangs there before the first spin is what four of them bring. A ticket pays each, and diamonds only when there is none.</summary>
     [Fact]
     public void FourSpinsEmptyTheWheel()
     {
-        Save.playerData.SetStackableItemNum(ItemInfo.ItemID.TOKEN_GACHA_WHEEL, 1);
-        Assert.False(Wheel.Spin.IsOpen);
-        Assert.Equal(5, Wheel.Entry.Take().Count);
-        Assert.Equal((0, 15), (Save.playerData.GetStackableItemNum(ItemInfo.ItemID.TOKEN_GACHA_WHEEL), Wheel.PrizesLeft));
-        for (int spin = 2; spin <= 4; spin++)
+        Save.playerData.SetStackableItemNum(ItemInfo.ItemID.TOKEN_GACHA_WHEEL, 2);
+        List<WSRewardData> shown = [.. Wheel.currentSessionPool.Select(slot => slot.Reward)], won = [];
+        Assert.Equal(20, shown.Count);
+        for (int spin = 1; spin <= 4; spin++)
         {
             var price = Wheel.Spin.Price.Single();
-            Assert.Equal((ItemInfo.ItemID.diamond, 100), (price.item.infoId, price.item.quantity));
+            Assert.Equal(spin <= 2 ? (ItemInfo.ItemID.TOKEN_GACHA_WHEEL, 1) : (ItemInfo.ItemID.diamond, 100), (price.item.infoId, price.item.quantity));
             Assert.NotNull(Wheel.Spin.Take());
             Assert.Equal(Enumerable.Range(5 * (spin - 1), 5), Wheel.LastFound.Select(slot => Wheel.currentSessionPool.IndexOf(slot)).Order());
+            won.AddRange(Wheel.LastFound.Select(slot => slot.Reward));
         }
         Assert.False(Wheel.Spin.IsOpen);
-        Assert.Equal(ItemInfo.ItemID.diamond, Wheel.Entry.Price.Single().item.infoId);
+        Assert.Equal((0, 1), (Save.playerData.GetStackableItemNum(ItemInfo.ItemID.TOKEN_GACHA_WHEEL), Wheel.CountEnterSession));
+        Assert.Equal(shown, won.OrderBy(shown.IndexOf));
         Assert.Empty(world.Log.Errors);
     }
 
@@ -112,7 +126,7 @@ public sealed class GreatWheelTests : IDisposable
     public void ASpinByLayersTakesWhatHangsInFront()
     {
         Wheel.GeneralConfig.SpinsByLayers = true;
-        Assert.NotNull(Wheel.Entry.Take());
+        Assert.NotNull(Wheel.Spin.Take());
         bool isMixed = false;
         for (int spin = 1; spin <= 4; spin++)
         {
@@ -155,11 +169,18 @@ public sealed class GreatWheelTests : IDisposable
     {
         int need = Wheel.GeneralConfig.GetRequiredExp(0), spins = (need + Wheel.GeneralConfig.ExpGainPerSpin - 1) / Wheel.GeneralConfig.ExpGainPerSpin;
         for (int spin = 0; spin < spins; spin++)
-            Assert.NotNull(Wheel.Entry.Take());
+        {
+            Assert.NotNull(Wheel.Spin.Take());
+            Wheel.Renew();
+        }
         Assert.Equal((2, spins * Wheel.GeneralConfig.ExpGainPerSpin - need), (Wheel.GachaLvl, Wheel.GachaExp));
         int prizes = Wheel.GeneralConfig.GachaWheelLevels[0].MilestoneConfig.Sum(milestone => milestone.Rewards.Count);
         Assert.Equal(prizes, Wheel.Milestones.Goods.Count);
         Assert.NotNull(Wheel.Milestones.Take());
         Assert.False(Wheel.Milestones.IsOpen);
     }
+    private static void Begin(int season) => Save.InitEventData([new()
+    {
+        eventType = IEventData.Type.EventInGame_GachaWheel, eventId = $"{season}", eventHash = ApplicationManager.SeasonHash, timeStart = "2026-02-20", timeExpire = "2026-03-20",
+    }]);
 }
