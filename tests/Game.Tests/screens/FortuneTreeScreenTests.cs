@@ -32,13 +32,45 @@ public sealed class FortuneTreeScreenTests : IDisposable
             Assert.Equal(Tree.Data.Count, Places());
             hand.Press(Key.Enter);
             Assert.Equal(MetaEvent_RoadGiftData.STATUS.PURCHASED, Tree.Data[0].Status);
+            int left = 0;
             for (int i = 0; i < 60 && Tree.SeasonNum == tree; i++)
             {
                 hand.Wait(1);
+                left = Tree.FruitsLeft;
                 hand.Press(Key.Enter);
             }
-            Assert.Equal(tree + 1, Tree.SeasonNum);
+            Assert.Equal((tree + 1, 0), (Tree.SeasonNum, left));
             hand.Wait(3);
+        }
+        Assert.Empty(world.Log.Errors);
+    }
+
+    /// <summary>With nothing to pay with Enter leads to more of it, not away from what is left. Whoever climbs on all the same is asked.</summary>
+    [Fact]
+    public void FruitsAreNotLeftBehindWithoutAWord()
+    {
+        foreach (int node in (int[])[10, 21, 32, 41])
+            Assert.NotNull(Tree.Fruit(Tree.Data.Find(fruit => fruit.Node == node)).Take());
+        DataManager.Instance.playerData.SetStackableItemNum(Tree.Token, 0);
+        world.Root.GetInChildren<RoadGiftUIController>().Show();
+        hand.Wait(0.5f);
+        hand.Press(Key.Enter);
+        hand.Wait(1);
+        Assert.NotNull(PopupManager.Instance.Object.GetInChildren<PopupBuyToken>());
+        hand.Press(Key.Escape);
+        hand.Wait(1);
+        List<RoadGiftItemView> steps = [];
+        world.Root.GetAllInChildren(steps, includeInactive: false);
+        foreach (var (answer, trees) in new[] { (Key.Escape, 0), (Key.Enter, 1) })
+        {
+            hand.Click(steps[^1].Object);
+            hand.Wait(0.5f);
+            hand.Click(world.Root.FindDeep("Main", includeInactive: false));
+            hand.Wait(0.5f);
+            Assert.Equal((true, 0), (PopupManager.Instance.HasActivePopup, Tree.SeasonNum));
+            hand.Press(answer);
+            hand.Wait(1);
+            Assert.Equal(trees, Tree.SeasonNum);
         }
         Assert.Empty(world.Log.Errors);
     }

@@ -16,8 +16,14 @@ public partial class MetaEvent_RoadGiftData : IDeals
     /// <summary>Leads to the next tree. Null on a tree that ends when all is picked.</summary>
     public EventRoadGiftTracker? Top => Data.Find(fruit => fruit.IsEndPath);
 
-    /// <summary>The player can pay for one that is open.</summary>
-    public bool HasRipeFruit => IsEventActive && (Data.Exists(fruit => !fruit.IsEndPath && Fruit(fruit) is { IsOpen: true, Missing: null }) || NextTree is { IsOpen: true, IsFree: true });
+    /// <summary>The player can pay for one that is open, or a new tree is free and nothing is left on this one.</summary>
+    public bool HasRipeFruit => IsEventActive && (Data.Exists(IsRipe) || FruitsLeft == 0 && NextTree is { IsOpen: true, IsFree: true });
+
+    /// <summary>The last fruit that the player can pay for, or else has to save for. The top comes when none is left.</summary>
+    public EventRoadGiftTracker? NextStep => Data.Where(static step => step.Status == STATUS.AVAILABLE).OrderBy(static step => !step.IsEndPath).ThenBy(IsRipe).LastOrDefault();
+
+    /// <summary>They go with the tree.</summary>
+    public int FruitsLeft => Data.Count(static step => step is { IsEndPath: false, Status: not STATUS.PURCHASED });
 
     /// <summary>Trees that cost nothing today.</summary>
     public int FreeClimbs => Math.Max(RemoteConfig.freeRefreshDaily - ClimbsToday, 0);
@@ -76,6 +82,8 @@ public partial class MetaEvent_RoadGiftData : IDeals
         ApplicationManager.BeginSeason(IEventData.Type.EventInGame_GiftRoad, DataManager.Instance.FortuneTreeOperatingSeason);
         DataManager.Instance.metaEvent_RoadGift!.Data.ForEach(fruit => fruit.Status = STATUS.AVAILABLE);
     }
+
+    private bool IsRipe(EventRoadGiftTracker fruit) => Fruit(fruit) is { IsOpen: true, Missing: null };
 
     /// <summary>Brings the tree in line with its description. What was picked stays picked.</summary>
     private void CheckTree()

@@ -42,6 +42,10 @@ public sealed class RoadGiftUIController : EventScreen<MetaEvent_RoadGiftData>
 
     private readonly Countdown untilMidnight = new();
     private int chosen;
+
+    /// <summary>The player has pointed at it himself.</summary>
+    private bool isOwnChoice;
+
     private bool isPicking;
 
     protected override bool IsBusy => isPicking;
@@ -60,7 +64,7 @@ public sealed class RoadGiftUIController : EventScreen<MetaEvent_RoadGiftData>
     public override void PanelWillOpen()
     {
         base.PanelWillOpen();
-        chosen = 0;
+        isOwnChoice = false;
     }
 
     public override void PanelWillAppear()
@@ -104,9 +108,8 @@ public sealed class RoadGiftUIController : EventScreen<MetaEvent_RoadGiftData>
     {
         var tree = Event!;
         trade.Show(tree, Show);
-        // The next one that can be had.
-        if (Chosen is not { Status: not MetaEvent_RoadGiftData.STATUS.PURCHASED })
-            chosen = tree.Data.FindLast(fruit => fruit.Status == MetaEvent_RoadGiftData.STATUS.AVAILABLE)?.Node ?? 0;
+        if (!isOwnChoice || Chosen is not { Status: not MetaEvent_RoadGiftData.STATUS.PURCHASED })
+            (chosen, isOwnChoice) = (tree.NextStep?.Node ?? 0, false);
         Grow(tree.Data);
         listViews.Show(tree.Data.Count, fruitPrefab, fruitHolder, (view, i) =>
         {
@@ -155,7 +158,7 @@ public sealed class RoadGiftUIController : EventScreen<MetaEvent_RoadGiftData>
     {
         if (isPicking)
             return;
-        chosen = node;
+        (chosen, isOwnChoice) = (node, true);
         Show();
     }
 
@@ -182,18 +185,28 @@ public sealed class RoadGiftUIController : EventScreen<MetaEvent_RoadGiftData>
         (txtWhat.Content, txtThen.Content) = (Terms.Get("Events/TreeNext"), Terms.Get("Events/TreeNextAbout"));
         bool isReached = tree.Top!.Status == MetaEvent_RoadGiftData.STATUS.AVAILABLE;
         string price = tree.FreeClimbs > 0 ? FBUtils.SafeStringFormat(Terms.Get("Events/TreeFreeToday"), tree.FreeClimbs) : Markup.Price(next);
-        btnPick.ShowPrice(Terms.Get("Events/TreeClimb"), price, next.Missing == null, next.IsOpen ? "primary" : "secondary");
+        btnPick.ShowPrice(Terms.Get("Events/TreeClimb"), price, next.Missing == null, next.IsOpen && tree.NextStep == tree.Top ? "primary" : "secondary");
         if (isReached && !next.IsOpen && !tree.IsLastTree && next.Next is { } again)
             untilMidnight.Start(this, again(), left => btnPick.Caption = Markup.Priced(Terms.Get("Events/TreeClimb"), TimeLeft.Text(left)), Show);
     }
 
-    private void Climb() => Purchase.Start(Event!.NextTree, given =>
+    /// <summary>Whoever leaves fruits behind is asked.</summary>
+    private void Climb()
     {
-        if (given == null)
-            return;
-        chosen = 0;
-        Moment.Play("tree-changes", crown, Show);
-    });
+        var next = Event!.NextTree;
+        if (next is { IsOpen: true, Missing: null } && Event.FruitsLeft is > 0 and var left)
+            Purchase.Ask(Terms.Get("Events/TreeNext"), FBUtils.Counted("Events/TreeFruitsLeft", left), next, Turn);
+        else
+            Purchase.Start(next, Turn);
+
+        void Turn(List<WSRewardData>? given)
+        {
+            if (given == null)
+                return;
+            isOwnChoice = false;
+            Moment.Play("tree-changes", crown, Show);
+        }
+    }
 
     private IEnumerator ShowPicked(EventRoadGiftTracker fruit, List<WSRewardData> given)
     {
