@@ -313,6 +313,18 @@ public sealed class EventScreenTests : IDisposable
         }
     }
 
+    /// <summary>A piggy bank's free diamonds.</summary>
+    [Theory]
+    [InlineData(1, true)]
+    [InlineData(2, false)]
+    public void NobodyWaitsForWhatComesAfterTheLastDay(int days, bool isLast)
+    {
+        var bank = Save.metaEvent_20_Data = new() { myType = IEventData.Type.MetaEvent_20, timeToInActive = DateTimeHelper.Instance.GetTimeNow().Date.AddDays(days) };
+        Assert.NotNull(IPiggyBank.GiftOf(bank).Take());
+        Open("screens/piggy-bank");
+        Assert.Equal(isLast, world.Root.GetInChildren<RvAdButton>().Object.Get<Button>().Caption.Contains(Terms.Get("Offer/Taken")));
+    }
+
     /// <summary>From Monday to Wednesday.</summary>
     [Fact]
     public void WithoutAPiggyBankItsScreenLeadsHome()

@@ -42,7 +42,7 @@ public sealed class RvAdButton : Component
         // A press for something else takes as many as that has room for: what is left is told one by one, so that it never rises.
         string caption = words?.Invoke() ?? Terms.Get(term), left = !offer.IsByDay ? FBUtils.SafeStringFormat(Terms.Get("UI/FreeEvery"), TimeLeft.Duration(offer.Pause!()))
             : FBUtils.SafeStringFormat(Terms.Get("UI/LeftToday"), own == null ? offer.PressesLeft : offer.Left);
-        string? wait = offer.IsOver ? Terms.Get("Offer/Taken") : offer.Wait > TimeSpan.Zero ? TimeLeft.Text(offer.Wait) : null;
+        string? wait = offer.IsOver || own?.Ends <= offer.Next ? Terms.Get("Offer/Taken") : offer.Wait > TimeSpan.Zero ? TimeLeft.Text(offer.Wait) : null;
         string sign = RewardAdHelper.SignOf(offer.Film);
         button.Interactable = offer.IsOpen && own?.IsOpen != false;
         button.Caption = note == null ? Markup.Priced(caption, wait ?? sign + left) : wait ?? sign + caption;
