@@ -152,6 +152,24 @@ public sealed class FireworksScreenTests : IDisposable
         Assert.Empty(world.Log.Errors);
     }
 
+    /// <summary>The next time that the game is played.</summary>
+    [Theory]
+    [InlineData(46, false)]
+    [InlineData(0, true)]
+    public void OnlyWhoIsOutOfTokensIsAskedWhetherHeIs(int tokens, bool isAsked)
+    {
+        Greet();
+        Choose(0);
+        Save.playerData.SetStackableItemNum(ItemInfo.ItemID.EVENT_TOKEN_04, tokens);
+        Save.playerData.sessionCount++;
+        MainMenuScreenController.instance.GoBack();
+        hand.Wait(1);
+        MainMenuScreenController.instance.GoToScreen(ScreenID.Fireworks);
+        hand.Wait(1);
+        Assert.Equal(isAsked, Dialogue_Manager.IsSpeaking);
+        Assert.Empty(world.Log.Errors);
+    }
+
     [Fact]
     public void WhoLacksTokensIsLedToMore()
     {

@@ -25,6 +25,9 @@ public sealed partial class Event_Firework_PopupEventFirework : DrawScreen<MetaE
     /// <summary>Shows a newcomer what to press.</summary>
     private SceneObject? indicator;
 
+    /// <summary>They lie where there are more tokens, which opens once the player is greeted.</summary>
+    private bool seeksMissions;
+
     protected override bool HasMore => true;
 
     private static DataManager Save => DataManager.Instance;
@@ -67,12 +70,7 @@ public sealed partial class Event_Firework_PopupEventFirework : DrawScreen<MetaE
 
     protected override NoticeBadgeType NoticeOfMore => Event!.HasMissionReward ? NoticeBadgeType.Red : base.NoticeOfMore;
 
-    /// <summary>Missions lie where there are more tokens. Whoever has not been shown that yet is greeted first.</summary>
-    protected override void TurnTo(string page)
-    {
-        if (page == "Missions" && Event!.autoShowedPopupIap)
-            OnceSeen(() => ShowTokens(forMissions: true));
-    }
+    protected override void TurnTo(string page) => seeksMissions = page == "Missions";
 
     protected override void ShowRules() => PopupManager.Instance.Open<Event_Firework_PopupInfo>("popups/fireworks-rules", popup => popup.InitData(Event!));
 
@@ -129,13 +127,14 @@ public sealed partial class Event_Firework_PopupEventFirework : DrawScreen<MetaE
             indicator!.Destroy();
     }
 
-    /// <summary>The first visit brings a gift and the choice of the great prize; a later one shows where there is more to fire.</summary>
+    /// <summary>The first visit brings a gift and the choice of the great prize; a later one shows where there is more to fire, once there is nothing left.</summary>
     protected override void Greet() => StartRoutine(Welcome());
 
     private IEnumerator Welcome()
     {
         var fireworks = Event!;
         int session = Save.playerData.sessionCount;
+        (bool isForMissions, seeksMissions) = (seeksMissions, false);
         if (fireworks.firstSession < 0)
             fireworks.firstSession = session;
         if (fireworks.Welcome.Take() is { } gift)
@@ -149,7 +148,12 @@ public sealed partial class Event_Firework_PopupEventFirework : DrawScreen<MetaE
             OnButtonChangeRewardClick();
             yield break;
         }
-        if (fireworks.autoShowedPopupIap || fireworks.firstSession >= session)
+        if (isForMissions)
+        {
+            ShowTokens(forMissions: true);
+            yield break;
+        }
+        if (fireworks.autoShowedPopupIap || fireworks.firstSession >= session || Purse.Of(fireworks.Token) > 0)
             yield break;
         fireworks.autoShowedPopupIap = true;
         ApplicationManager.enableSave = true;
