@@ -17,8 +17,8 @@ public partial class MetaEvent_05_Data : IEventData
         ? Constant.ConvertFloatToIntCheckMax(MathF.Round((100 - percent(sale)) * price / 100)) : price;
 
     /// <summary>The greatest cut in the shop. None is named while only events sell for less.</summary>
-    public override string Slogan => Math.Max(percentDecreaseDailyShop, Math.Max(percentDecreasePetEgg, percentDecreaseEquipmentEgg)) is > 0 and var cut
-        ? FBUtils.SafeStringFormat(Terms.Get("Events/CheaperShop"), $"{cut:0}") : base.Slogan;
+    protected override string OwnSlogan => Math.Max(percentDecreaseDailyShop, Math.Max(percentDecreasePetEgg, percentDecreaseEquipmentEgg)) is > 0 and var cut
+        ? FBUtils.SafeStringFormat(Terms.Get("Events/CheaperShop"), $"{cut:0}") : base.OwnSlogan;
 
     /// <summary>What costs as much as ever is left out.</summary>
     public override IReadOnlyList<EventLine> Lines =>

@@ -34,7 +34,7 @@ public partial class MetaEvent_04_Data : IEventData, IDeals
 
     public override bool IsDone => exchangedRewardCount >= maxExchangeReward;
 
-    public override string Slogan => IsDone ? FBUtils.SafeStringFormat(Terms.Get("Events/LettersTraded"), exchangedRewardCount, maxExchangeReward) : base.Slogan;
+    protected override string OwnSlogan => IsDone ? FBUtils.SafeStringFormat(Terms.Get("Events/LettersTraded"), exchangedRewardCount, maxExchangeReward) : base.OwnSlogan;
 
     public override IEnumerable<Deal> Prizes => [Trade];
 

@@ -40,7 +40,7 @@ public partial class MetaEvent_FireworksData : SeasonalEventData, IGreatEvent
 
     public override string ReportedAs => "fireworks";
 
-    public override string Slogan => HasGiftOf(Token) ? Terms.Get("Events/RocketWaiting") : base.Slogan;
+    protected override string OwnSlogan => HasGiftOf(Token) ? Terms.Get("Events/RocketWaiting") : base.OwnSlogan;
 
     public override NoticeBadgeType Notice => Milestones.Any(milestone => milestone.IsOpen) ? NoticeBadgeType.Red : base.Notice;
 

@@ -13,7 +13,7 @@ public abstract class FlightEventData : DungeonEventData, IDeals
 
     public override string Name => settings.myName != "" ? settings.myName : base.Name;
 
-    public override string Slogan => settings.mySlogan != "" ? settings.mySlogan : base.Slogan;
+    protected override string OwnSlogan => settings.mySlogan != "" ? settings.mySlogan : base.OwnSlogan;
 
     public string About => settings.myDescription != "" ? settings.myDescription : Info?.myDescription ?? "";
 

@@ -28,7 +28,7 @@ public partial class MetaEvent_RoadGiftData : SeasonalEventData, IGreatEvent
 
     public override string Name => GameInformation.instance.GetFortuneTreeTitle();
 
-    public override string Slogan => HasRipeFruit ? Terms.Get("Events/TreeFruitRipe") : base.Slogan;
+    protected override string OwnSlogan => HasRipeFruit ? Terms.Get("Events/TreeFruitRipe") : base.OwnSlogan;
 
     /// <summary>Each day brings new trees.</summary>
     public override NoticeBadgeType Notice => FirstDailyOpenEvent || HasRipeFruit ? NoticeBadgeType.Red : base.Notice;

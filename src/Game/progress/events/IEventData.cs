@@ -132,8 +132,11 @@ public partial class IEventData : IResetOnNewDay, IHasDates
     /// <summary>Letters that bring its prizes are called by it: in the language of who reads them, unless operators have named it.</summary>
     protected virtual string LetterTitle => Info is { } info && Name == info.myName ? "localize:" + info.nameTerm : Name;
 
-    /// <summary>One line of what it is about, or of how far the player has come. Whoever still holds tokens in the last days is asked to use them: they go with it.</summary>
-    public virtual string Slogan => WillExpireSoon && Purse.Of(Token) > 0 ? Terms.Get("Events/UseTokens") : Info?.mySlogan ?? "";
+    /// <summary>One line. Whoever still holds tokens in the last days is asked first of all to use them: they go with it.</summary>
+    public string Slogan => WillExpireSoon && Purse.Of(Token) > 0 ? Terms.Get("Events/UseTokens") : OwnSlogan;
+
+    /// <summary>What it is about, or how far the player has come.</summary>
+    protected virtual string OwnSlogan => Info?.mySlogan ?? "";
 
     /// <summary>What a bonus comes to, in a word.</summary>
     public virtual string Headline => "";

@@ -65,7 +65,7 @@ public partial class EventInGame_04_Data : IEventData, IDeals
 
     public override bool IsDone => exchangedRewardCount >= maxExchangeReward;
 
-    public override string Slogan => IsDone ? FBUtils.SafeStringFormat(Terms.Get("Events/LettersTraded"), exchangedRewardCount, maxExchangeReward)
+    protected override string OwnSlogan => IsDone ? FBUtils.SafeStringFormat(Terms.Get("Events/LettersTraded"), exchangedRewardCount, maxExchangeReward)
         : FBUtils.SafeStringFormat(Terms.Get("Events/LettersFound"), myWordQuantity.Count(held => held > 0), wordEvent.Length);
 
     public override NoticeBadgeType Notice => Word.IsOpen ? NoticeBadgeType.Red : base.Notice;

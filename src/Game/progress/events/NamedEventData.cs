@@ -11,7 +11,7 @@ public abstract class NamedEventData : IEventData
 
     public override string Name => eventName == "" ? base.Name : eventName;
 
-    public override string Slogan => eventSlogan == "" ? base.Slogan : eventSlogan;
+    protected override string OwnSlogan => eventSlogan == "" ? base.OwnSlogan : eventSlogan;
 
     public override IReadOnlyList<EventLine> Lines => eventDescription == "" ? base.Lines : [new(eventDescription, Info?.eventIcon)];
 

@@ -14,7 +14,7 @@ public abstract class PackBonusData : IEventData
 
     public override string Headline => "x" + Times;
 
-    public override string Slogan => FBUtils.SafeStringFormat(base.Slogan, Times);
+    protected override string OwnSlogan => FBUtils.SafeStringFormat(base.OwnSlogan, Times);
 
     public override IReadOnlyList<EventLine> Lines => [new(FBUtils.SafeStringFormat(Info?.myDescription ?? "", Times), Info?.eventIcon)];
 

@@ -43,7 +43,7 @@ public abstract class PatientEventData : NamedEventData
 
     public override bool IsDone => Left == 0;
 
-    public override string Slogan => IsDone ? Terms.Get("Events/NoneLeft") : eventSlogan == "" ? FBUtils.SafeStringFormat(Terms.Get("Events/HatcherChance"), Percent(Chance)) : eventSlogan;
+    protected override string OwnSlogan => IsDone ? Terms.Get("Events/NoneLeft") : eventSlogan == "" ? FBUtils.SafeStringFormat(Terms.Get("Events/HatcherChance"), Percent(Chance)) : eventSlogan;
 
     protected override object[] RuleNumbers => [limitMax];
 

@@ -78,16 +78,21 @@ public sealed class EventTradeTests : IDisposable
     }
 
     /// <summary>The next event knows nothing of them.</summary>
-    [Fact]
-    public void WhoeverHoldsShellsIsToldInTimeThatTheyGo()
+    [Theory]
+    [InlineData(IEventData.Type.DungeonEvent_SubmarineVolcano)]
+    [InlineData(IEventData.Type.EventInGame_Fireworks)]
+    public void WhoeverHoldsShellsIsToldInTimeThatTheyGo(IEventData.Type type)
     {
-        Assert.Contains(Forge.Lines, line => line.Words == Terms.Get("Events/TokensEnd"));
         string told = Terms.Get("Events/UseTokens");
-        Assert.NotEqual(told, Forge.Slogan);
-        now = Forge.timeToInActive.AddDays(-1);
-        Assert.Equal(told, Forge.Slogan);
-        Save.playerData.SetStackableItemNum(ItemInfo.ItemID.EVENT_TOKEN_01, 0);
-        Assert.NotEqual(told, Forge.Slogan);
+        var run = Save.EventOf(type);
+        Assert.Contains(run.Lines, line => line.Words.EndsWith(Terms.Get("Events/TokensEnd"), StringComparison.Ordinal));
+        Save.playerData.SetStackableItemNum(run.Token, 5);
+        run.timeToInActive = now.AddDays(4);
+        Assert.NotEqual(told, run.Slogan);
+        now = now.AddDays(2);
+        Assert.Equal(told, run.Slogan);
+        Save.playerData.SetStackableItemNum(run.Token, 0);
+        Assert.NotEqual(told, run.Slogan);
     }
 
     [Fact]
