@@ -238,8 +238,7 @@ public sealed class EventScreenTests : IDisposable
     [InlineData(IEventData.Type.EventInGame_Fireworks)]
     public void TheNoticeOfAnEventsMissionLeadsToItsPrize(IEventData.Type type)
     {
-        (Save.SubmarineVolcanoData.givedFirstReward, Save.metaEvent_Fireworks.autoShowedPopupIap) = (true, true);
-        (Save.metaEvent_Fireworks.givedFirstReward, Save.metaEvent_Fireworks.isChangedReward) = (true, true);
+        (Save.SubmarineVolcanoData.givedFirstReward, Save.metaEvent_Fireworks.givedFirstReward, Save.metaEvent_Fireworks.isChangedReward) = (true, true, true);
         // Both ask for some deeds.
         foreach (var record in (IEventData[])[Save.SubmarineVolcanoData, Save.metaEvent_Fireworks])
             record.EventMissions[0].currentValue = record.EventMissions[0].GetRealTargetValue();
