@@ -113,11 +113,10 @@ public sealed partial class Event_Firework_PopupEventFirework : DrawScreen<MetaE
     {
         Deal one = fireworks.Rockets(1), many = fireworks.Rockets(fireworks.MostAtOnce);
         bool canFireMany = many.Missing == null && fireworks.MostAtOnce > 1;
-        rollX1Button.ShowPrice(FBUtils.SafeStringFormat(Terms.Get("Events/Fire"), 1), one);
-        rollX10Button.ShowPrice(FBUtils.SafeStringFormat(Terms.Get("Events/Fire"), fireworks.MostAtOnce), many);
-        rollX10Button.Interactable = canFireMany;
         // Gold is what the player can do.
-        (rollX10Button.Role, rollX1Button.Role) = canFireMany ? ("primary", "secondary") : ("secondary", "primary");
+        rollX1Button.ShowPrice(FBUtils.SafeStringFormat(Terms.Get("Events/Fire"), 1), one, canFireMany ? "secondary" : "primary");
+        rollX10Button.ShowPrice(FBUtils.SafeStringFormat(Terms.Get("Events/Fire"), fireworks.MostAtOnce), many, canFireMany ? "primary" : "secondary");
+        rollX10Button.Interactable = canFireMany;
         (rollX10Button.IsMain, rollX1Button.IsMain) = (canFireMany, !canFireMany);
         skipAnimationToggle.SetSilently(fireworks.isSkipAnimation);
         bool isFirst = fireworks is { isChangedReward: true, NumDrawnTotal: 0 } && one.Missing == null;
