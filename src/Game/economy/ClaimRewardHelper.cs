@@ -7,7 +7,7 @@ namespace Cindertide.Game;
 public partial class ClaimRewardHelper
 {
     /// <summary>What the last claim sent to the mail box, as long as the player has not been told.</summary>
-    public List<WSRewardData> Sent = [];
+    public List<WSRewardData> Sent { get; private set; } = [];
 
     /// <summary>What claims before the last one sent there.</summary>
     private readonly List<WSRewardData> untold = [];
@@ -22,7 +22,13 @@ public partial class ClaimRewardHelper
     public List<WSRewardData> WithoutSent(List<WSRewardData> given)
     {
         List<WSRewardData> kept = [.. given];
-        Sent.ForEach(reward => kept.Remove(reward));
+        foreach (var letter in Sent.Where(letter => !kept.Remove(letter)))
+        {
+            // Of several eggs only some found a nest.
+            int place = kept.FindIndex(reward => reward.item is { quantity: > 1 } eggs && eggs.infoId == letter.item?.infoId);
+            if (place >= 0)
+                kept[place] = new(letter.item.infoId, kept[place].item.quantity - letter.item.quantity);
+        }
         return kept;
     }
 

@@ -140,6 +140,22 @@ public sealed class DealTests : IDisposable
         Assert.Equal((1, 5, 3), (pieces[0].level, pieces.Count, tickets.Sum(Purse.Of)));
     }
 
+    /// <summary>Each of the claims sends something, and of the last eggs only some find a nest.</summary>
+    [Fact]
+    public void AllThatIsTakenAtOnceIsToldOnceAsItCame()
+    {
+        int nests = Save.inventoryData.eggStoreData.numberOfEmptySlot;
+        Deal[] deals = [Gift(ItemInfo.ItemID.SelectSoulstone, 7), Gift(ItemInfo.ItemID.diamond, 4), Gift(ItemInfo.ItemID.SelectSoulstone, 3), Gift(ItemInfo.ItemID.goldEgg, nests + 2), Gift(ItemInfo.ItemID.goldEgg, 1)];
+        Assert.Equal(["diamond:4", $"goldEgg:{nests}"], Deal.TakeAll(deals).Select(come => come.ToString()));
+        Assert.Equal(["SelectSoulstone:10", "goldEgg:3"], Purse.Sum([.. Save.mailBoxData.listMails.SelectMany(letter => letter.Rewards)]).Select(sent => sent.ToString()).Order());
+        ClaimRewardHelper.Instance.CheckStatusMailChanged();
+        string[] told = PopupManager.Instance.Object.GetInChildren<ToastController>().Words.Split("<br>");
+        Assert.Equal((3, true, true), (told.Length, told[1].Contains("×10"), told[2].Contains("×3")));
+        Assert.False(ClaimRewardHelper.Instance.mailChanged);
+
+        static Deal Gift(ItemInfo.ItemID item, int count) => new("test", item) { Goods = [new(item, count)] };
+    }
+
     [Fact]
     public void EachLevelOfEachPieceOfGearBringsSomething()
     {

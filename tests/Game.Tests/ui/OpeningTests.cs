@@ -66,7 +66,7 @@ public sealed class OpeningTests : IDisposable
     [Fact]
     public void WhoHasOnlyLettersToLookAtIsToldOfThem()
     {
-        ClaimRewardHelper.Instance.Sent = [Read("P3:2")];
+        ClaimRewardHelper.Instance.Sent.Add(Read("P3:2"));
         PopupManager.Instance.ShowOpening(new([]), () => told.Add("closed"));
         Assert.Equal((1, false, true), (told.Count, ClaimRewardHelper.Instance.mailChanged, DataManager.Instance.mailBoxData.hasNews));
     }
