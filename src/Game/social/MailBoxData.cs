@@ -144,8 +144,8 @@ public partial class MailBoxData : IHomeFeature
     };
 
     /// <summary>
-    /// <see cref="ClaimAndRemove"/> with all that the player sees of it. A single reward can ask for a choice or for free
-    /// nests; without them the mail stays and the answer is false.
+    /// <see cref="ClaimAndRemove"/> with all that the player sees of it. What leaves a choice asks for it first, and a single
+    /// reward can ask for free nests; without them the mail stays and the answer is false.
     /// </summary>
     public void ClaimAndShow(MailDetail mail, Action<bool>? finished = null)
     {
@@ -154,7 +154,7 @@ public partial class MailBoxData : IHomeFeature
         else if (mail.Rewards.ToList() is [var single])
             ClaimRewardHelper.Instance.StartClaimRewardWithResult(single, Finish, () => Settle(mail), LogOf(mail));
         else
-            ClaimRewardHelper.Instance.ShowClaimRewardUi(ClaimAndRemove(mail), () => finished?.Invoke(true));
+            ClaimRewardHelper.Instance.StartClaimWithResult(ContentOf(mail), finished);
 
         void Finish(bool isGiven)
         {

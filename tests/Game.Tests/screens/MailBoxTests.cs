@@ -153,6 +153,34 @@ public sealed class MailBoxTests : IDisposable
         Assert.Equal(letters - 1, Save.mailBoxData.listMails.Count);
     }
 
+    /// <summary>As for everything else that leaves a choice: no second letter has to ask for it.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void ALetterOfSeveralGiftsAsksForTheChoiceFirst(bool chooses)
+    {
+        var (box, diamonds) = (Save.mailBoxData, Save.playerData.diamond);
+        box.listMails.Clear();
+        box.CreateAndAddNewMail("", MailDetail.MailType.Event, [new(ItemInfo.ItemID.diamond, 8), new(ItemInfo.ItemID.RandomSoultone, 5)], GameConstant.expireMailTime);
+        MainMenuScreenController.instance.Object.GetInChildren<UIMailBox_Controller>().StartChange();
+        hand.Wait(0.5f);
+        hand.Click(world.Root.GetInChildren<MailRow>().Object.Find("Claim"));
+        hand.Wait(0.7f);
+        var choice = PopupManager.Instance.Object.GetInChildren<PopupRewardSelect>();
+        if (chooses)
+        {
+            hand.Click(choice.Object.GetInChildren<RewardCellController_v2>().Object);
+            choice.CollectSoulstone();
+        }
+        else
+        {
+            hand.Press(Key.Escape);
+        }
+        hand.Wait(0.5f);
+        Assert.Equal((chooses ? 0 : 1, diamonds + (chooses ? 8 : 0)), (box.listMails.Count, Save.playerData.diamond));
+        Assert.False(ClaimRewardHelper.Instance.mailChanged);
+    }
+
     /// <summary>The letter closes by itself, and what was in it is told some frames later.</summary>
     [Fact]
     public void WhoClosesALetterThatHeHasJustClaimedStaysWithTheOthers()

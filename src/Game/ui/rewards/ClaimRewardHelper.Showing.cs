@@ -54,6 +54,15 @@ public partial class ClaimRewardHelper : WorldSystem
         ShowClaimRewardUi(StartClaimReward([reward], false, beforeSave, resourceLog), () => callback?.Invoke(true));
     }
 
+    /// <summary>The same for several rewards that come together: whoever closes one of the choices gets none of them.</summary>
+    public void StartClaimWithResult(Deal rewards, Action<bool>? callback) => Purchase.Choose(rewards, chosen =>
+    {
+        if (chosen?.Take() is { } given)
+            ShowClaimRewardUi(given, () => callback?.Invoke(true));
+        else
+            callback?.Invoke(false);
+    });
+
     /// <summary>Shows one reward after the other, then calls back. The player can skip what is still to come.</summary>
     public Routine ShowClaimRewardUi(List<WSRewardData>? listItem, Action? callback) => World.Current.Routines.Start(Show(listItem ?? [], callback));
 
