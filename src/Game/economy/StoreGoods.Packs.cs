@@ -58,8 +58,7 @@ public sealed partial class StoreGoods
     /// <summary>The daily diamonds come by mail. A card that is held has to end first.</summary>
     private static Pack? PremiumCard(string product)
     {
-        // Packages in letters call them "premium" and "premium.super".
-        if (PremiumCards.Find(card => card.IapPackId == product || card.IapPackId.Replace("monthly.premium.card", "premium", StringComparison.Ordinal) == product) is not { } card)
+        if (PremiumCards.Find(card => card.IapPackId == product) is not { } card)
             return null;
         var log = new ResourceLogParams("premium-cards", "null", "purchase-iap", "null");
         return new("premium-cards", [.. card.Rewards.Where(reward => reward.itemId is ItemInfo.ItemID.diamond or ItemInfo.ItemID.vipPoint)

@@ -129,7 +129,7 @@ public sealed class EggStoreTests : IDisposable
         if (source == "hired long ago")
             Eggs.startHireSlotTime = now.AddDays(-7);
         if (source == "a card")
-            StoreGoods.Complete("monthly.premium.card");
+            StoreGoods.Complete("premium");
         if (source.StartsWith("vip"))
             (Save.playerData.vipData.vipLevel, Eggs.DataVersion) = (3, 0);
         Restart.Now();

@@ -29,7 +29,7 @@ public sealed class StoreTests : IDisposable
     [InlineData("diamond.2", 7 * 24)]
     [InlineData("cindertide.diamond.3", 7 * 24)]
     [InlineData("diamond.6", 0)]
-    [InlineData("monthly.premium.card", 30 * 24 + 12)]
+    [InlineData("premium", 30 * 24 + 12)]
     [InlineData("seasonpass2", 10 * 24)]
     [InlineData("nest2", 0)]
     [InlineData("packchapter3", 0)]

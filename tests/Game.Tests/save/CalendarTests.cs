@@ -179,7 +179,7 @@ public sealed class CalendarTests : IDisposable
         Save.playerData.GetLevelupShipOffer(Save.mountData.currentMountDetail, canCreateNew: true);
         var nests = Save.inventoryData.eggStoreData;
         Save.playerData.Diamond = 10_000;
-        Deal[] taken = [navy.WeeklyPay, Save.dailyLoginRewardData.Gift, Save.luckyWheelData.OtherPrizes, nests.Hire, PlayerData.LevelOffer(Save.playerData.currentLevelShipOffer[0]), StoreGoods.Find("monthly.premium.card")];
+        Deal[] taken = [navy.WeeklyPay, Save.dailyLoginRewardData.Gift, Save.luckyWheelData.OtherPrizes, nests.Hire, PlayerData.LevelOffer(Save.playerData.currentLevelShipOffer[0]), StoreGoods.Find("premium")];
         Assert.All(taken, deal => Assert.NotNull(deal.Take()));
         var packs = Save.playerData.newStarterPackData;
         packs.OnBuyNode(packs.GetAvailablesPacks()[0].nodeId);
