@@ -11,11 +11,11 @@ public partial class ClaimRewardHelper
     /// <summary>The same rewards with all random ones drawn, all chests opened, and each drone and piece by itself. Nothing is given yet.</summary>
     public List<WSRewardData> ValidateListRewards(List<WSRewardData> rawRewards)
     {
-        // Those on their way count as well: the second of a kind is soul stones.
-        HashSet<IMountInfo.MountType> ships = [.. DataManager.Instance.mountData.listMountDetail.Where(static ship => ship.hasSummoned).Select(static ship => ship.mountType)];
+        // Of ships and passes: the second of a kind is something else.
+        HashSet<ItemInfo.ItemID> onTheirWay = [];
         return [.. rawRewards.SelectMany(ItemInfo.Unpack).SelectMany(reward => reward switch
         {
-            { type: WSRewardData.RewardType.item } => Expand(reward, ships),
+            { type: WSRewardData.RewardType.item } => Expand(reward, onTheirWay),
             { pet: { } drone, petCount: > 1 } => Several(reward, reward.petCount, () => UtilitiesForWebserviceOffline.CreateRewardPet(drone.petType, drone.levelEvolution, null)),
             { equipment: { } piece, equipmentCount: > 1 } => Several(reward, reward.equipmentCount, () => UtilitiesForWebserviceOffline.CreateRewardEquipment(piece.infoId, piece.rarity, null)),
             _ => [reward],
@@ -26,7 +26,7 @@ public partial class ClaimRewardHelper
     private static IEnumerable<WSRewardData> Several(WSRewardData shown, int count, Func<WSRewardData?> makeOther) =>
         Times(count - 1, () => Maybe(makeOther())).Prepend(new(shown) { petCount = Math.Min(shown.petCount, 1), equipmentCount = Math.Min(shown.equipmentCount, 1) });
 
-    private static IEnumerable<WSRewardData> Expand(WSRewardData reward, HashSet<IMountInfo.MountType> ships)
+    private static IEnumerable<WSRewardData> Expand(WSRewardData reward, HashSet<ItemInfo.ItemID> onTheirWay)
     {
         var item = reward.item;
         var id = item.infoId;
@@ -54,8 +54,8 @@ public partial class ClaimRewardHelper
             int stars = DataHelper.ReadInt(item.extent, -1);
             return Times(item.quantity, () => Maybe(UtilitiesForWebserviceOffline.CreateRewardPet(ItemInfo.PetTypeFromRewardItemId(id), stars, null)));
         }
-        if (ItemInfo.ShipOfShipItem(id) is not IMountInfo.MountType.None and var ship)
-            return Times(item.quantity, () => [ships.Add(ship) ? UtilitiesForWebserviceOffline.CreateRewardMount(ship, "") : ItemInfo.StonesInPlaceOf(id)]);
+        if (ItemInfo.AnotherOf(id) != null || ProductIn(id) != null)
+            return Times(item.quantity, () => ItemInfo.AnotherOf(id) is { } other && (ItemInfo.IsHad(id) || !onTheirWay.Add(id)) ? [other] : Whole(id));
         if (ItemInfo.IsEquipmentItem(id))
         {
             var rarity = (Rarity)(Math.Clamp(DataHelper.ReadInt(item.extent), 1, ItemInfo.MAX_RARITY) - 1);
@@ -63,6 +63,13 @@ public partial class ClaimRewardHelper
         }
         return [reward];
     }
+
+    /// <summary>A ship, or a card or a pass of the store with the goods that come with it.</summary>
+    private static IEnumerable<WSRewardData> Whole(ItemInfo.ItemID id) => ItemInfo.ShipOfShipItem(id) is not IMountInfo.MountType.None and var ship
+        ? [UtilitiesForWebserviceOffline.CreateRewardMount(ship, "")] : [new(id, 1), .. ProductIn(id)?.Goods ?? []];
+
+    /// <summary>Of a package that is more than its goods; null for all other items.</summary>
+    private static Deal? ProductIn(ItemInfo.ItemID id) => ItemInfo.ConvertServerIAPPackageToPackId(id) is not "" and var product ? StoreGoods.Find(product, isLimited: false) : null;
 
     /// <summary>Any drone that starts with these stars.</summary>
     private static WSRewardData? RandomDrone(int stars)

@@ -183,11 +183,9 @@ public partial class ClaimRewardHelper
         {
             Purse.Change(id, 1);
         }
-        else if (ItemInfo.ConvertServerIAPPackageToPackId(id) is not "" and var product && StoreGoods.Find(product, isLimited: false) is { } pack)
+        else if (ProductIn(id) is { } product)
         {
-            // As if it had been bought: a card or a pass is more than the goods that come with it.
-            pack.Mark!();
-            ValidateListRewards(pack.Goods).ForEach(good => Give(good, log));
+            product.Mark!();
         }
         else
         {

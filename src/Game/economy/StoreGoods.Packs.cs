@@ -69,8 +69,11 @@ public sealed partial class StoreGoods
             Changes = [new(card.LocalizedName, () => IsHeld() ? 1 : 0, 1)],
             Mark = () =>
             {
+                // The store has none for who holds one. A letter can bring it all the same: its days are added.
+                var left = IsHeld() ? DataHelper.GetPremiumCardData(Save, card.CardId)!.ExpiredDate - DateTimeHelper.Instance.GetTimeNow().Date.AddDays(1) : default;
                 DataHelper.PurchasePremiumCard(Save, card.CardId);
-                var end = DateTimeHelper.Instance.GetTimeNow().AddSeconds(card.ActiveDuration);
+                DataHelper.GetPremiumCardData(Save, card.CardId)!.ExpiredDate += left;
+                var end = DateTimeHelper.Instance.GetTimeNow().AddSeconds(card.ActiveDuration) + left;
                 foreach (var perk in card.Rewards.Where(reward => reward.itemId is not (ItemInfo.ItemID.diamond or ItemInfo.ItemID.vipPoint)))
                     Save.inventoryData.AddStackableItem(perk.itemId, perk.quantity, log, perk.itemId == ItemInfo.ItemID.DailyDiamond ? [end, card.CardId] : []);
                 ApplicationManager.LogPremiumCard(card);

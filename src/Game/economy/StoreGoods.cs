@@ -22,7 +22,7 @@ public sealed partial class StoreGoods : IDeals
     /// <see cref="Purchase"/> asks the store for it.
     /// </summary>
     /// <param name="productId">With the beginning of all products or without.</param>
-    /// <param name="isLimited">Off for tools.</param>
+    /// <param name="isLimited">Off for tools, and for letters that bring a product: what the player can have in the store stays as it is.</param>
     public static Deal? Find(string productId, bool isLimited = true)
     {
         string product = KeyOf(productId);
@@ -40,7 +40,7 @@ public sealed partial class StoreGoods : IDeals
             SentAs = MailDetail.MailType.SpecialPack,
             Left = () => !isLimited ? 1 : Save.storyModeData.currentStage + 1 >= chapter && pack.IsThere() && offer.IsOpen ? 1 : 0,
             Next = () => NextOf(product, pack),
-            Mark = () =>
+            Mark = !isLimited ? pack.Mark : () =>
             {
                 offer.Use();
                 var player = Save.playerData;

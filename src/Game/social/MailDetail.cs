@@ -91,7 +91,9 @@ public class MailDetail
     public bool mailFromAdmin => kind != MailType.Person;
 
     /// <summary>All that it brings now, one reward or several.</summary>
-    public IEnumerable<WSRewardData> Rewards => (MultipleRewards is { Count: > 0 } ? MultipleRewards : reward != null ? [reward] : []).Select(ItemInfo.ForOwner);
+    public IEnumerable<WSRewardData> Rewards => Content.Select(ItemInfo.ForOwner);
+
+    private List<WSRewardData> Content => MultipleRewards is { Count: > 0 } ? MultipleRewards : reward != null ? [reward] : [];
 
     /// <summary>Below 1 second: the usual 30 days.</summary>
     public void ExpireAfter(int seconds) => expireIn = DateTimeHelper.Instance.GetTimeNow().AddSeconds(seconds < 1 ? GameConstant.expireMailTime : seconds);
@@ -99,8 +101,8 @@ public class MailDetail
     /// <summary>Packages are shown, and come, as what is in them.</summary>
     public MailDetail Unpacked()
     {
-        List<WSRewardData> content = [.. Rewards.SelectMany(ItemInfo.Unpack)];
-        if (content.SequenceEqual(Rewards))
+        List<WSRewardData> content = [.. Content.SelectMany(ItemInfo.Unpack)];
+        if (content.SequenceEqual(Content))
             return this;
         // What came with a list keeps one, also of a single thing.
         reward = MultipleRewards == null && content is [var single] ? single : null;

@@ -57,6 +57,52 @@ public sealed class PackageTests : IDisposable
         Assert.All(product.Changes, change => Assert.Equal(change.Then, change.Now()));
     }
 
+    /// <summary>The second letter of a kind, or one for who has it already.</summary>
+    [Theory]
+    [InlineData(ItemInfo.ItemID.IAP_PACKAGE_BATTLE_PASS_1, 120)]
+    [InlineData(ItemInfo.ItemID.IAP_PACKAGE_ROOKIE_BATTLE_PASS_2, 150)]
+    public void APassIsDiamondsForWhoHasIt(ItemInfo.ItemID pass, int diamonds)
+    {
+        DataManager.ResetToDefault();
+        var save = DataManager.Instance;
+        for (int i = 0; i < 2; i++)
+            save.mailBoxData.CreateAndAddNewMail("", MailDetail.MailType.Default, new WSRewardData(pass, 1), 0);
+        save.mailBoxData.ClaimAllMails(null);
+        Assert.Equal((0, diamonds), (save.mailBoxData.listMails.Count, save.playerData.diamond));
+        save.mailBoxData.CreateAndAddNewMail("", MailDetail.MailType.Default, new WSRewardData(pass, 1), 0);
+        Assert.Equal($"diamond:{diamonds}", save.mailBoxData.listMails[0].Rewards.Single().ToString());
+        // It is a pass again when the next season has begun.
+        ApplicationManager.ResetSeasonPass(forceReset: true);
+        save.mailBoxData.ClaimAndRemove(save.mailBoxData.listMails[^1]);
+        Assert.Equal((true, diamonds), (save.playerData.seasonPassData is var season && (season.paid || season.paidSuperPremium), save.playerData.diamond));
+    }
+
+    /// <summary>With a letter for each day of both.</summary>
+    [Fact]
+    public void ACardAddsItsDaysToOneThatIsHeld()
+    {
+        DataManager.ResetToDefault();
+        var save = DataManager.Instance;
+        StoreGoods.Complete("premium");
+        var end = DataHelper.GetPremiumCardData(save, GameConstant.CARD_PREMIUM_ID)!.ExpiredDate;
+        ClaimRewardHelper.Instance.StartClaimReward([new(ItemInfo.ItemID.IAP_PACKAGE_PREMIUM_CARD, 1)], false, null, null);
+        Assert.Equal(end.AddDays(30), DataHelper.GetPremiumCardData(save, GameConstant.CARD_PREMIUM_ID)!.ExpiredDate);
+        save.mailBoxData.listMails.Clear();
+        CronJobsController.ResetOnNewDay(end.AddDays(60));
+        Assert.Equal(60, save.mailBoxData.listMails.Count);
+    }
+
+    [Fact]
+    public void WhatThePlayerCanHaveInTheStoreIsNotUsedUpByLetters()
+    {
+        DataManager.ResetToDefault();
+        var (save, bank) = (DataManager.Instance, GameInformation.instance.PiggyBankLevels[1]);
+        save.storyModeData.currentMap = 30;
+        var given = ClaimRewardHelper.Instance.StartClaimReward([new(ItemInfo.ItemID.IAP_PACKAGE_CHAPTER_PACK_1, 1), new(ItemInfo.ItemID.IAP_PACKAGE_PIGGY_BANK_2, 1)], false, null, null);
+        Assert.Equal([$"diamond:{bank.diamondLimit}", $"vipPoint:{bank.vipPoint}"], given.TakeLast(2).Select(come => come.ToString()));
+        Assert.Equal((true, 0), (StoreGoods.Find("packchapter1")!.IsOpen, save.playerData.piggyLevelIndex));
+    }
+
     [Theory]
     [InlineData("cindertide.packchapter1", true)]
     [InlineData("cindertide.piggy.lv1a", false)]

@@ -35,8 +35,15 @@ public partial class ItemInfo
     /// <summary>Of an item that stands for a whole ship; None for all other items.</summary>
     public static IMountInfo.MountType ShipOfShipItem(ItemID id) => Array.Find(shipPackages, package => package.ShipItem == id).Ship;
 
-    /// <summary>What such an item is to the owner of its ship.</summary>
-    public static WSRewardData StonesInPlaceOf(ItemID shipItem) => Array.Find(shipPackages, package => package.ShipItem == shipItem).Stones;
+    /// <summary>Of what can be had only once, a whole ship or a season's pass: what another one is, soul stones or diamonds. Null for all other items.</summary>
+    internal static WSRewardData? AnotherOf(ItemID id) => IsPass(id)
+        ? new(ItemID.diamond, SeasonPassItemValue.InDiamonds([new(id, 1)]))
+        : Array.Find(shipPackages, package => package.ShipItem == id) is { Ship: not IMountInfo.MountType.None } package ? package.Stones : null;
+
+    /// <summary>The player has the ship or the pass.</summary>
+    internal static bool IsHad(ItemID id) => IsPass(id)
+        ? DataManager.Instance.playerData.seasonPassData.Owns(id == ItemID.battlePass ? SeasonTrack.Premium : SeasonTrack.SuperPremium)
+        : DataManager.Instance.mountData.GetMountDetail(ShipOfShipItem(id)) is { hasSummoned: true };
 
     /// <summary>The item that stands for a whole ship; none for ships that are never given so.</summary>
     public static ItemID ShipItemOf(IMountInfo.MountType ship) =>
@@ -69,10 +76,9 @@ public partial class ItemInfo
         }
     }
 
-    /// <summary>A whole ship is soul stones for who owns it by now. All else stays.</summary>
+    /// <summary>A whole ship is soul stones for who owns it by now, a season's pass diamonds. All else stays.</summary>
     public static WSRewardData ForOwner(WSRewardData reward) =>
-        reward?.item is { } item && ShipOfShipItem(item.infoId) is not IMountInfo.MountType.None and var ship
-        && DataManager.Instance.mountData.GetMountDetail(ship) is { hasSummoned: true } ? StonesInPlaceOf(item.infoId) : reward!;
+        reward?.item is { } item && AnotherOf(item.infoId) is { } other && IsHad(item.infoId) ? other : reward!;
 
     /// <summary>A package as what is in it, records of its own; anything else, and a package without goods, as it is.</summary>
     public static List<WSRewardData> Unpack(WSRewardData reward)
@@ -80,6 +86,8 @@ public partial class ItemInfo
         if (reward?.item is not { infoId: >= ItemID.IAP_PACKAGE_DAILY_OFFER_1 and <= ItemID.IAP_PACKAGE_ROOKIE_BATTLE_PASS_2 } item)
             return [reward!];
         GetListRewardIAPPackage(item.infoId, out var content);
+        if (content.Count == 0)
+            content = GoodsOf(item.infoId);
         return content.Count == 0 ? [reward] : [.. Enumerable.Range(0, Math.Clamp(item.quantity, 0, ClaimRewardHelper.MostAtOnce)).SelectMany(_ => content.ConvertAll(DeepCopy.Of))];
     }
 
@@ -92,6 +100,19 @@ public partial class ItemInfo
     public static string ConvertServerIAPPackageToPackId(ItemID serverPackId) =>
         ChapterPackOf(serverPackId)?.FullPackId
         ?? (serverPackId >= ItemID.IAP_PACKAGE_SHIP_15 && ProductOf(serverPackId) is { } product ? Constant.ProductId(product) : "");
+
+    /// <summary>Both forms in which letters bring it. The packages of the first one hold the item.</summary>
+    private static bool IsPass(ItemID id) => id is ItemID.battlePass or ItemID.IAP_PACKAGE_BATTLE_PASS_2;
+
+    /// <summary>Of what the store has as well: the player's own pack of a chapter, and his piggy bank, stay as they are.</summary>
+    private static List<WSRewardData> GoodsOf(ItemID package) => package switch
+    {
+        ItemID.IAP_PACKAGE_ROOKIE_BATTLE_PASS_1 => [new(ItemID.battlePass, 1)],
+        ItemID.IAP_PACKAGE_ROOKIE_BATTLE_PASS_2 => [new(ItemID.IAP_PACKAGE_BATTLE_PASS_2, 1)],
+        ItemID.IAP_PACKAGE_PIGGY_BANK_2 or ItemID.IAP_PACKAGE_PIGGY_BANK_3 when GameInformation.instance.PiggyBankLevels.Find(level => level.packId == ProductOf(package)) is { } full =>
+            [new(ItemID.diamond, full.diamondLimit), new(ItemID.vipPoint, full.vipPoint)],
+        _ => ChapterPackOf(package)?.Rewards ?? [],
+    };
 
     private static IPetInfo.PetType? DroneOf(ItemID package) => package switch
     {
