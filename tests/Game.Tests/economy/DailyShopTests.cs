@@ -64,6 +64,17 @@ public sealed class DailyShopTests : IDisposable
     }
 
     /// <summary>Nobody has to press six times, nor to change the goods again and again for what costs nothing.</summary>
+    /// <summary>The tower brings them.</summary>
+    [Theory]
+    [InlineData(20, false)]
+    [InlineData(21, true)]
+    public void NothingCostsMedalsBeforeAnybodyHasThem(int map, bool asksForMedals)
+    {
+        Save.storyModeData.currentMap = map;
+        Pass(24);
+        Assert.Equal((9, asksForMedals), (Save.shopData.dailyShopV2.items.Count, Save.shopData.dailyShopV2.items.Exists(offer => offer.listPrices.Exists(price => price.currency == PriceInfo.Currency.medal))));
+    }
+
     [Fact]
     public void OnePressTakesAllGiftsAndThoseAmongTheGoodsComeOnceADay()
     {

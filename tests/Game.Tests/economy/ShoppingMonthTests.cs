@@ -109,17 +109,20 @@ public sealed class ShoppingMonthTests
                 () => Save.GachaData.Current?.Bake(1),
                 () => FreeOffers.Gold.Deal(),
                 () => StoreGoods.Find("diamond.2"),
+                () =>
+                {
+                    // Seen before midnight, bought after it. Whoever looks earlier sees other goods than after a restart.
+                    var seen = shop.TodaysGood(2);
+                    if (now.Hour == 23)
+                    {
+                        now = now.AddSeconds(20);
+                        ApplicationManager.SetServerDate(now);
+                    }
+                    return seen;
+                },
             ];
-            // Seen before midnight, bought after it.
-            var seen = shop.TodaysGood(2);
-            wishes.Add(() => seen);
             for (int wish = firstWish; wish < wishes.Count; wish++)
             {
-                if (wish == wishes.Count - 1 && now.Hour == 23)
-                {
-                    now = now.AddSeconds(20);
-                    ApplicationManager.SetServerDate(now);
-                }
                 if (wishes[wish]() is not { IsOpen: true } deal)
                     continue;
                 string had = Belongings;

@@ -90,6 +90,8 @@ public sealed class WayToMoreTests : IDisposable
     {
         DataManager.ResetToDefault();
         BattleSetup.Story(40);
+        // The first goods were for a newcomer, who has none.
+        Save.shopData.ResetOnNewDay();
         var goods = Save.shopData.TodaysGoods.Where(static deal => deal.Price is [{ item.infoId: ItemInfo.ItemID.medal }]).Select(static deal => deal.Goods[0].item.infoId);
         var sought = goods.First(static item => WayToMore.Of(item).Count(static way => way.IsOpen && way.Place != ScreenID.ShipPatrol) > 1);
         Purse.Change(ItemInfo.ItemID.medal, -Purse.Of(ItemInfo.ItemID.medal));

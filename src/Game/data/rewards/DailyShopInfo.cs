@@ -130,23 +130,22 @@ public class ItemDailyShopPackInfo : IJudged
 
     public DailyShopItemData Generate(Random? chance = null)
     {
-        var offer = new DailyShopItemData();
+        var packs = new List<(WSRewardData Reward, PriceInfo Price)>();
         var randomizer = new Random(chance?.Next() ?? World.Current.Random.Range(0, int.MaxValue));
         float randSeed = randomizer.NextSingle();
         int row = -1;
         for (int pool = 0; pool < randomPools.Count; pool++)
         {
             var (reward, price, count) = RandomRewardPoolAt(pool, randomizer, randSeed, ref row);
-            if (reward == null)
-                continue;
-            for (int i = 0; i < count; i++)
-            {
-                offer.listItems.Add(reward);
-                offer.listPrices.Add(price!);
-            }
+            if (reward != null)
+                packs.AddRange(Enumerable.Repeat((reward, price!), count));
         }
-        offer.numberOfPacks = offer.maxPacks = offer.listItems.Count;
-        return offer;
+        // Before the tower nobody has a medal.
+        if (DataManager.Instance != null && !StageUnlockFeatureController.Instance.IsUnlocked(UnlockFeatureType.Tower_of_trial) && packs.Exists(static pack => !IsForMedals(pack.Price)))
+            packs.RemoveAll(static pack => IsForMedals(pack.Price));
+        return new() { listItems = packs.ConvertAll(static pack => pack.Reward), listPrices = packs.ConvertAll(static pack => pack.Price), numberOfPacks = packs.Count, maxPacks = packs.Count };
+
+        static bool IsForMedals(PriceInfo price) => price is { currency: PriceInfo.Currency.medal };
     }
 
     /// <summary>No reward when the pool has no row.</summary>
