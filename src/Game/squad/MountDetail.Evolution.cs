@@ -76,7 +76,7 @@ public partial class MountDetail
     /// The level at which it comes, and by which it is judged until then. What the story brings shoots as hard as the ship in play:
     /// gold that was put into that one keeps its worth, and the next gold has a use for either.
     /// </summary>
-    private int LevelToComeAt
+    internal int LevelToComeAt
     {
         get
         {

@@ -89,6 +89,19 @@ public sealed class OfferScreenTests : IDisposable
         Assert.Single(Save.playerData.newStarterPackData.GetAvailablesPacks());
     }
 
+    [Fact]
+    public void AShipComesAtTheLevelThatItsGiftShows()
+    {
+        Save.storyModeData.currentMap = 20;
+        var popup = PopupManager.Instance.OpenFeature<PopupNewStarterPack>("popups/offer-starter", setUp: gift => gift.FirstKey = "wing");
+        var texts = new List<Text>();
+        popup!.Object.GetAllInChildren(texts);
+        var ship = Save.mountData.GetMountDetail(IMountInfo.MountType.Pombrel_05)!;
+        string shown = texts.Single(text => text.Content.Contains(ship.myInfo.mountName)).Content;
+        Assert.NotNull(StoreGoods.Complete("start.wing"));
+        Assert.Contains(Markup.ShortLevel(ship.level), shown);
+    }
+
     /// <summary>The way to more diamonds has brought enough of them.</summary>
     [Fact]
     public void WhoFetchesWhatHeLacksFindsThePriceInItsOwnColours()

@@ -46,7 +46,7 @@ public sealed class PopupNewStarterPack : OfferPopup
         var info = won == null ? null : DOListShip.Instance.GetMountInfo(won.rewardMount);
         var with = info == null ? [] : goods.FindAll(thing => thing.type == WSRewardData.RewardType.pet);
         gift.Active = info == null;
-        var promised = won == null ? null : new MountDetail(won.rewardMount, int.Parse(won.extendData));
+        var promised = won == null ? null : Promised(won);
         Place(ship, promised?.GetCurrentModelInfo(), () => PopupManager.Instance.CreatePopupShipInfo(promised!));
         stars.Object.Active = promised != null;
         stars.StartShow(promised?.levelEvolution ?? 0);
@@ -62,6 +62,12 @@ public sealed class PopupNewStarterPack : OfferPopup
         var others = goods.FindAll(thing => thing != won && !with.Contains(thing));
         cells.Show(others.Count, cellPrefab, cellHolder, (cell, i) => cell.SetData(others[i]));
     }
+
+    /// <summary>As it will come.</summary>
+    private static MountDetail Promised(WSRewardData ship) => new(ship.rewardMount, DataHelper.ReadInt(ship.extendData))
+    {
+        level = Math.Max(DataManager.Instance.mountData.ShipOf(ship.rewardMount).LevelToComeAt, DataHelper.ReadInt(ship.extendData2)),
+    };
 
     /// <summary>Empty places take no touches.</summary>
     private static void Place(FormationPrefabHolder place, ModelInfo? model, Action tell)
