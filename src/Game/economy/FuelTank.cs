@@ -24,6 +24,9 @@ public sealed record FuelTank
 
     public int Held => Purse.Of(Item);
 
+    /// <summary>None comes by itself any more.</summary>
+    public bool IsFull => Most() is > 0 and var most && Held >= most;
+
     public static FuelTank OfPlayer => new()
     {
         Item = ItemInfo.ItemID.stamina,

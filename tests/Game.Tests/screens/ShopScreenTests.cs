@@ -482,6 +482,22 @@ public sealed class ShopScreenTests : IDisposable
         string Amount() => world.Root.FindDeep("Large", includeInactive: false).Find("Amount").Get<Text>().Content;
     }
 
+    /// <summary>With less in it one press is enough.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void NobodyBuysFuelForAFullTankByOnePress(bool isFull)
+    {
+        Open("late");
+        Save.playerData.staminaInfo.stamina = isFull ? Save.playerData.maxStamina : 0;
+        int diamonds = Save.playerData.diamond;
+        ApplicationManager.PromptForBuyStamina(0);
+        hand.Wait(1);
+        hand.Click(world.Root.FindDeep("Small", includeInactive: false).Find("Take"));
+        hand.Wait(1);
+        Assert.Equal((isFull, isFull), (Save.playerData.diamond == diamonds, PopupManager.Instance.Object.GetInChildren<PopupConfirmPurchase>() != null));
+    }
+
     /// <summary>Whoever lacks it buys once and is back where he wanted to fly: nothing leads on to buy more and more.</summary>
     [Fact]
     public void FuelForAFlightIsBoughtOnce()

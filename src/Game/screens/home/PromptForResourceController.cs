@@ -87,7 +87,14 @@ public sealed class PromptForResourceController : IPopupController
         return (packs[0], packs[large < 0 ? packs.Count - 1 : large]);
     }
 
-    private void Buy(Deal deal) => Purchase.Start(deal, given => Take(given != null), shows: false);
+    /// <summary>Who has a full tank is asked first: he may have looked for something else.</summary>
+    private void Buy(Deal deal)
+    {
+        if (tank.IsFull && !deal.IsFree)
+            Purchase.Confirm(deal, given => Take(given != null), Terms.Get("UI/FuelIsFull"), shows: false);
+        else
+            Purchase.Start(deal, given => Take(given != null), shows: false);
+    }
 
     private void Take(bool isGiven)
     {
@@ -127,13 +134,13 @@ public sealed class PromptForResourceController : IPopupController
         txtHave.Content = Markup.Number(stamina) + (max > 0 ? $"<size=60%> /{Markup.Number(max)}</size>" : "");
         txtWantGetSome.Content = FBUtils.SafeStringFormat(Terms.Get(cost > 0 ? costTerm : aboutTerm), Markup.Amount(tank.Item, cost > 0 ? cost : tank.Cost));
         var wait = tank.Until(isEnough ? max : cost);
-        txtWait.Content = stamina >= max ? Terms.Get("UI/FuelIsFull") : TimeLeft.Text(isEnough ? "UI/FuelFullIn" : "UI/FuelEnoughIn", wait);
+        txtWait.Content = tank.IsFull ? Terms.Get("UI/FuelIsFull") : TimeLeft.Text(isEnough ? "UI/FuelFullIn" : "UI/FuelEnoughIn", wait);
         // What never comes by itself is not waited for.
-        txtWait.Object.Parent!.Active = max > 0 && (stamina >= max || wait > TimeSpan.Zero);
+        txtWait.Object.Parent!.Active = tank.IsFull || max > 0 && wait > TimeSpan.Zero;
         Pour(max > 0 ? (float)stamina / max : Math.Min(stamina, 1));
         free.Get<RvAdButton>()!.Refresh();
-        // Golden is what helps now: nobody is led past a gift, or to a price that he cannot pay.
-        var best = free.Object.Active && tank.Free.IsOpen ? free : Array.Find([large, small], static offer => offer.IsPayable);
+        // Golden is what helps now: nobody is led past a gift, to a price that he cannot pay, or to fuel for a full tank.
+        var best = free.Object.Active && tank.Free.IsOpen ? free : tank.IsFull ? null : Array.Find([large, small], static offer => offer.IsPayable);
         free.IsMain = free == best;
         small.Refresh(small == best);
         large.Refresh(large == best);
