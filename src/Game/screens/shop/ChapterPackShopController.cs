@@ -17,7 +17,7 @@ public sealed class ChapterPackShopController : ShopTabController
     public static void Show(PackPages pages, List<ChapterPackInfo> packs, Action<List<WSRewardData>?> whenTaken)
     {
         pages.Looked = place => Save.LookAtChapterPack(packs[place]);
-        pages.IsNew = place => packs[place].chapter > Save.lastSawChapterPack;
+        pages.MarkOf = place => packs[place].chapter > Save.lastSawChapterPack ? NoticeBadgeType.Green : NoticeBadgeType.None;
         pages.Show([.. packs.Select(PackCard.Of).OfType<PackCard>()], whenTaken);
     }
 }

@@ -16,7 +16,10 @@ public sealed class SpecialPackController : ShopTabController
     public override void RefreshList()
     {
         wheel.Refresh();
-        pages.Show([.. Packs.Select(PackCard.Of)], _ => Shop.RefreshList());
+        var packs = Packs.ToList();
+        // The tab has a dot while one of them can be had.
+        pages.MarkOf = place => StoreGoods.Find(packs[place].packageId) is { IsGift: true } ? NoticeBadgeType.Still : NoticeBadgeType.None;
+        pages.Show([.. packs.Select(PackCard.Of)], _ => Shop.RefreshList());
     }
 }
 

@@ -8,8 +8,8 @@ public sealed class PackPages : Component
     /// <summary>Told the place of the pack in view, when the player has come to it.</summary>
     public Action<int>? Looked;
 
-    /// <summary>Whether the player has not looked at the pack of that place.</summary>
-    public Func<int, bool>? IsNew;
+    /// <summary>What the arrow wears that leads to the pack of that place.</summary>
+    public Func<int, NoticeBadgeType>? MarkOf;
 
     private PageSnap pages;
     private SceneObject content;
@@ -58,7 +58,10 @@ public sealed class PackPages : Component
         // A shop that is made ready behind home shows it to nobody.
         if (Object.ActiveInScene)
             Looked?.Invoke(page - Others);
-        bool hasNews = IsNew != null && Enumerable.Range(page - Others + 1, Math.Max(pages.PageCount - 1 - page, 0)).Any(IsNew);
-        Object.GetOrAdd<NoticeBadgeManager>().Mark(btnNext.Object.Frame!, hasNews, NoticeBadgeType.Green);
+        if (MarkOf != null)
+        {
+            var marks = Enumerable.Range(page - Others + 1, Math.Max(pages.PageCount - 1 - page, 0)).Select(MarkOf);
+            Object.GetOrAdd<NoticeBadgeManager>().Mark(btnNext.Object.Frame!, marks.FirstOrDefault(static mark => mark != NoticeBadgeType.None, NoticeBadgeType.None));
+        }
     }
 }
