@@ -498,6 +498,37 @@ public sealed class ShopScreenTests : IDisposable
         Assert.Equal((isFull, isFull), (Save.playerData.diamond == diamonds, PopupManager.Instance.Object.GetInChildren<PopupConfirmPurchase>() != null));
     }
 
+    /// <summary>The packs that begin again by themselves stand behind those that "Claim all" has taken.</summary>
+    [Fact]
+    public void TheArrowLeadsToGiftsOfTheBandAndACanIsTold()
+    {
+        Open("late");
+        foreach (var pack in Save.cashShopData.specialPacks.Where(pack => pack.packageId.StartsWith("post")))
+            StoreGoods.Complete(pack.packageId);
+        Menu.GoToScreen(ScreenID.ShopDiamond);
+        hand.Wait(2);
+        var band = Shop.Object.GetInChildren<SpecialPackController>().Object;
+        var next = band.FindDeep("Next");
+        for (int page = 0; page < 5; page++)
+        {
+            Assert.True(band.GetInChildren<NoticeBadgeManager>().IsShowingBadgeForPanel(next.Frame));
+            hand.Click(next);
+            hand.Wait(1);
+        }
+        var packs = new List<PackCardUi>();
+        band.GetAllInChildren(packs);
+        var can = packs.Find(pack => pack.Object.FindDeep("Name").Get<Text>().Content == Terms.Get("Offer/Round1")).Object.Find("Buy");
+        hand.Click(can);
+        hand.Wait(0.5f);
+        Assert.StartsWith("Full cans: 1", PopupManager.Instance.Object.GetInChildren<ToastController>().Words);
+        // The next press there stops it, and asks.
+        hand.Click(can);
+        hand.Wait(0.5f);
+        hand.Press(Key.Escape);
+        hand.Wait(0.5f);
+        Assert.True(Save.cashShopData.specialPacks.Find(pack => pack.packageId == "round1").isSubscribed);
+    }
+
     /// <summary>Whoever lacks it buys once and is back where he wanted to fly: nothing leads on to buy more and more.</summary>
     [Fact]
     public void FuelForAFlightIsBoughtOnce()

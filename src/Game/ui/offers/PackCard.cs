@@ -28,6 +28,12 @@ public sealed record PackCard(string Name, Picture? Picture, Func<Deal> Offer)
     /// <summary>On the button, in place of the price.</summary>
     public string? Caption { get; init; }
 
+    /// <summary>Asked before it is taken; null for most.</summary>
+    public string? Question { get; init; }
+
+    /// <summary>What no cell can show is told in these words once it has come.</summary>
+    public Func<string>? Told { get; init; }
+
     /// <summary>Of the light behind the picture.</summary>
     public string Palette { get; init; } = "primary";
 
@@ -55,7 +61,10 @@ public sealed record PackCard(string Name, Picture? Picture, Func<Deal> Offer)
             string cans = info.cans > 0 ? Say("UI/FreeRefillPacks:", info.cans) : "";
             return new(Terms.Get(info.nameTerm), Assets.Load<Picture>(info.pathBg)!, () => pack.isSubscribed ? pack.Stop : StoreGoods.Find(pack.packageId)!)
             {
-                Cells = info.rewards, UsualPoints = PackItemUi.PointsIn(info.rewards), PictureUrl = pack.backgroundUrl, Palette = "fire", Caption = pack.isSubscribed ? Terms.Get("Offer/Stop") : null,
+                Cells = info.rewards, UsualPoints = PackItemUi.PointsIn(info.rewards), PictureUrl = pack.backgroundUrl, Palette = "fire",
+                Caption = pack.isSubscribed ? Terms.Get("Offer/Stop") : null,
+                Question = pack.isSubscribed ? Terms.Get("Offer/StopAbout") : null,
+                Told = pack.isSubscribed || cans == "" ? null : static () => $"{Say("UI/FreeRefillPacks:", DataManager.Instance.playerData.staminaPackCount)}<br>{Markup.Aside(Terms.Get("Offer/CansWait"))}",
                 Words = Say(info.descriptionTerm, info.durationInDay),
                 Note = () => pack.IsRunning ? pack.isSubscribed ? TimeLeft.Text("Shop/NextOneIn", TimeLeft.Until(pack.expireTime)) : Terms.Get("Shop/ThenHereAgain") : cans == "" ? Terms.Get("Offer/UntilStopped") : cans,
             };
@@ -116,6 +125,8 @@ public sealed class PackCardUi : ShopItemUi
 
     protected override string? Caption => card.Caption;
 
+    protected override (string Title, string Words)? Question => card.Question is { } words ? (card.Name, words) : null;
+
     protected override string Gone => Terms.Get("Offer/Taken");
 
     public void Load(PackCard shown, Action<List<WSRewardData>?> whenTaken)
@@ -132,7 +143,12 @@ public sealed class PackCardUi : ShopItemUi
                     picture.Picture = arrived;
             });
         }
-        Load(shown.Offer, whenTaken);
+        Load(shown.Offer, given =>
+        {
+            if (given != null && shown.Told is { } told)
+                PopupManager.Instance.CreateToast(told());
+            whenTaken(given);
+        });
     }
 
     protected override void ShowGoods()

@@ -49,6 +49,9 @@ public class ShopItemUi : Component, ILooksAgain
     /// <summary>On the button, where it is not the price.</summary>
     protected virtual string? Caption => null;
 
+    /// <summary>Title and words of what the player is asked first, where there is no way back.</summary>
+    protected virtual (string Title, string Words)? Question => null;
+
     /// <summary>It was never had: something else comes first.</summary>
     protected virtual bool IsYetToCome => false;
 
@@ -116,10 +119,13 @@ public class ShopItemUi : Component, ILooksAgain
         bool isPack = deal.Goods.Count > 1, canFly = placeOf != null && deal.Goods.TrueForAll(good => good.item is { } item && placeOf(item.infoId) != null);
         // Tokens are there to be traded; diamonds and the like are always asked for.
         var trust = deal.Price.TrueForAll(part => part.item is { } item && ItemInfo.IsEventToken(item.infoId)) ? World.Get<Trust>() : null;
-        if (isConfirmed && !deal.IsFree && trust is not { IsGiven: true })
-            Purchase.Confirm(deal, Finish, dontAskAgain: trust == null ? null : isGiven => trust.IsGiven = isGiven, shows: !canFly && !isPack && !IsToldElsewhere);
+        bool shows = !canFly && !isPack && !IsToldElsewhere;
+        if (Question is { } question)
+            PopupManager.Instance.CreatePopupDialog(question.Title, question.Words, Caption ?? "", Constant.kCancel, okayBtnType: "red", onSubmit: () => Purchase.Start(deal, Finish, shows))?.SetEnableBackKey(true);
+        else if (isConfirmed && !deal.IsFree && trust is not { IsGiven: true })
+            Purchase.Confirm(deal, Finish, dontAskAgain: trust == null ? null : isGiven => trust.IsGiven = isGiven, shows: shows);
         else
-            Purchase.Start(deal, Finish, shows: !canFly && !isPack && !IsToldElsewhere);
+            Purchase.Start(deal, Finish, shows);
 
         void Finish(List<WSRewardData>? given)
         {
