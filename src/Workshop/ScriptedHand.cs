@@ -8,6 +8,9 @@ namespace Cindertide.Workshop;
 /// <summary>Plays the steps of a shot as a player would: clicks, drags, keys, pauses. One call a frame.</summary>
 internal sealed class ScriptedHand
 {
+    /// <summary>What has only just come is not clicked.</summary>
+    private const int FramesToAim = 20;
+
     private const int FramesOfClick = 5;
 
     /// <summary>So long may a screen take to bring up what is to be clicked.</summary>
@@ -67,6 +70,7 @@ internal sealed class ScriptedHand
                     return false;
                 if (cover != null)
                     world.Log.Error($"\"{what}\" cannot be clicked: {cover}. {WhatCanBePressed()}");
+                Wait(FramesToAim);
                 Drag(at, at, FramesOfClick);
                 return true;
             case "drag":
