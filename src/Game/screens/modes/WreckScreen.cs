@@ -140,7 +140,6 @@ public sealed class DeckPrize : Component
 
     private UIStarList stars;
     private Text txtScore;
-    private SceneObject done;
     private UIRewardList_Controller rewards;
 
     public void Show(int count, DOShipDungeonV2StageDetail stage, ShipDungeonV2DungeonStageData record)
@@ -151,7 +150,6 @@ public sealed class DeckPrize : Component
         stars.StartRefreshNew();
         txtScore.Content = stage.StarChallenge[count - 1].ToString("N0", Terms.Culture);
         txtScore.Color = isReached ? reached : Color.White;
-        done.Active = isReached;
         rewards.Show(stage.RewardsOf(count, record), isCleared: false);
     }
 }
