@@ -60,6 +60,13 @@ public sealed partial class MainMenuScreenController : PanelController
         hangar.GoTo(ScreenID.PombrelDetail, forceSetTab: false);
     });
 
+    /// <summary>Shows a ship that was won. Who lets it fly at once is led to its page; who does it later stays where he is.</summary>
+    public Routine ShowWon(MountDetail ship) => PopupManager.Instance.CreatePopupShipRewardEvent(ship, () =>
+    {
+        if (DataManager.Instance.mountData.currentMountDetail == ship)
+            GoToMountDetail(ship);
+    });
+
     /// <summary>Shows the balances as they are now, everywhere.</summary>
     public void UpdateCashValue()
     {

@@ -272,9 +272,11 @@ public sealed class EventScreenTests : IDisposable
         bool IsMarked() => MainMenuScreenController.instance.noticeBadgeManager.IsShowingBadgeForPanel(tab.Frame);
     }
 
-    /// <summary>It has a moment of its own, which leads to its page.</summary>
-    [Fact]
-    public void ATradedShipLeadsToItsPage()
+    /// <summary>It has a moment of its own, and its page opens to who flies it at once.</summary>
+    [Theory]
+    [InlineData("Fly", "screens/hangar")]
+    [InlineData("Later", "screens/forge")]
+    public void ATradedShipLeadsToItsPage(string answer, string place)
     {
         var forge = Save.SubmarineVolcanoData;
         forge.givedFirstReward = true;
@@ -286,12 +288,12 @@ public sealed class EventScreenTests : IDisposable
         Assert.False(ship.hasSummoned);
         hand.Click(world.Root.GetInChildren<EventTradePage>().Object.Find("Ship").Find("Buy"));
         hand.Wait(0.6f);
-        for (int i = 0; i < 12 && world.Root.GetInChildren<UIUpgradeScreen>() == null; i++)
-        {
-            hand.Press(Key.Enter);
-            hand.Wait(1);
-        }
-        Assert.Equal((true, true), (ship.hasSummoned, world.Root.GetInChildren<UIUpgradeScreen>() != null));
+        // Whoever trades that much is asked first.
+        hand.Press(Key.Enter);
+        hand.Wait(5);
+        hand.Click(PopupManager.Instance.Object.GetInChildren<PopupNewShip>().Object.FindDeep(answer, includeInactive: false));
+        hand.Wait(1.5f);
+        Assert.Equal((true, place), (ship.hasSummoned, MainMenuScreenController.instance.Place?.Template));
         Assert.Empty(world.Log.Errors);
     }
 

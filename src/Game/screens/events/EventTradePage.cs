@@ -75,10 +75,8 @@ public sealed class EventTradePage : Component
         if (given == null)
             return;
         changed();
-        if (given.Find(good => good.type == WSRewardData.RewardType.mount) is not { } great)
-            return;
-        var won = DataManager.Instance.mountData.ShipOf(great.rewardMount);
-        PopupManager.Instance.CreatePopupShipRewardEvent(won, () => MainMenuScreenController.Current.GoToMountDetail(won));
+        if (given.Find(good => good.type == WSRewardData.RewardType.mount) is { } great)
+            MainMenuScreenController.Current.ShowWon(DataManager.Instance.mountData.ShipOf(great.rewardMount));
     }
 }
 

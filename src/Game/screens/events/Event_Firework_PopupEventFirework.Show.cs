@@ -54,10 +54,7 @@ public sealed partial class Event_Firework_PopupEventFirework
         yield return TellGoods(prizes.FindAll(prize => prize.type != WSRewardData.RewardType.mount));
         Show();
         foreach (var great in prizes.FindAll(prize => prize.type == WSRewardData.RewardType.mount))
-        {
-            var ship = Save.mountData.ShipOf(great.rewardMount);
-            yield return PopupManager.Instance.CreatePopupShipRewardEvent(ship, () => MainMenuScreenController.Current.GoToMountDetail(ship));
-        }
+            yield return MainMenuScreenController.Current.ShowWon(Save.mountData.ShipOf(great.rewardMount));
     }
 
     private static Routine TellGoods(List<WSRewardData> prizes) => prizes.Count switch
