@@ -29,7 +29,7 @@ public sealed class CashShop : IDeals
         Price = [new(ItemInfo.ItemID.diamond, PercentEventData.PriceOfFuel(pack.diamond))],
         PriceBefore = PercentEventData.PriceOfFuel(pack.diamond) < pack.diamond ? [new(ItemInfo.ItemID.diamond, pack.diamond)] : null,
         Goods = [new(fuel, pack.wing)],
-        Left = fuel == ItemInfo.ItemID.stamina ? null : () => DungeonEventData.With(fuel) is { isStillActive: true } ? int.MaxValue : 0,
+        Left = fuel == ItemInfo.ItemID.stamina ? null : () => DungeonEventData.With(fuel) is { isStillActive: true, CanFlyOn: true } ? int.MaxValue : 0,
         Mark = () => ApplicationManager.LogEvent(fuel == ItemInfo.ItemID.stamina ? "buy_wing" : "buy_event_01_ticket", ("amount", pack.wing), ("pack_id", pack.packageId)),
         SpentOn = $"{(fuel == ItemInfo.ItemID.stamina ? "buy_wing" : "buy_event_submarine_volcano")}_{pack.wing}",
         Log = fuel switch

@@ -23,6 +23,9 @@ public sealed record Deal
     /// <summary>All of it is paid: balances, items, pieces of equipment, drones. Free without any.</summary>
     public List<WSRewardData> Price { get; init => field = Some(value); } = [];
 
+    /// <summary>Of its event, besides the price: the <see cref="Mark"/> takes them.</summary>
+    public int Keys { get; init; }
+
     /// <summary>What the player sees and gets. Of a draw: all that can come. What the player has no room for is left out.</summary>
     public List<WSRewardData> Goods
     {
@@ -161,6 +164,7 @@ public sealed record Deal
     {
         Count = Count * count,
         Price = Many(Price, count),
+        Keys = Keys * count,
         PriceBefore = PriceBefore is { } before ? Many(before, count) : null,
         Goods = Draw == null ? Many(Goods, count) : Goods,
         Draw = Draw is { } draw ? () => [.. Enumerable.Range(0, count).SelectMany(_ => draw())] : null,

@@ -60,10 +60,11 @@ public static class Markup
         $"{Icon(icon)} {Lacking(AbbrevationUtility.AbbreviateAmount(price), balance < price)}";
 
     /// <summary>All that a deal takes, what the player has too little of in its colour.</summary>
-    public static string Price(Deal deal) => deal.Price.Count switch
+    public static string Price(Deal deal) => deal switch
     {
-        0 => RewardAdHelper.SignOf(deal.Film) + Terms.Get("UI/Free"),
-        1 => PricePart(deal.Price[0]),
+        { Keys: > 0 and var keys } => $"{Icon("key")} {Number(keys)}  {Money(deal)}".TrimEnd(),
+        { Price.Count: 0 } => RewardAdHelper.SignOf(deal.Film) + Terms.Get("UI/Free"),
+        { Price.Count: 1 } => PricePart(deal.Price[0]),
         _ => Small(string.Join("<br>", deal.Price.Select(PricePart))),
     };
 

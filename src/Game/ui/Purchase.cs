@@ -93,8 +93,15 @@ public static class Purchase
 
     /// <summary>Asks in words first; the price stands on the answer.</summary>
     /// <param name="shows">Off where the screen tells by itself what came.</param>
-    public static void Ask(string title, string question, Deal deal, Action<List<WSRewardData>?>? done = null, bool shows = true) => PopupManager.Instance.CreatePopupDialog(
-        title, question, Markup.Price(deal), "", hasXBtn: true, hasCancelBtn: false, onSubmit: () => Start(deal, done, shows), onXBtnClicked: () => done?.Invoke(null));
+    /// <param name="brings">Stands above the price, where the question does not say how much it is.</param>
+    /// <param name="loses">Something stays behind for good: gold, and Enter, mean the way back.</param>
+    public static void Ask(string title, string question, Deal deal, Action<List<WSRewardData>?>? done = null, bool shows = true, string brings = "", bool loses = false)
+    {
+        void CallOff() => done?.Invoke(null);
+        PopupManager.Instance.CreatePopupDialog(
+            title, question, PricedButtons.Worded(brings, Markup.Price(deal)), Constant.kCancel, hasXBtn: !loses, hasCancelBtn: loses, okayBtnType: loses ? "red" : "blue",
+            onSubmit: () => Start(deal, done, shows), onCancel: CallOff, onXBtnClicked: CallOff)?.SetEnableBackKey(loses);
+    }
 
     /// <summary>Shows the goods and the price once more, and asks how many where there are several.</summary>
     /// <param name="dontAskAgain">Told when the player wants to be asked, or not, the next time. Without it there is no such switch.</param>

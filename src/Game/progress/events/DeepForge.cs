@@ -49,14 +49,36 @@ public partial class DungeonEvent_SubmarineVolcano_Data : RoadEventData, IGreatE
 
     protected override MapEventModeInfo Design => Region;
 
+    protected override object[] RuleNumbers => [Region.diamondNeedToRefreshFirstTimeInDay, Region.diamondNeedToRefresh];
+
     /// <summary>As players count the maps, from 1 through all regions: "3", and "3-A" for the one beside it.</summary>
     public string NameOf(int map, bool isBeside = false) =>
         string.Create(CultureInfo.InvariantCulture, $"{resetCount * listMapId.Count + map + 1}{(isBeside ? "-A" : "")}");
 
+    /// <summary>The place of the map that has another one beside it; -1 for none.</summary>
+    public int SideDoor => listExtraMapId.FindIndex(static id => id >= 0);
+
+    /// <summary>Where to dive now: through the side door as soon as it is open, since the best prize of the region lies behind it. Null when nothing is left here.</summary>
+    public (int Map, bool IsBeside)? NextDive => CanPlayExtra(SideDoor) ? (SideDoor, true) : IsClearAllMap ? null : (currentMap, false);
+
+    public override bool CanFlyOn => NextDive != null || CanReset;
+
+    /// <summary>The maps of this region that are not won.</summary>
+    public IEnumerable<(MapInfo Map, bool IsBeside)> Unwon
+    {
+        get
+        {
+            for (int map = currentMap; map < listMapId.Count; map++)
+                yield return (MapAt(map)!, false);
+            if (SideDoor is >= 0 and var door && !listExtraStatusPassed[door])
+                yield return (ExtraAt(door)!, true);
+        }
+    }
+
     public bool CanPlayExtra(int map) => ExtraAt(map) != null && map < currentMap && !listExtraStatusPassed[map];
 
-    /// <summary>The map that has the picked one beside it; -1 for none. What was picked in a run before this one counts no more.</summary>
-    public int PickedExtra => GameSetting.ParentOfExtraSubmarineMapId is var map && CanPlayExtra(map) ? map : -1;
+    /// <summary>The map that has the picked one beside it, or the only one that is left; -1 for none. What was picked in a run before this one counts no more.</summary>
+    public int PickedExtra => CanPlayExtra(SideDoor) && (IsClearAllMap || GameSetting.ParentOfExtraSubmarineMapId == SideDoor) ? SideDoor : -1;
 
     /// <summary>Null for a map that stands alone.</summary>
     public MapInfo? ExtraAt(int map) => map >= 0 && map < listExtraMapId.Count ? Region.listExtraMapInfo.ElementAtOrDefault(listExtraMapId[map]) : null;
@@ -120,7 +142,7 @@ public partial class DungeonEvent_SubmarineVolcano_Data : RoadEventData, IGreatE
         if (!base.Choose(map))
             return false;
         if (PickedExtra == map)
-            mapInfoSelected = ExtraAt(map);
+            (GameSetting.ParentOfExtraSubmarineMapId, mapInfoSelected) = (map, ExtraAt(map));
         else
             GameSetting.ParentOfExtraSubmarineMapId = -1;
         return true;

@@ -76,6 +76,9 @@ public partial class DungeonEventData : IEventData
 
     public MapInfo? MapAt(int place) => place >= 0 && place < listMapId.Count ? Table.ElementAtOrDefault(listMapId[place]) : null;
 
+    /// <summary>A battle waits, or a way to the next ones is open. Without one nobody needs the event's fuel.</summary>
+    public virtual bool CanFlyOn => true;
+
     /// <summary>What the current map gives for its first victory.</summary>
     public virtual List<WSRewardData> currentRewards => MapAt(currentMap)?.GetRewards() ?? [];
 

@@ -38,6 +38,7 @@ public abstract class RoadEventData : DungeonEventData
     public Deal NextRegion => new("region_reset", ReportId)
     {
         Price = canRefreshFree ? [] : [new(ItemInfo.ItemID.diamond, GetDiamondNeedToRefresh())],
+        Keys = Math.Min(currentKey, 1),
         // The free one can come while the player thinks about the price.
         StandsOn = () => (canRefreshFree, GetDiamondNeedToRefresh()),
         Changes = [new("UI/ProceedToNextRegion", () => resetCount, resetCount + 1)],

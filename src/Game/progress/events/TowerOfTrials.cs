@@ -28,6 +28,7 @@ public partial class DungeonEvent_04_Data : DungeonEventData, IDeals
     public Deal OtherTower => new("tower_reset")
     {
         Price = [new(ItemInfo.ItemID.diamond, Design.diamondNeedToRefresh)],
+        Keys = 1,
         Changes = [new("Dungeons/TowerStartOver", () => currentKey, currentKey - 1)],
         // The next one is there for nothing.
         Left = () => CanReset && DateTimeHelper.Instance.GetTimeNow() < timeToInActive ? currentKey : 0,

@@ -20,6 +20,9 @@ public sealed class PromptForResourceController : IPopupController
     // What is said of this kind of fuel: too little of it, its name, what one flight takes, and what all of them take.
     private string emptyTerm = "UI/NotEnoughWing", nameTerm = "UI/FuelTitle", costTerm = "UI/FuelForFlight", aboutTerm = "UI/FuelAbout";
 
+    /// <summary>Why none is sold, where that can be.</summary>
+    private string closedTerm = "";
+
     private FuelTank tank;
 
     /// <summary>Of the flight that it is about; 0 for none.</summary>
@@ -132,7 +135,7 @@ public sealed class PromptForResourceController : IPopupController
         bool isEnough = stamina >= cost;
         txtTitle.Content = Terms.Get(!isEnough ? emptyTerm : cost > 0 ? "UI/FuelReady" : nameTerm);
         txtHave.Content = Markup.Number(stamina) + (max > 0 ? $"<size=60%> /{Markup.Number(max)}</size>" : "");
-        txtWantGetSome.Content = FBUtils.SafeStringFormat(Terms.Get(cost > 0 ? costTerm : aboutTerm), Markup.Amount(tank.Item, cost > 0 ? cost : tank.Cost));
+        txtWantGetSome.Content = closedTerm != "" && !small.IsOpen ? Terms.Get(closedTerm) : FBUtils.SafeStringFormat(Terms.Get(cost > 0 ? costTerm : aboutTerm), Markup.Amount(tank.Item, cost > 0 ? cost : tank.Cost));
         var wait = tank.Until(isEnough ? max : cost);
         txtWait.Content = tank.IsFull ? Terms.Get("UI/FuelIsFull") : TimeLeft.Text(isEnough ? "UI/FuelFullIn" : "UI/FuelEnoughIn", wait);
         // What never comes by itself is not waited for.
@@ -173,6 +176,8 @@ public sealed class FuelOffer : Component
 
     public bool IsMain { set => btnTake.IsMain = value; }
 
+    public bool IsOpen => deal.IsOpen;
+
     public bool IsPayable => deal is { IsOpen: true, Missing: null };
 
     /// <param name="take">For the price that is shown, whatever ends meanwhile.</param>
@@ -197,7 +202,7 @@ public sealed class FuelOffer : Component
     public void Refresh(bool isMain)
     {
         IsMain = isMain;
-        btnTake.Interactable = deal.IsOpen;
+        btnTake.Interactable = IsOpen;
         btnTake.ShowPrice("", deal, isMain ? "primary" : "secondary");
     }
 

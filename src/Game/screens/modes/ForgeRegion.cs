@@ -8,7 +8,7 @@ public sealed class ForgeRegion : ForgePage
     private UIMapList_Controller_WorldMap mapList;
     private Text txtKeys, txtTitle, txtFoe, txtWords;
 
-    /// <summary>Until the keys are all there again.</summary>
+    /// <summary>Until the keys are all there again, and one gate takes no diamonds.</summary>
     private Text txtKeysCome;
     private readonly Countdown keysCome = new();
     private UIRewardList_Controller rewards;
@@ -21,17 +21,18 @@ public sealed class ForgeRegion : ForgePage
 
     private DungeonEvent_SubmarineVolcano_Data Run => Needed(run);
 
-    /// <summary>At first with the next dive, or the gate behind the last one.</summary>
+    /// <summary>At first with the next dive, or the gate when nothing is left in front of it.</summary>
     public override void Begin() => run = null;
 
     public override void Refresh(DungeonEvent_SubmarineVolcano_Data forge)
     {
         if (run != forge)
-            chosen = forge.IsClearAllMap ? null : (forge.currentMap, false);
+            chosen = forge.NextDive;
         run = forge;
         txtKeys.Content = FBUtils.SafeStringFormat("{0}/{1}", run.currentKey, run.maxCurrentKey);
-        txtKeysCome.Object.Active = run.currentKey < run.maxCurrentKey && run.NextRegion.Next != null;
-        if (txtKeysCome.Object.Active)
+        bool areComing = run.NextRegion.Next != null;
+        txtKeysCome.Object.Active = areComing && run.currentKey < run.maxCurrentKey;
+        if (areComing)
             keysCome.Start(this, run.timeToRegainMaxKey, ShowWait, Changed);
         else
             keysCome.Stop();
@@ -65,7 +66,8 @@ public sealed class ForgeRegion : ForgePage
         txtFoe.Content = info!.Leader is { Kind: { } foe, Element: var element } ? Markup.Named(element, foe.Name) : "";
         txtWords.Content = "";
         rewards.Show(info.GetRewards(), isWon);
-        btnGo.Caption = isWon ? Terms.Get("Events/Won") : Markup.Priced(Terms.Get("ShipDungeonV2/Dive"), Markup.Amount(BattleMode.Of(GamePlayMode.SubmarineVolcano).Fuel, info.staminaCost));
+        string price = isWon ? "" : Markup.Amount(BattleMode.Of(GamePlayMode.SubmarineVolcano).Fuel, info.staminaCost);
+        ShowGo(isWon ? "Events/Won" : "ShipDungeonV2/Dive", price, isEnough: true, isBest: true);
         btnGo.Interactable = CanDive;
         btnGo.Click = () => BattleController.Start(() => BattleStart.Play(GamePlayMode.SubmarineVolcano));
     }
@@ -79,20 +81,59 @@ public sealed class ForgeRegion : ForgePage
         txtFoe.Content = "";
         TellOfGate(TimeLeft.Until(Run.timeToRegainMaxKey));
         rewards.Show([], isCleared: false);
-        btnGo.ShowPrice(Terms.Get("Modes/Go"), way);
+        // Gold leads nobody past what can still be won here.
+        ShowGo("Modes/Go", way.IsOpen ? Markup.Price(way) : "", way.Missing == null, isBest: Run.NextDive == null);
         btnGo.Interactable = way.IsOpen;
-        btnGo.Click = () => Purchase.Ask(Terms.Get("Events/NextRegion"), Terms.Get("UI/ProceedToNextRegion"), Run.NextRegion, gone =>
+        btnGo.Click = PassGate;
+    }
+
+    private void PassGate()
+    {
+        var way = Run.NextRegion;
+        // Who cannot pay is led to diamonds, and asked when he has them.
+        if (way.Missing != null)
+            Purchase.Start(way, Passed);
+        else
+            Purchase.Ask(Terms.Get("Events/NextRegion"), Question(way), way, Passed, loses: Run.NextDive != null);
+
+        void Passed(List<WSRewardData>? gone)
         {
             if (gone != null)
                 Begin();
             Changed();
-        });
+        }
+    }
+
+    private void ShowGo(string term, string price, bool isEnough, bool isBest)
+    {
+        btnGo.ShowPrice(Terms.Get(term), price, isEnough, isBest ? "primary" : "secondary");
+        btnGo.IsMain = isBest;
+    }
+
+    /// <summary>Names what the gate takes, and what then stays behind.</summary>
+    private string Question(Deal way)
+    {
+        string question = FBUtils.SafeStringFormat(Terms.Get("UI/ProceedToNextRegion"), Markup.Price(way));
+        var left = Run.Unwon.ToList();
+        if (left.Count == 0)
+            return question;
+        int dives = left.Count(static dive => !dive.IsBeside);
+        List<string> names = dives > 0 ? [FBUtils.Counted("Events/Dives", dives)] : [];
+        if (dives < left.Count)
+            names.Add(Terms.Get("Events/SideDoor"));
+        string prizes = string.Join("  ", Purse.Sum([.. left.SelectMany(static dive => dive.Map.GetRewards())]).Select(static prize => Markup.Amount(prize.item.infoId, prize.item.quantity)));
+        return $"{question}<br>{FBUtils.SafeStringFormat(Terms.Get("Events/StaysBehind"), FBUtils.Listed(names))}<br>{prizes}";
     }
 
     private void TellOfGate(TimeSpan left)
     {
         var way = Run.NextRegion;
-        txtWords.Content = way.IsOpen || way.Next == null ? Terms.Get(way.IsOpen && Run.IsClearAllMap ? "Events/GateOpen" : "Events/GateClosed") : TimeLeft.Text("Events/GateKeys", left);
+        txtWords.Content = way switch
+        {
+            { IsOpen: false, Next: null } => Terms.Get("Events/GateClosed"),
+            { IsOpen: false } => TimeLeft.Text("Events/GateKeys", left),
+            _ => $"{FBUtils.SafeStringFormat(Terms.Get("Events/GateTakes"), Markup.Price(way))}<br>{(way is { IsFree: false, Next: not null } ? TimeLeft.Text("Events/GateFree", left) : Terms.Get("Events/GateOpen"))}",
+        };
     }
 
     private void ShowWait(TimeSpan left)

@@ -30,7 +30,7 @@ public sealed class UIMapList_Controller_WorldMap : Component
 
     public void StartShow(DungeonEvent_SubmarineVolcano_Data run)
     {
-        int parent = run.listExtraMapId.FindIndex(id => id >= 0);
+        int parent = run.SideDoor;
         mapLayoutReader.LoadMap(GameInformation.instance.mapSubmarineVolcanoInfo.GetMapLayout(run.mapLayout));
         mapLayoutReader.RePositionStoryStage([.. listItem.Select(item => item.Object), buttonReset.Object]);
         if (parent >= 0)
