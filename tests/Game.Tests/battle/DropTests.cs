@@ -336,7 +336,7 @@ public sealed class DropTests : IDisposable
         Assert.InRange(Found(IEnemyController.TypeEnemy.Monster_31, waves: 1), 1, 3);
     }
 
-    /// <summary>They would only bring the day's shells sooner if they had no share of their own.</summary>
+    /// <summary>They would only bring the day's shells sooner if they had no share of their own. Then nobody is sent after them any more.</summary>
     [Theory]
     [InlineData(false, 15)]
     [InlineData(true, 30)]
@@ -347,9 +347,14 @@ public sealed class DropTests : IDisposable
         ApplicationManager.BeginSeason(IEventData.Type.EventInGame_Fireworks, 1);
         if (areThere)
             GameInformation.instance.Festival.Begin(IEventData.Type.EventInGame_01);
+        string before = WordsOfThieves();
         for (int i = 0; i < 400; i++)
             battle.CheckAndSpawnEventDropTokens(default, GamePlayManager.DropSource.magicChest);
         Assert.Equal((most, most), (DataManager.Instance.dayCounts[DayCounts.DropsOf(ItemInfo.ItemID.EVENT_TOKEN_04)], DataManager.Instance.metaEvent_Fireworks.DropsPerDay));
+        string found = Terms.Get("Events/ShellsFound");
+        Assert.Equal((false, areThere), (before == found, WordsOfThieves() == found));
+
+        static string WordsOfThieves() => DataManager.Instance.EventOf(IEventData.Type.EventInGame_01)?.Lines[0].Words;
     }
 
     private static Template Load(string path) => Assets.Load<Template>(path);

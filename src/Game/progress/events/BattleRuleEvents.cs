@@ -1,3 +1,5 @@
+using Cindertide.Engine;
+
 namespace Cindertide.Game;
 
 /// <summary>
@@ -10,8 +12,14 @@ public sealed class BattleRuleEventData : IEventData
     public BattleRuleEventData(WSEventData description) : base(description) { }
 
     /// <summary>Thieves carry what other events drop: without one there is nothing to steal.</summary>
-    public override bool IsEventUnlocked => myType != Type.EventInGame_01 || DataManager.Instance.EventRecords
-        .Any(record => record is not BattleRuleEventData && record.IsEventActive && record.Drops.Any(drop => drop is { GamePlayMode: GamePlayMode.StoryMode, DropConfig.magicChestDropPercent: > 0 }));
+    public override bool IsEventUnlocked => myType != Type.EventInGame_01 || Robbed.Any();
+
+    private static IEnumerable<IEventData> Robbed => DataManager.Instance.EventRecords
+        .Where(record => record is not BattleRuleEventData && record.IsEventActive && record.Drops.Any(drop => drop is { GamePlayMode: GamePlayMode.StoryMode, DropConfig.magicChestDropPercent: > 0 }));
+
+    /// <summary>Nobody is sent after thieves who carry nothing more today.</summary>
+    public override IReadOnlyList<EventLine> Lines => myType == Type.EventInGame_01 && !Robbed.Any(static record => record.HasDropsLeft)
+        ? [new(Terms.Get("Events/ShellsFound"), Info?.eventIcon)] : base.Lines;
 
     /// <summary>What changes by some percent says by how many.</summary>
     public override string Headline => settings.percentTimePartnerActiveBonus + settings.percentPetExpBonus + settings.percentNumGoldItemDropBonusFromBoss is > 0 and var percent
