@@ -14,12 +14,12 @@ public class ControlUIGameOver_DungeonEventMode : IGameOverUIController
     public Text txtRank;
     public Text txtPlacesWon;
 
-    /// <summary>The event's day was over before the battle was.</summary>
-    public SceneObject txtDayEnded;
-
     private bool hasTold;
 
     private static DataSubmitScoreDungeonEvent? Result => DataManager.Instance.dataSubmitScoreDungeonEvent;
+
+    /// <summary>The event was over before the battle was.</summary>
+    private static bool IsTooLate => Result is { response.isDayEnded: true };
 
     protected override bool IsGood => true;
 
@@ -27,11 +27,10 @@ public class ControlUIGameOver_DungeonEventMode : IGameOverUIController
 
     protected override void Fill()
     {
-        txtDayEnded.Active = Result is { response.isDayEnded: true };
         base.Fill();
         hasTold = false;
         panelResult.Install(Tally);
-        var rise = txtDayEnded.Active ? null : Result?.eventRankChanged;
+        var rise = IsTooLate ? null : Result?.eventRankChanged;
         board.Active = rise != null;
         if (rise == null)
             return;
@@ -41,7 +40,7 @@ public class ControlUIGameOver_DungeonEventMode : IGameOverUIController
 
     protected override void FillButtons()
     {
-        if (!txtDayEnded.Active)
+        if (!IsTooLate)
         {
             base.FillButtons();
             return;
@@ -64,7 +63,7 @@ public class ControlUIGameOver_DungeonEventMode : IGameOverUIController
     /// <summary>A better place is celebrated. Whose day is over learns that the flight does not count, and goes home.</summary>
     protected override void TakeLeave(Action go)
     {
-        if (txtDayEnded.Active)
+        if (IsTooLate)
             PopupManager.Instance.CreatePopupMessage(Constant.kWarning, Terms.Get("Leaderboard/NewDayResultNotCount"), Constant.kOk, go);
         else if (!hasTold && Result?.eventRankChanged is { } rise)
         {
