@@ -64,7 +64,7 @@ public sealed class TakeAlongTests : IDisposable
         Assert.Equal([142, 284], learned);
     }
 
-    /// <summary>The squad of the tour is lent, the player's own drones learn: what helps them is refused when they are full, and the result tells of them.</summary>
+    /// <summary>The squad of the tour is lent, the player's own drones learn: what helps them is refused when they are full, and the result tells of them below those that flew.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -93,7 +93,10 @@ public sealed class TakeAlongTests : IDisposable
         world.RunUntil(() => battle.panelResult.IsAsking);
         var told = new List<PetView>();
         battle.panelResult.panelPetResult.Object.GetAllInChildren(told, includeInactive: false);
-        Assert.Equal(own.Select(drone => (drone.GetCurrentModelInfo().modelSprite, !areFull)), told.Select(static view => (view.imgHull.Picture, view.txtGain.Content != "")));
+        Assert.Equal([tour.leftPet.GetCurrentModelInfo().modelSprite, tour.rightPet.GetCurrentModelInfo().modelSprite], told.Select(static view => view.imgHull.Picture));
+        told.Clear();
+        ((ControlUIGameOver_DungeonEventMode)battle.panelResult).panelLearners.Object.GetAllInChildren(told, includeInactive: false);
+        Assert.Equal(own.Select(drone => (drone.myInfo.petName, !areFull)), told.Select(static view => (view.txtName.Content, view.txtGain.Content != "")));
 
         static PetDetail Lent(IPetInfo.PetType kind, bool isFull)
         {

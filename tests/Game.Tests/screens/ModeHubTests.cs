@@ -80,6 +80,34 @@ public sealed class ModeHubTests : IDisposable
         }
     }
 
+    /// <summary>While the Deep Forge runs it lies below the edge.</summary>
+    [Fact]
+    public void TheFestivalLeadsToTheFlightItself()
+    {
+        Scenes.LoadNow("gallery/flights");
+        MovedClock.GoTo(new(2026, 3, 19, 15, 0, 0));
+        ApplicationManager.StartSeasons();
+        hand.Wait(1);
+        MainMenuScreenController.instance.GoBack();
+        hand.Wait(1);
+        EventListRowController.Open(Save.EventOf(IEventData.Type.DungeonEvent_02));
+        hand.Wait(1);
+        hand.Click(world.Root.FindDeep("Land", includeInactive: false));
+        hand.Wait(0.6f);
+        Assert.NotNull(PopupManager.Instance.Object.GetInChildren<UIPanelStoryMapDetail>());
+    }
+
+    /// <summary>Nothing from there flies along.</summary>
+    [Fact]
+    public void TheTourOfTheSkySendsNobodyToTheHangar()
+    {
+        Scenes.LoadNow("gallery/flights");
+        hand.Wait(1);
+        hand.Click(world.Root.FindDeep("Sky tour", includeInactive: false));
+        hand.Wait(0.6f);
+        Assert.False(PopupManager.Instance.Object.GetInChildren<UIPanelStoryMapDetail>().Object.FindDeep("Hangar").Active);
+    }
+
     [Fact]
     public void WhoFliesFromTheTowerComesBackThere()
     {

@@ -68,6 +68,9 @@ public abstract class BattleMode
     /// <summary>Null while the mode is not there: its event does not run.</summary>
     public virtual ModeOffer? Offer => null;
 
+    /// <summary>To which its battles belong, while that runs.</summary>
+    public virtual IEventData? Event => null;
+
     // The battle begins and ends.
 
     /// <summary>As things stand now. <see cref="BattleStart"/> asks for it with the payment, and the battle keeps it.</summary>

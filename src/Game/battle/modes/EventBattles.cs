@@ -10,6 +10,8 @@ public class EventBattle<T>(string name) : BattleMode where T : FlightEventData
     /// <summary>Null while the event does not run.</summary>
     protected static T? Run => Save.EventRecords.OfType<T>().FirstOrDefault(run => run.isStillActive);
 
+    public override IEventData? Event => Run;
+
     public override ModeOffer? Offer
     {
         get
@@ -54,7 +56,7 @@ public class EventBattle<T>(string name) : BattleMode where T : FlightEventData
         if (run.currentKey <= 0)
         {
             string wait = run.Reaches(run.timeToRegainKey) ? TimeLeft.Text("Events/OneMoreIn", TimeLeft.Until(run.timeToRegainKey)) : TimeLeft.Text("UI/EndIn", TimeLeft.Until(run.timeToInActive));
-            Purchase.Ask(Terms.Get("Events/TicketsOut"), wait, run.MoreTickets);
+            Purchase.Ask(Terms.Get("Events/TicketsOut"), wait, run.MoreTickets, brings: $"{Markup.Icon("ticket")} +{run.maxCurrentKey - run.currentKey}");
             return false;
         }
         // Both are saved together.

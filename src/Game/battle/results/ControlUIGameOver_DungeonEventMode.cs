@@ -14,6 +14,9 @@ public class ControlUIGameOver_DungeonEventMode : IGameOverUIController
     public Text txtRank;
     public Text txtPlacesWon;
 
+    /// <summary>The player's own drones, where others have flown in their place.</summary>
+    public PanelPetResult panelLearners;
+
     private bool hasTold;
 
     private static DataSubmitScoreDungeonEvent? Result => DataManager.Instance.dataSubmitScoreDungeonEvent;
@@ -30,6 +33,7 @@ public class ControlUIGameOver_DungeonEventMode : IGameOverUIController
         base.Fill();
         hasTold = false;
         panelResult.Install(Tally);
+        panelLearners.Install(BattleMode.Current.Learners(Tally.listPetJoinBattle).Except(Tally.listPetJoinBattle));
         var rise = IsTooLate ? null : Result?.eventRankChanged;
         board.Active = rise != null;
         if (rise == null)
@@ -54,6 +58,7 @@ public class ControlUIGameOver_DungeonEventMode : IGameOverUIController
     {
         yield return panelResult.Show();
         yield return base.ShowParts();
+        yield return panelLearners.Show();
     }
 
     protected override string? ReportOf(Action go) => null;

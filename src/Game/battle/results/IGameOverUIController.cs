@@ -147,7 +147,7 @@ public abstract class IGameOverUIController : HudPart, ILooksAgain
         txtPlace.Content = Place;
         imgShip.Picture = (squad?.mainMountDetail ?? DataManager.Instance.mountData.currentMountDetail)?.GetCurrentModelInfo()?.modelSprite;
         imgShip.Grey = IsGood ? 0 : 0.8f;
-        panelPetResult.Install(BattleMode.Current.Learners(Tally.listPetJoinBattle));
+        panelPetResult.Install(Tally.listPetJoinBattle);
         panelReward.Install(Tally, () =>
         {
             if (!OpensChestByItself())

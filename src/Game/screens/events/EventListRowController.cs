@@ -71,6 +71,6 @@ public sealed class EventListRowController : Component
         if (record.Info!.IsBonus)
             PopupManager.Instance.Open<EventDetailController>(place, popup => popup.InitData(record));
         else
-            MainMenuScreenController.Current.Open<PanelController>(place);
+            MainMenuScreenController.Current.Open<PanelController>(place, screen => (screen as BattleController)?.Seek(record));
     }
 }

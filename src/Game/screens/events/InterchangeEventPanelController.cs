@@ -22,6 +22,8 @@ public sealed class InterchangeEventPanelController : EventScreen<DungeonEvent_0
 
     public void OnClickButtonSubmit() => BattleController.Start(() => BattleStart.Play(GamePlayMode.InterChange));
 
+    public void OnClickButtonHangar() => MainMenuScreenController.Current.GoToScreen(ScreenID.PombrelDetail);
+
     protected override void OnEnabled() => EventSystemServiceStatic.AddListener(this, GameConstant.REFRESH_CURRENCY, ShowTickets);
 
     protected override void OnDisabled() => EventSystemServiceStatic.RemoveListener(this, GameConstant.REFRESH_CURRENCY, ShowTickets);

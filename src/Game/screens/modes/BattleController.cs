@@ -10,6 +10,9 @@ public sealed class BattleController : PanelController
     private Button btnStory;
     private Image imgShip;
 
+    /// <summary>Whose flight the player comes for: it is shown first.</summary>
+    private IEventData? sought;
+
     private static MainMenuScreenController Menu => MainMenuScreenController.Current;
 
     public override void PanelWillAppear()
@@ -37,6 +40,8 @@ public sealed class BattleController : PanelController
         }
     }
 
+    public void Seek(IEventData run) => sought = run;
+
     public BattleButtonController? CardOf(GamePlayMode mode) => cards.Find(card => card.Mode == mode);
 
     public void OnStoryModeClick()
@@ -57,12 +62,15 @@ public sealed class BattleController : PanelController
         return true;
     }
 
-    /// <summary>The mode that was flown last comes into view.</summary>
+    /// <summary>What the player comes for comes into view, or else the mode that was flown last.</summary>
     private void ShowLast()
     {
         scrollView.NormalizedPosition = new(0, 1);
         var last = DataManager.Instance.battleDefaultTab;
-        if (last == BattleDefaultTab.Story || cards.Find(card => card.Object.Active && card.Battle.Tab == last) is not { } card)
+        var run = sought;
+        sought = null;
+        // Flights of events have no tab of their own.
+        if (cards.Find(card => card.Object.Active && (run != null ? card.Battle.Event == run : last == BattleDefaultTab.Story ? card.Mode == GameSetting.gamePlayMode : card.Battle.Tab == last)) is not { } card)
             return;
         scrollView.Content.RebuildNow();
         scrollView.Reveal(card.Object.Frame!);

@@ -44,6 +44,9 @@ public sealed class UIPanelStoryMapDetail : IPopupController
     /// <summary>Pictures of the stars: those of the story, and those of the stages beside it.</summary>
     private Picture sprStar, sprExtraStar;
 
+    /// <summary>The place of the way into the battle.</summary>
+    private float besideHangar;
+
     private readonly List<RewardCellController_v2> cells = [];
     private Func<bool> start;
 
@@ -70,6 +73,12 @@ public sealed class UIPanelStoryMapDetail : IPopupController
             PopupManager.Instance.CreateToast(FBUtils.SafeStringFormat(Terms.Get("Events/IsOver"), name));
             return false;
         });
+    }
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        besideHangar = btnStart.Object.Frame!.X;
     }
 
     protected override void ShowChanges()
@@ -179,7 +188,11 @@ public sealed class UIPanelStoryMapDetail : IPopupController
         squad.Load(ship, left, right);
         (txtLeftLevel.Content, txtRightLevel.Content) = (LevelOf(left), LevelOf(right));
         bool canTakeNextStep = ship == own && own.CanTakeNextStep;
-        squadBadge.Active = canTakeNextStep || ship == own && own.CanFeedToEvolve() || save.petData.CanMerge(left) || save.petData.CanMerge(right);
+        // Where all of the squad is lent, nothing from the hangar flies along.
+        bool isLent = flying != null && !save.mountData.listMountDetail.Contains(ship);
+        btnHangar.Object.Active = !isLent;
+        btnStart.Object.Frame!.X = isLent ? 0 : besideHangar;
+        squadBadge.Active = !isLent && (canTakeNextStep || ship == own && own.CanFeedToEvolve() || save.petData.CanMerge(left) || save.petData.CanMerge(right));
         txtShip.Content = offer.Map switch
         {
             { ShipRequired: not IMountInfo.MountType.None } => FBUtils.SafeStringFormat(Terms.Get("UI/BonusStageShipStart"), ship.myInfo.mountName),
