@@ -57,6 +57,14 @@ public static partial class CalculateDps
     /// <summary>What adds to the power of its gun, each with its share.</summary>
     public static List<CharactorBonusData> SourcesOf(MountDetail mountDetail) => SourcesOf(mountDetail, NavyRankData.GetAvailableBonusEffect());
 
+    /// <summary>What the ship's gear adds with these sets, the same as among <see cref="SourcesOf(MountDetail)"/>.</summary>
+    public static float GetDpsOfGear(MountDetail mountDetail, List<SetBonusData> sets)
+    {
+        var gear = BonusOfGear(mountDetail, sets);
+        gear.CalculateDps(mountDetail, GetBaseDps(mountDetail), mountDetail.GetBaseAtk());
+        return gear.dps;
+    }
+
     /// <summary>At its own level, or at another.</summary>
     public static float GetDps(PetDetail petDetail, int overrideLevel = -1)
     {
@@ -90,21 +98,16 @@ public static partial class CalculateDps
 
     public static List<CharactorBonusData> GetParamerterBonus(MountDetail mountDetail, List<BonusEffectDetail> overrideBonusEffect)
     {
-        CharactorBonusData passives = new(SourceDps.Passive_Skill), equipment = new(SourceDps.Equipment), shared = new(SourceDps.Shared_Bonus),
-            actives = new(SourceDps.Active_Skill);
+        CharactorBonusData passives = new(SourceDps.Passive_Skill), shared = new(SourceDps.Shared_Bonus), actives = new(SourceDps.Active_Skill);
         foreach (var skill in mountDetail.passiveSkills)
             UtilitiesForHost.InstallPassiveSkillToHost(passives.parameterBonus, passives.petParameterBonus, skill);
         foreach (var effect in mountDetail.bonusEffects)
             UtilitiesForHost.InstallBonusEffectToHost(passives.parameterBonus, passives.petParameterBonus, effect);
-        foreach (var item in mountDetail.WornEquipment)
-            UtilitiesForHost.InstallEquipmentToHost(mountDetail, equipment.parameterBonus, equipment.petParameterBonus, item);
-        foreach (var set in mountDetail.SetBonusData ?? [])
-            UtilitiesForHost.InstallSetbonusToHost(mountDetail, equipment.parameterBonus, equipment.petParameterBonus, set);
         foreach (var effect in overrideBonusEffect)
             UtilitiesForHost.InstallBonusEffectToHost(shared.parameterBonus, shared.petParameterBonus, effect);
         foreach (var skill in mountDetail.activeSkills)
             UtilitiesForHost.InstallActiveSkillToHost(mountDetail, actives.parameterBonus, skill);
-        return [passives, equipment, shared, .. Vip(mountDetail.currentVipAtkBonusPercent), actives];
+        return [passives, BonusOfGear(mountDetail, mountDetail.SetBonusData ?? []), shared, .. Vip(mountDetail.currentVipAtkBonusPercent), actives];
     }
 
     public static List<CharactorBonusData> GetParamerterBonus(PetDetail petDetail)
@@ -166,6 +169,16 @@ public static partial class CalculateDps
                 power += GetDps(right);
         }
         return power;
+    }
+
+    private static CharactorBonusData BonusOfGear(MountDetail mountDetail, List<SetBonusData> sets)
+    {
+        CharactorBonusData gear = new(SourceDps.Equipment);
+        foreach (var item in mountDetail.WornEquipment)
+            UtilitiesForHost.InstallEquipmentToHost(mountDetail, gear.parameterBonus, gear.petParameterBonus, item);
+        foreach (var set in sets)
+            UtilitiesForHost.InstallSetbonusToHost(mountDetail, gear.parameterBonus, gear.petParameterBonus, set);
+        return gear;
     }
 
     private static CharactorBonusData[] Vip(float percent) =>

@@ -25,6 +25,9 @@ public partial class EquipmentItemData : ItemData
     public EquipmentItemStatData primaryStat = new();
     public List<EquipmentItemStatData> substats = [];
 
+    /// <summary>Whether it made a ship stronger when that last tried it on, see <see cref="MountDetail.Preferred"/>.</summary>
+    [NotSaved] internal (int Inputs, bool IsStronger)? triedOn;
+
     public EquipmentItemData() => isNew = true;
 
     public EquipmentItemData(ItemInfo.ItemID infoId, Rarity rarity) : this()

@@ -16,8 +16,7 @@ public partial class MountDetail
     public IReadOnlyList<EquipmentItemData?> jewelryDatas => cacheListJewelry;
 
     /// <summary>Weapons, suits, jewels.</summary>
-    public IEnumerable<EquipmentItemData> WornEquipment =>
-        new[] { cacheListWeapon, cacheListClothes, cacheListJewelry }.SelectMany(worn => worn ?? []).OfType<EquipmentItemData>();
+    public IEnumerable<EquipmentItemData> WornEquipment => AllWorn.SelectMany(worn => worn ?? []).OfType<EquipmentItemData>();
 
     public bool IsEmptyWeapon() => IsEmpty(weaponIds);
 
@@ -125,30 +124,38 @@ public partial class MountDetail
 
     /// <summary>A new piece that nobody wears and this ship would; null when there is none, and before gear opens.</summary>
     public EquipmentItemData? NewGear =>
-        hasSummoned && StageUnlockFeatureController.Instance.IsUnlocked(UnlockFeatureType.Gear) ? DataManager.Instance.inventoryData.equipments.Find(piece => piece.isNew && !DataManager.Instance.isEquipmentUsed(piece, out _) && WouldWear(piece)) : null;
+        hasSummoned && StageUnlockFeatureController.Instance.IsUnlocked(UnlockFeatureType.Gear)
+            ? Preferred(DataManager.Instance.inventoryData.equipments.Where(piece => piece.isNew)).FirstOrDefault(piece => !DataManager.Instance.isEquipmentUsed(piece, out _))
+            : null;
 
     /// <summary><see cref="WearBest"/> would fill an empty slot, or make the ship stronger.</summary>
-    public bool HasBetterGear => hasSummoned && FreeGear(DataManager.Instance.mountData.Wearers()).Exists(piece => !IsEquipEquipment(piece.id) && WouldWear(piece));
+    public bool HasBetterGear => hasSummoned && Preferred(FreeGear(DataManager.Instance.mountData.Wearers()).Where(piece => !IsEquipEquipment(piece.id))).Any();
 
-    /// <summary>It fills an empty slot, or makes the ship stronger in place of something that it has on.</summary>
-    public bool WouldWear(EquipmentItemData piece)
+    /// <summary>
+    /// Those that fill an empty slot, or make the ship stronger in place of something that it has on. Home asks for the whole bag, several
+    /// times at each look: each piece keeps the answer, together with all that it went by.
+    /// </summary>
+    public IEnumerable<EquipmentItemData> Preferred(IEnumerable<EquipmentItemData> pieces)
     {
-        if (SlotsOf(ItemInfo.ItemTypeForId(piece.infoId)) is not { } slots)
-            return false;
-        if (slots.Exists(IsFree))
-            return true;
-        float power = GetShipPower();
-        List<SetBonusData> sets = [.. SetBonusData ?? []];
-        List<string> own = [.. slots];
-        bool isStronger = false;
-        for (int i = 0; i < slots.Count; i++)
+        int ship = WornEquipment.Aggregate(HashCode.Combine(mountType, GetBaseAtk()), WithPiece);
+        ship = (SetBonusData ?? []).SelectMany(set => set.Stats).Aggregate(ship, WithStat);
+        foreach (var piece in pieces)
         {
-            slots[i] = piece.id;
-            isStronger |= TryOn(sets) > power;
-            slots[i] = own[i];
+            if (SlotsOf(ItemInfo.ItemTypeForId(piece.infoId)) is { } slots && (slots.Exists(IsFree) || IsBetter(piece)))
+                yield return piece;
         }
-        Keep(sets);
-        return isStronger;
+
+        bool IsBetter(EquipmentItemData piece)
+        {
+            int inputs = WithPiece(ship, piece);
+            if (piece.triedOn?.Inputs != inputs)
+                piece.triedOn = (inputs, MakesStronger(piece));
+            return piece.triedOn.Value.IsStronger;
+        }
+
+        static int WithPiece(int all, EquipmentItemData piece) => piece.substats.Prepend(piece.primaryStat).Aggregate(HashCode.Combine(all, piece.infoId), WithStat);
+
+        static int WithStat(int all, EquipmentItemStatData stat) => HashCode.Combine(all, stat.id, stat.value);
     }
 
     /// <summary>
@@ -162,28 +169,26 @@ public partial class MountDetail
         if (free.TrueForAll(piece => others.GetValueOrDefault(piece.id) == this))
             return false;
         CalculateDps.Record();
-        float power = GetShipPower();
+        float power = PowerOfGear;
         List<List<string>> before = [.. AllSlots.Select(slots => slots.ToList())];
         var kinds = free.In(GearOrder.Level).ToLookup(piece => ItemInfo.ItemTypeForId(piece.infoId), piece => piece.id);
-        List<SetBonusData> sets = [.. SetBonusData ?? []];
         foreach (var type in wornTypes)
             Fill(SlotsOf(type), [.. kinds[type]]);
-        if (TryOn(sets) < power)
+        if (TryOn() < power)
         {
             foreach (var (slots, ids) in AllSlots.Zip(before))
                 Fill(slots, ids);
             // Also by what adds nothing to the power.
             foreach (var type in wornTypes)
                 FillEmpty(SlotsOf(type)!, kinds[type]);
-            TryOn(sets);
+            InitCacheEquipment();
         }
         do
         {
             while (wornTypes.Any(WearStronger))
             {
             }
-            Keep(sets);
-            sets = [.. SetBonusData ?? []];
+            OnEquipmentChanged();
         }
         // With what a new set has drawn another piece may be the better one.
         while (wornTypes.Any(WearStronger));
@@ -200,20 +205,20 @@ public partial class MountDetail
         bool WearStronger(ItemType type)
         {
             var slots = SlotsOf(type)!;
-            float strongest = GetShipPower();
+            float strongest = PowerOfGear;
             List<string> best = [.. slots], own = [.. slots];
             for (int i = 0; i < slots.Count; i++)
             {
                 foreach (string id in kinds[type].Except(own))
                 {
                     slots[i] = id;
-                    if (TryOn(sets) is var stronger && stronger > strongest)
+                    if (TryOn() is var stronger && stronger > strongest)
                         (strongest, best) = (stronger, [.. slots]);
                 }
                 slots[i] = own[i];
             }
             Fill(slots, best);
-            TryOn(sets);
+            InitCacheEquipment();
             return !best.SequenceEqual(own);
         }
 
@@ -240,21 +245,30 @@ public partial class MountDetail
         return DataManager.Instance.inventoryData.equipments.FindAll(piece => wearers.GetValueOrDefault(piece.id) is not { } wearer || wearer == this || lenders.Contains(wearer));
     }
 
-    /// <summary>The ship's power with what lies in its slots now. Of a set that does not count yet only what is sure: luck is no reason to change clothes.</summary>
-    /// <param name="own">The sets of the ship as it was.</param>
-    private float TryOn(List<SetBonusData> own)
+    /// <summary>In place of something that the ship has on.</summary>
+    private bool MakesStronger(EquipmentItemData piece)
     {
-        SetBonusData = [.. own];
-        InitCacheEquipment();
-        MatchSets(isTried: true);
-        return GetShipPower();
+        var worn = AllWorn[Array.IndexOf(wornTypes, ItemInfo.ItemTypeForId(piece.infoId))];
+        float power = PowerOfGear;
+        bool isStronger = false;
+        for (int i = 0; i < worn.Count; i++)
+        {
+            var own = worn[i];
+            worn[i] = piece;
+            isStronger |= PowerOfGear > power;
+            worn[i] = own;
+        }
+        return isStronger;
     }
 
-    /// <summary>What lies in its slots now is worn, and new sets draw what they give.</summary>
-    private void Keep(List<SetBonusData> own)
+    /// <summary>What it adds to the ship's power. Of a set that does not count yet only what is sure: luck is no reason to change clothes.</summary>
+    private float PowerOfGear => CalculateDps.GetDpsOfGear(this, MatchSets([.. WornEquipment.Select(piece => piece.infoId)], isTried: true));
+
+    /// <summary>The same with what lies in its slots now.</summary>
+    private float TryOn()
     {
-        SetBonusData = [.. own];
-        OnEquipmentChanged();
+        InitCacheEquipment();
+        return PowerOfGear;
     }
 
     /// <summary>Keeps what is not worn by another ship already.</summary>
@@ -322,25 +336,25 @@ public partial class MountDetail
     /// Brings the set bonuses in line with what is worn. Their values are drawn when a set begins to count, and stay until
     /// too few of its pieces are worn or the set itself was changed.
     /// </summary>
-    public void ValidateSetBonusDataV2() => MatchSets(isTried: false);
+    public void ValidateSetBonusDataV2() => SetBonusData = MatchSets(hashEquipped, isTried: false);
 
-    private void MatchSets(bool isTried)
+    /// <param name="isTried">What the ship has drawn stays as it is, and nothing is drawn.</param>
+    private List<SetBonusData> MatchSets(HashSet<ItemInfo.ItemID> kinds, bool isTried)
     {
-        SetBonusData ??= [];
-        var former = SetBonusData.ToLookup(bonus => bonus.setID);
-        SetBonusData.Clear();
+        List<SetBonusData> matched = [];
         foreach (var set in DOListEquipmentSetBonus.Instance.ListDefines)
         {
-            var worn = set.EquipmentRequired.Where(hashEquipped.Contains).Select(piece => (int)piece).Distinct().ToList();
+            var worn = set.EquipmentRequired.Where(kinds.Contains).Select(piece => (int)piece).Distinct().ToList();
             if (worn.Count == 0 || worn.Count < set.MinSetRequire)
                 continue;
-            var bonus = former[set.ID].FirstOrDefault(bonus => bonus.v >= set.Version);
+            var bonus = SetBonusData?.Find(bonus => bonus.setID == set.ID && bonus.v >= set.Version);
             if (bonus == null && set.ElementRequired != ICharacterController.Element.unknown && set.ElementRequired != element)
                 continue;
-            bonus ??= new(set, isTried);
+            bonus = bonus == null ? new(set, isTried) : isTried ? bonus.Copy() : bonus;
             bonus.Wear(worn, set);
-            SetBonusData.Add(bonus);
+            matched.Add(bonus);
         }
+        return matched;
     }
 
     /// <summary>For a ship that only stands in for another: the same gear, and what its sets have drawn there.</summary>
@@ -353,6 +367,8 @@ public partial class MountDetail
             && (set.ElementRequired == ICharacterController.Element.unknown || set.ElementRequired == element));
         ValidateData();
     }
+
+    private List<EquipmentItemData?>[] AllWorn => [cacheListWeapon, cacheListClothes, cacheListJewelry];
 
     private IEnumerable<List<string>> AllSlots => new[] { weaponIds, clothesIds, jewelryIds }.Where(slots => slots != null);
 

@@ -34,6 +34,9 @@ public class SetBonusData
     /// <summary>One name for a set together with the pieces that make it up: "S1_a_b_".</summary>
     public static string GetSetUID(string setID, IEnumerable<string> listEquipments) => $"{string.Join('_', listEquipments.Prepend(setID))}_";
 
+    /// <summary>The same values, to be tried with other pieces.</summary>
+    public SetBonusData Copy() => new() { setID = setID, Stats = Stats.ConvertAll(stat => new EquipmentItemStatData { id = stat.id, value = stat.value }) };
+
     /// <summary>Stats that ask for more pieces are off.</summary>
     public void Wear(List<int> pieces, SetBonusInfo set)
     {

@@ -180,10 +180,26 @@ public sealed class WornGearTests : IDisposable
         save.storyModeData.currentMap = 100;
         ships[0].EquipEquipment(Pieces[3], true, false);
         ships[0].EquipEquipment(Pieces[4], false, false);
-        Assert.True(ships[0].WouldWear(Pieces[1]));
+        Assert.NotEmpty(ships[0].Preferred([Pieces[1]]));
         Assert.True(ships[0].WearBest());
         Assert.Equal(1, ships[0].clothesDatas.Count(piece => piece!.primaryStat.id == EquipmentItemStatId.Immune));
-        Assert.False(ships[0].WouldWear(Pieces.Find(piece => !ships[0].IsEquipEquipment(piece.id))!));
+        Assert.Empty(ships[0].Preferred([Pieces.Find(piece => !ships[0].IsEquipEquipment(piece.id))!]));
+    }
+
+    /// <summary>An answer that was kept holds only as long as all that it went by.</summary>
+    [Fact]
+    public void WhatWasTriedOnInVainIsTriedAgainAfterEachChange()
+    {
+        foreach (var (piece, attack) in new[] { (0, 50), (1, 50), (2, 10) })
+            Pieces[piece].primaryStat = new() { id = EquipmentItemStatId.IncreaseMountAttack, value = attack };
+        Worn = "01 --";
+        Assert.Empty(ships[0].Preferred([Pieces[2]]));
+        Pieces[2].primaryStat.value = 60;
+        Assert.NotEmpty(ships[0].Preferred([Pieces[2]]));
+        (Pieces[0].primaryStat.value, Pieces[1].primaryStat.value) = (70, 70);
+        Assert.Empty(ships[0].Preferred([Pieces[2]]));
+        Worn = "03 --";
+        Assert.NotEmpty(ships[0].Preferred([Pieces[2]]));
     }
 
     /// <summary>What a set gives was drawn when it was put on. Whoever looks for something better again and again draws nothing anew.</summary>

@@ -34,7 +34,7 @@ public sealed class HangarNotices : IHomeFeature
             UIUpgradeScreen.Tab.Drones => Save.petData.listPetDetail.Count(drone => drone.isNew) + (Save.petData.DroneForEmptySide != null ? 1 : 0) + (Save.petData.HasCanCraftPet() ? 1 : 0),
             // What the ship would not wear is no news. One that has just come into play wears nothing yet: its gear hangs on the former one.
             UIUpgradeScreen.Tab.Gear when StageUnlockFeatureController.Instance.IsUnlocked(UnlockFeatureType.Gear) =>
-                Save.inventoryData.equipments.Count(piece => piece.isNew && ship.WouldWear(piece)) + (ship.GearForEmptySlot != null ? 1 : 0),
+                ship.Preferred(Save.inventoryData.equipments.Where(piece => piece.isNew)).Count() + (ship.GearForEmptySlot != null ? 1 : 0),
             UIUpgradeScreen.Tab.Ships => Save.mountData.listMountDetail.Count(other => other.CanSummonV2()),
             UIUpgradeScreen.Tab.Ship when ship.CanLevelUp || ship.CanFeedToEvolve() => 1,
             _ => 0,
