@@ -1,3 +1,4 @@
+using System.Numerics;
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -7,12 +8,13 @@ public sealed class CanvasDps : Component
 {
     private DpsChangeUI dpsChangeUI;
 
-    /// <summary>Over the head of the screen.</summary>
-    private float rest = 596;
+    /// <summary>In the head of the screen, between the way back and the purses.</summary>
+    private Vector2 rest = new(-127, 604);
 
+    /// <summary>From above.</summary>
     private const float Slide = 50, SlideTime = 0.5f;
 
-    /// <summary>What is still to be told, from the first of several changes to the last, and where: null for the middle.</summary>
+    /// <summary>What is still to be told, from the first of several changes to the last, and at which height: null for the head of the screen.</summary>
     private (float From, float To, float? Height)? waiting;
 
     public static CanvasDps Instance => AppWide<CanvasDps>.Get("app/canvas-dps");
@@ -56,13 +58,13 @@ public sealed class CanvasDps : Component
         var toast = dpsChangeUI.Object.Frame!;
         if (height is { } place)
         {
-            toast.AnchoredPosition = toast.AnchoredPosition with { Y = place };
+            toast.AnchoredPosition = new(0, place);
             dpsChangeUI.Show(from, to);
             return;
         }
         // It comes to light where the slide begins.
         if (!dpsChangeUI.Object.Active)
-            toast.AnchoredPosition = new(0, rest - Slide);
-        dpsChangeUI.Show(from, to, () => Tween.Value(rest - Slide, rest, SlideTime, height => toast.AnchoredPosition = new(0, height)).LinkTo(toast.Object));
+            toast.AnchoredPosition = rest with { Y = rest.Y + Slide };
+        dpsChangeUI.Show(from, to, () => Tween.Value(Slide, 0, SlideTime, way => toast.AnchoredPosition = rest with { Y = rest.Y + way }).LinkTo(toast.Object));
     }
 }

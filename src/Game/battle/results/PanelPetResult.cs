@@ -16,6 +16,11 @@ public class PanelPetResult : Component
     /// <summary>Canvas units from the upper edge, of the card where there is one, to the middle of the squad's new power, where nothing is read meanwhile.</summary>
     private float roomForPower = 40;
 
+    /// <summary>While it lies there, no room is above the card. The power is told at the upper edge of the screen then, so far below it.</summary>
+    private SceneObject? aboveCard;
+
+    private const float BelowEdge = 42;
+
     private readonly List<PetView> _listViews = [];
     private int running;
 
@@ -52,7 +57,9 @@ public class PanelPetResult : Component
         CalculateDps.ignoreCheckUpdate = false;
         // Above the drones, and above what else the card tells: all of it is read now.
         var frame = (Object.Parent?.Get<Column>()?.Object ?? Object).Frame!;
-        CalculateDps.CheckUpdate(new Vector2(0, frame.WorldMiddle.Y * View.CanvasScale + frame.Size.Y / 2 + roomForPower));
+        CalculateDps.CheckUpdate(new Vector2(0, aboveCard is { ActiveInScene: true }
+            ? View.Height / 2 * View.CanvasScale - BelowEdge
+            : frame.WorldMiddle.Y * View.CanvasScale + frame.Size.Y / 2 + roomForPower));
     }
 }
 
