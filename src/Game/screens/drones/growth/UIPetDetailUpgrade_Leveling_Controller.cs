@@ -48,8 +48,13 @@ public sealed class UIPetDetailUpgrade_Leveling_Controller : UIPetDetailUpgrade_
     protected override void ShowPrice()
     {
         base.ShowPrice();
-        if (IsFull)
-            view.buttonAccept.Interactable = !IsComplete;
+        // No gold on the way to a star for which nobody can be given.
+        view.buttonAccept.IsMain = !IsFull || Drones.CanMerge(petDetail);
+        if (!IsFull)
+            return;
+        view.buttonAccept.Interactable = !IsComplete;
+        if (!view.buttonAccept.IsMain)
+            view.buttonAccept.Role = "secondary";
     }
 
     protected override IEnumerator ShowUpgrade()
