@@ -221,7 +221,7 @@ public sealed class UIMountDetailEquipmentUpgrade_Controller : PanelController
         barWithTickets.NormalizedValue = total / 100;
         textSuccessRate.Content = isReady ? string.Create(Terms.Culture, $"{total:0.#}%") : "";
         textSuccessRate.Color = Color.Parse(total > chance ? Markup.Gain : "#FFF3D6");
-        Say(isComplete ? "Error/MaxLevel" : !isReady ? "Gear/UpgradeGuide" : total < 100 ? "Gear/UpgradeWarning" : "Gear/CannotFail", "#DCD4FA");
+        Say(isComplete ? "Error/MaxLevel" : !isReady ? "Gear/UpgradeGuide" : total < 100 ? "Gear/UpgradeWarning" : "Gear/UpgradeSure", "#DCD4FA");
         buttonSubmit.Interactable = isReady;
         buttonSubmit.Get<ShowPopUpIfButtonIsDisable>()!.message = isComplete ? "Error/MaxLevel" : "Error/NotEnoughEquipmentSacrifice";
         string words = Terms.Get(isComplete ? "MountPetDetail/Complete" : isReady ? "MountPetDetail/Upgrade" : "Gear/ChoosePieces");
