@@ -112,7 +112,12 @@ public static class Markup
     public static string Share(int number, int of) => $"{Number(number)}/{Number(of)}";
 
     /// <summary>"30 › 40".</summary>
-    public static string Step(int now, int then) => $"{Number(now)} {Coloured("›", Pale)} {Coloured(Number(then), then < now ? Lack : Gain)}";
+    public static string Step(int now, int then) => Step(Number(now), Number(then), isLess: then < now);
+
+    /// <summary>Of power: "12.8K › 1,158".</summary>
+    public static string PowerStep(float now, float then) => Step(AbbrevationUtility.AbbreviateAmount((int)now), AbbrevationUtility.AbbreviateAmount((int)then), isLess: then < now);
+
+    private static string Step(string now, string then, bool isLess) => $"{now} {Coloured("›", Pale)} {Coloured(then, isLess ? Lack : Gain)}";
 
     /// <summary>"Power 8,523  +614"; no gain is shown where there is none.</summary>
     public static string Power(float power, float gain = 0) =>

@@ -453,9 +453,12 @@ public sealed class DroneScreenTests : IDisposable
         Assert.False(Growth("Choice/Accept").Get<Button>().Interactable);
         hand.Click(Place(1));
         int owned = Drones.listPetDetail.Count;
+        float power = CalculateDps.GetDps(drone);
         Click(Growth("Choice/Accept"));
         hand.Wait(5);
         Assert.Equal((3, 1, owned - 2), (drone.levelEvolution, drone.level, Drones.listPetDetail.Count));
+        // What is told is what came, the new skill and all.
+        Assert.Equal(Markup.PowerStep(power, CalculateDps.GetDps(drone)), Growth("Power/Line").Get<Text>().Content);
         Assert.Equal(drone.passiveSkills[2].myInfo.myName, Growth("Outcome/Skill/Name").Get<Text>().Content);
         hand.Press(Key.Enter);
         hand.Wait(1);

@@ -14,6 +14,7 @@ public sealed class UIPetDetailUpgrade_Evolution_Controller : UIPetDetailUpgrade
     private Text textMaxLevel;
     private Text textSkillCount;
     private Text textLevel;
+    private Text textPower;
 
     private Template lightWay;
     private SceneObject lights;
@@ -25,8 +26,9 @@ public sealed class UIPetDetailUpgrade_Evolution_Controller : UIPetDetailUpgrade
 
     private UIMountDetailStatusSkillListItemController skillController;
 
-    /// <summary>As the player has seen it.</summary>
+    // As the player has seen it.
     private int skillCount;
+    private float power;
 
     protected override int MostGiven => Math.Max(PetData.PetsSacrificeNeedToEvolve(petDetail.levelEvolution), 0);
 
@@ -54,12 +56,14 @@ public sealed class UIPetDetailUpgrade_Evolution_Controller : UIPetDetailUpgrade
 
     protected override void ShowEstimate()
     {
-        skillCount = petDetail.passiveSkills.Count;
+        (skillCount, power) = (petDetail.passiveSkills.Count, CalculateDps.GetDps(petDetail));
         petDetail.CheckEvolve(Given, result =>
         {
-            textMaxLevel.Content = $"{Markup.Icon("experience")} {Markup.Step(petDetail.levelCap, result.newLevelCap)}";
-            textSkillCount.Content = $"{Markup.Icon("skill-star")} {Markup.Step(skillCount, skillCount + 1)}";
-            textLevel.Content = $"{Markup.Icon("retry")} {Markup.Step(petDetail.level, result.newLevel)}";
+            textMaxLevel.Content = Markup.Step(petDetail.levelCap, result.newLevelCap);
+            textSkillCount.Content = Markup.Step(skillCount, skillCount + 1);
+            textLevel.Content = Markup.Step(petDetail.level, result.newLevel);
+            // What it will learn is not known yet.
+            ShowPower(new(petDetail.petType, "", result.newLevelEvolution, isNew: false) { level = result.newLevel, passiveSkills = petDetail.passiveSkills });
         });
         PlaceAround();
     }
@@ -70,6 +74,7 @@ public sealed class UIPetDetailUpgrade_Evolution_Controller : UIPetDetailUpgrade
         var merging = view.petSelectionController.SacrificePet("drone-merged", view.avatar.Object, () => view.avatar.Show(petDetail.GetCurrentModelInfo()));
         choice.Active = false;
         yield return merging;
+        ShowPower(petDetail);
         yield return Moment.Play("star-lands", view.nameTag.Needed(view.nameTag.Stars).StarAt(petDetail.levelEvolution - 1), () => view.nameTag.SetData(petDetail));
         outcome.Active = true;
         bool hasLearnt = petDetail.passiveSkills.Count > skillCount;
@@ -79,6 +84,8 @@ public sealed class UIPetDetailUpgrade_Evolution_Controller : UIPetDetailUpgrade
         skillController.ShowPassiveSkill(petDetail.passiveSkills[^1]);
         yield return Moment.Play("card-unfolds", skillController.Object);
     }
+
+    private void ShowPower(PetDetail then) => textPower.Content = Markup.PowerStep(power, CalculateDps.GetDps(then));
 
     private void PlaceAround()
     {
