@@ -93,6 +93,15 @@ public abstract class UIPetDetailUpgrade_Controller : PanelController
     {
         if (IsUpgrading)
             return;
+        if (NextStep is { IsOpen: true, Missing: null } && Given.Exists(drone => !drone.IsFood && drone.levelEvolution > petDetail.levelEvolution))
+            PopupManager.Instance.CreatePopupDialog(Constant.kWarning, FBUtils.SafeStringFormat(Terms.Get("MountPetDetail/GiveFiner"), petDetail.myInfo.petName),
+                Terms.Get(AcceptTerm), Constant.kCancel, okayBtnType: "red", onSubmit: Submit)?.SetEnableBackKey(true);
+        else
+            Submit();
+    }
+
+    private void Submit()
+    {
         IsUpgrading = true;
         Quietly(() => Purchase.Start(NextStep, paid =>
         {
