@@ -468,6 +468,36 @@ public sealed class DroneScreenTests : IDisposable
         Assert.False(Detail("Arrows").Active);
     }
 
+    /// <summary>A quick hand finds each drone where it was, and the same press takes it back. Who gives more stars than he feeds is asked.</summary>
+    [Theory]
+    [InlineData(1, false)]
+    [InlineData(5, true)]
+    public void QuicklyChosenDronesKeepTheirPlaces(int stars, bool isAsked)
+    {
+        Save.playerData.gold = 1_000_000;
+        var eater = Drones.AddNewPetCheckNull(IPetInfo.PetType.Pet_03, 4, 1);
+        Drones.listPetDetail.RemoveAll(other => other != eater && other.IsFree);
+        List<PetDetail> food = [.. new[] { 1, 1, 1, stars }.Select(count => Drones.AddNewPetCheckNull(IPetInfo.PetType.Pet_00, count, 1))];
+        DroneSteps.Grow(eater);
+        hand.Wait(1);
+        var places = food.ConvertAll(drone => Candidate(drone).Frame.WorldMiddle);
+        foreach (int chosen in new[] { 0, 1, 2, 3, 1 })
+            hand.Click(places[chosen]);
+        Assert.Equal([food[0], food[2], food[3]], Growth("Choice/Given").Get<UIPetSelectionListController>().listPetSelected);
+        Assert.Equal([true, false, true, true], food.ConvertAll(drone => Candidate(drone).Find("Drone/Tick").Active));
+        hand.Wait(0.5f);
+        Click(Growth("Choice/Accept"));
+        if (isAsked)
+        {
+            hand.Press(Key.Escape);
+            hand.Wait(1);
+            Assert.Contains(food[3], Drones.listPetDetail);
+            Click(Growth("Choice/Accept"));
+            Click(world.Root.FindDeep("Submit", includeInactive: false));
+        }
+        Assert.Equal([food[1]], food.Intersect(Drones.listPetDetail));
+    }
+
     /// <summary>Whoever has come to the end is told so, not asked for more drones.</summary>
     [Theory]
     [InlineData(false)]

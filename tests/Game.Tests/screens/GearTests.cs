@@ -170,9 +170,13 @@ public sealed class GearTests : IDisposable
         Assert.Equal(Terms.Get("Error/NotEnoughEquipmentSacrifice"), toast.Words);
         hand.Wait(4);
         hand.Click(Upgrade("Given 1"));
-        hand.Click(Upgrade("List").Get<RecycledList>().RowOf(0));
+        hand.Click(Row(1));
         hand.Click(Upgrade("Given 3"));
         hand.Click(Upgrade("Given 2"));
+        // They keep their places in the list, and go back from there as well.
+        hand.Click(Row(1));
+        hand.Click(Row(2));
+        Assert.Equal([true, true, false], new[] { 0, 1, 2 }.Select(place => Row(place).Find("Piece/Tick").Active));
         hand.Wait(0.5f);
         world.Random = new(1);
         hand.Click(Upgrade("Upgrade"));
@@ -189,6 +193,8 @@ public sealed class GearTests : IDisposable
         hand.Press(Key.Escape);
         hand.Wait(0.5f);
         Assert.True(Find("Pages/gear").ActiveInScene);
+
+        static SceneObject Row(int place) => Upgrade("List").Get<RecycledList>().RowOf(place);
     }
 
     [Fact]

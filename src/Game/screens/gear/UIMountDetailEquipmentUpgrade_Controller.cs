@@ -102,7 +102,14 @@ public sealed class UIMountDetailEquipmentUpgrade_Controller : PanelController
 
     protected override void OnCreated()
     {
-        upgradeScrollview.callbackOnClickEquipment = Add;
+        upgradeScrollview.Chosen = listEquipmentDetail;
+        upgradeScrollview.callbackOnClickEquipment = piece =>
+        {
+            if (listEquipmentDetail.Contains(piece))
+                TakeBack(piece);
+            else
+                Add(piece);
+        };
         foreach (var button in upgradeTicketButtons)
             button.onChangeCb = () => Use(button);
         foreach (var place in upgradeSelectedList)
@@ -175,28 +182,27 @@ public sealed class UIMountDetailEquipmentUpgrade_Controller : PanelController
     /// <summary>A piece goes back; an empty place takes the weakest there is.</summary>
     private void Choose(UIMountDetailEquipmentListScrollviewRowItem_Controller place)
     {
+        if (place.equipmentDetail is { } piece)
+            TakeBack(piece);
+        else if (Candidates().Find(other => !listEquipmentDetail.Contains(other)) is { } weakest)
+            Add(weakest);
+        else if (!isUpgrading)
+            PopupManager.Instance.CreateToast(Terms.Get("UI/NoEquipmentAvailable"));
+    }
+
+    private void TakeBack(EquipmentItemData piece)
+    {
         if (isUpgrading)
             return;
-        if (place.equipmentDetail is { } piece)
-        {
-            listEquipmentDetail.Remove(piece);
-            RefreshLists(appears: false);
-        }
-        else if (Candidates() is [var weakest, ..])
-        {
-            Add(weakest);
-        }
-        else
-        {
-            PopupManager.Instance.CreateToast(Terms.Get("UI/NoEquipmentAvailable"));
-        }
+        listEquipmentDetail.Remove(piece);
+        RefreshLists(appears: false);
     }
 
     private List<EquipmentItemData> Candidates()
     {
         var wearers = DataManager.Instance.mountData.Wearers();
         return DataManager.Instance.inventoryData.equipments
-            .FindAll(piece => piece != equipmentDetail && !wearers.ContainsKey(piece.id) && !listEquipmentDetail.Contains(piece)).In(GearOrder.WeakestFirst);
+            .FindAll(piece => piece != equipmentDetail && !wearers.ContainsKey(piece.id)).In(GearOrder.WeakestFirst);
     }
 
     private void RefreshLists(bool appears)

@@ -19,6 +19,9 @@ public sealed class UIPetScrollViewController : Component
     /// <summary>Of the first cell's button, whichever it is.</summary>
     public Action callbackOnClickExpand;
 
+    /// <summary>Ticked.</summary>
+    public IReadOnlyCollection<PetDetail> Chosen = [];
+
     /// <summary>Somebody is looked for who can fly.</summary>
     public bool FoodIsPale;
 
@@ -97,6 +100,7 @@ public sealed class UIPetScrollViewController : Component
             cell.StartShow(drone, index % scrollRect.Columns * CellDelay + index / scrollRect.Columns * RowDelay);
         else
             cell.StartChange(drone);
+        cell.SetTick(drone != null && Chosen.Contains(drone));
         if (checkHuntStatus)
             cell.CheckHuntStatus();
     }

@@ -67,6 +67,8 @@ public class UIPetScrollViewItemController : AppearingCell
         element.Object.Active = element.Picture != null;
     }
 
+    public void SetTick(bool isTicked) => look.SetTick(isTicked);
+
     /// <summary>Covers the drone while it is on a treasure hunt or flies in the expedition.</summary>
     public void CheckHuntStatus() => blockObject.Active = petDetail is { IsAway: true };
 

@@ -14,6 +14,9 @@ public sealed class UIMountDetailEquipmentListScrollviewController : Component
 
     public Action<EquipmentItemData>? callbackOnClickEquipment;
 
+    /// <summary>Ticked.</summary>
+    public IReadOnlyCollection<EquipmentItemData> Chosen = [];
+
     private RecycledList scrollRect;
 
     /// <summary>Stands in the first place, if there is one.</summary>
@@ -54,6 +57,7 @@ public sealed class UIMountDetailEquipmentListScrollviewController : Component
         int place = index - First;
         var piece = place >= 0 && place < listEquipment.Count ? listEquipment[place] : null;
         cell.Show(piece, piece == null ? null : wearers.GetValueOrDefault(piece.id), isAppearing ? index % scrollRect.Columns * CellDelay + index / scrollRect.Columns * RowDelay : -1);
+        cell.SetTick(piece != null && Chosen.Contains(piece));
     }
 
     private void OnClick(UIMountDetailEquipmentListScrollviewRowItem_Controller cell) => callbackOnClickEquipment?.Invoke(cell.equipmentDetail!);

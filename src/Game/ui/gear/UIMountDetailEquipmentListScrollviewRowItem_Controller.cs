@@ -43,5 +43,7 @@ public class UIMountDetailEquipmentListScrollviewRowItem_Controller : AppearingC
         imgsOwner.Picture = wearer?.GetCurrentModelInfo().icon;
     }
 
+    public void SetTick(bool isTicked) => look.SetTick(isTicked);
+
     public void OnClick() => callbackOnClick?.Invoke(this);
 }

@@ -127,7 +127,14 @@ public abstract class UIPetDetailUpgrade_Controller : PanelController
 
     protected override void OnCreated()
     {
-        view.scrollviewController.callbackOnClickPet = (drone, _) => StartAddPet(drone);
+        view.scrollviewController.Chosen = Given;
+        view.scrollviewController.callbackOnClickPet = (drone, _) =>
+        {
+            if (drone != null && Given.Contains(drone))
+                Choose(drone);
+            else
+                StartAddPet(drone);
+        };
         view.petSelectionController.callbackOnClickPet = Choose;
         view.buttonAccept.Click = OnClickButtonSubmit;
         view.buttonBack.Click = OnClickButtonBack;
@@ -172,7 +179,7 @@ public abstract class UIPetDetailUpgrade_Controller : PanelController
             view.scrollviewController.StartShow(candidates);
         else
             view.scrollviewController.StartChange(candidates);
-        view.nobody.Active = candidates.Count + Given.Count == 0;
+        view.nobody.Active = candidates.Count == 0;
         view.scrollviewController.Object.Active = !view.nobody.Active;
         view.textNobody.Content = NobodyWords;
         view.petSelectionController.maxAmount = MostGiven;
@@ -213,7 +220,7 @@ public abstract class UIPetDetailUpgrade_Controller : PanelController
             return;
         if (drone == null)
         {
-            StartAddPet(Candidates().OrderBy(other => !other.IsFood).ThenBy(ShipPartners.Needs).ThenBy(other => other.levelEvolution).ThenBy(other => other.level).FirstOrDefault());
+            StartAddPet(Candidates().Except(Given).OrderBy(other => !other.IsFood).ThenBy(ShipPartners.Needs).ThenBy(other => other.levelEvolution).ThenBy(other => other.level).FirstOrDefault());
             return;
         }
         Given.Remove(drone);
@@ -221,7 +228,7 @@ public abstract class UIPetDetailUpgrade_Controller : PanelController
     }
 
     private List<PetDetail> Candidates() =>
-        [.. InOrder(Drones.listPetDetail.Where(other => other != petDetail && other.IsFree && !Given.Contains(other) && CanBeGiven(other)))];
+        [.. InOrder(Drones.listPetDetail.Where(other => other != petDetail && other.IsFree && CanBeGiven(other)))];
 
     private IEnumerator Upgrade()
     {
@@ -229,6 +236,8 @@ public abstract class UIPetDetailUpgrade_Controller : PanelController
         yield return null;
         // Who went elsewhere now would never be told what has come of it.
         using var touches = ScreenOverlayCanvasManager.Instance.HoldTouches(this);
+        // Who was given has left.
+        view.scrollviewController.StartChange(Candidates());
         yield return StartRoutine(ShowUpgrade());
         IsUpgrading = false;
         CalculateDps.CheckUpdate(false, showToast: TellsPower);
