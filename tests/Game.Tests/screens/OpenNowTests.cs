@@ -29,6 +29,43 @@ public sealed class OpenNowTests : IDisposable
         Assert.Equal(isOffered, Save.mountData.currentMountDetail.NewGear != null);
     }
 
+    /// <summary>The next star, the way to it from a full level, and a team for an isle.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void OnlyWhoHasOthersToGiveOrToSendIsLedToThem(bool hasOthers)
+    {
+        new SceneObject("Player").Add(new SamplePlayer { map = 40 });
+        Scenes.LoadNow(Constant.SCENENAME_MainMenu);
+        var hand = new Hand(world);
+        hand.Wait(1);
+        PopupManager.Instance.CloseAll();
+        var (drones, menu) = (Save.petData, MainMenuScreenController.Current);
+        var drone = drones.currentPetOnLeftDetail;
+        drone.level = drone.levelCap;
+        drones.listPetDetail.RemoveAll(static other => other.IsFree);
+        Save.treasureHuntV2Data.CheckAndRefreshTreasureHuntIfNeeded();
+        foreach (var kind in DOListPet.Instance.ListPetData.Where(_ => hasOthers).DistinctBy(static kind => kind.element))
+        {
+            drones.AddNewPetCheckNull(kind.petType, drone.levelEvolution, 1);
+            drones.AddNewPetCheckNull(kind.petType, PetData.levelEvolutionMax, 1);
+        }
+        DroneSteps.Open(drone, []);
+        Assert.Equal(hasOthers, IsGolden("Feed"));
+        menu.Open<UIPetDetailUpgrade_Leveling_Controller>("screens/drones/feed", screen => screen.petDetail = drone);
+        Assert.Equal(hasOthers, IsGolden("Accept"));
+        menu.Open<TreasureHuntV2DetailController>("screens/hunts/team", screen => screen.land = Save.treasureHuntV2Data.TreasureLandDatas[0]);
+        Assert.Equal(hasOthers, IsGolden("Fill up"));
+
+        bool IsGolden(string name)
+        {
+            hand.Wait(1);
+            var button = menu.Object.FindDeep(name, includeInactive: false).Get<Button>();
+            Assert.Equal(button.IsMain, button.Role == "primary");
+            return button.IsMain;
+        }
+    }
+
     /// <summary>What opens the place stands there instead.</summary>
     [Fact]
     public void AchievementsLeadNowhereThatIsClosed()
