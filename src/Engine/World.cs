@@ -249,6 +249,9 @@ public enum AppNotice
     Resumed,
     FocusLost,
     FocusGained,
+
+    /// <summary>The computer was asleep until now. Whoever wakes it may not be at the helm yet.</summary>
+    Slept,
     Quitting,
 }
 

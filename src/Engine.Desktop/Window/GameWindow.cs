@@ -197,8 +197,7 @@ public sealed class GameWindow : IDisposable
         if (!hasSlept || isMinimised)
             return;
         windowInput.ReleaseAll();
-        world.Notify(AppNotice.Paused);
-        world.Notify(AppNotice.Resumed);
+        world.Notify(AppNotice.Slept);
     }
 
     /// <summary>Keeps all that the player has. The system may end the program right after.</summary>

@@ -39,6 +39,7 @@ internal sealed class Mischief
             ("pause", 2, () => Leave(battle.OpenPauseScreen, null)),
             ("lost focus", 1, () => Leave(() => session.World.Notify(AppNotice.FocusLost), AppNotice.FocusGained)),
             ("put aside", 1, () => Leave(() => session.World.Notify(AppNotice.Paused), AppNotice.Resumed)),
+            ("asleep", 1, () => Leave(() => session.World.Notify(AppNotice.Slept), null)),
             ("hit", 2, () => Ship?.SetUpHitByEnemy()),
             ("fall", 1, Fall),
             ("jolt", 1, () => Ship?.BeParalysed(new() { canParalysed = true, paralysedTime = 2 })),

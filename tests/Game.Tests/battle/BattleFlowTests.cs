@@ -91,23 +91,39 @@ public sealed class BattleFlowTests : IDisposable
         Assert.Equal(!isHeld, battle.IsPauseGame);
     }
 
-    /// <summary>The window is left while the ship cannot pause; it does as soon as it can, unless the player is back.</summary>
+    /// <summary>
+    /// The window is left while the ship cannot pause; it does as soon as it can, unless the player is back. A window that has the focus again
+    /// when the computer wakes up says nothing of him.
+    /// </summary>
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void ABattleWaitsForAPlayerWhoLooksElsewhere(bool comesBack)
+    [InlineData(true, AppNotice.FocusLost)]
+    [InlineData(false, AppNotice.FocusLost, AppNotice.FocusGained)]
+    [InlineData(true, AppNotice.Slept, AppNotice.FocusGained)]
+    public void ABattleWaitsForAPlayerWhoLooksElsewhere(bool waits, params AppNotice[] notices)
     {
         Begin(map: 0);
         battle.Mount.myCallbackManager.RaiseFirstTouch();
         battle.Mount.currentState = IMountController.State.intro;
-        world.Notify(AppNotice.FocusLost);
-        world.Frames(30);
-        Assert.False(battle.IsPauseGame);
-        if (comesBack)
-            world.Notify(AppNotice.FocusGained);
+        foreach (var notice in notices)
+        {
+            world.Notify(notice);
+            world.Frames(30);
+            Assert.False(battle.IsPauseGame);
+        }
         battle.Mount.currentState = IMountController.State.fly;
         world.Frames(2);
-        Assert.Equal(!comesBack, battle.IsPauseGame);
+        Assert.Equal(waits, battle.IsPauseGame);
+    }
+
+    /// <summary>Nothing flies on before the first touch, and who gives it is there.</summary>
+    [Fact]
+    public void ASleepBeforeTheFirstTouchOwesNoPause()
+    {
+        Begin(map: 0);
+        world.Notify(AppNotice.Slept);
+        battle.Mount.myCallbackManager.RaiseFirstTouch();
+        world.Frames(30);
+        Assert.False(battle.IsPauseGame);
     }
 
     [Theory]

@@ -89,11 +89,15 @@ public partial class GamePlayManager
         if (notice == AppNotice.Quitting)
             CloseAtOnce();
         if (notice is AppNotice.Paused or AppNotice.FocusLost)
-            pauseWhileAway.Restart(this, PauseWhileAway());
-        else
+            pauseWhileAway.Restart(this, PauseWhenPossible());
+        else if (notice != AppNotice.Slept)
             pauseWhileAway.Stop();
-        if (notice is AppNotice.Paused or AppNotice.Resumed)
-            Events.Left(isBack: notice == AppNotice.Resumed);
+        else if (currentState == State.play)
+            StartRoutine(PauseWhenPossible());
+        if (notice is AppNotice.Paused or AppNotice.Slept)
+            Events.Left(isBack: false);
+        if (notice is AppNotice.Resumed or AppNotice.Slept)
+            Events.Left(isBack: true);
     }
 
     /// <summary>A parked ship wins nothing: the battle waits as soon as there can be a pause.</summary>
@@ -106,12 +110,14 @@ public partial class GamePlayManager
     }
 
     /// <summary>There are moments without a pause, such as a boss's entrance or a lesson that closes by itself; the pause comes after them.</summary>
-    private IEnumerator PauseWhileAway()
+    private IEnumerator PauseWhenPossible()
     {
-        while (panelPause is not { IsShown: true } && currentState != State.endgame)
+        while (currentState != State.endgame)
         {
             if (!SceneLoader.Instance.isLoading)
                 OpenPauseScreen();
+            if (panelPause is { IsShown: true })
+                yield break;
             yield return null;
         }
     }
