@@ -27,7 +27,13 @@ public sealed class FramePaceTests
     {
         Assert.Equal(refreshes, FramePace.RefreshesFor((float)rate, pictures));
         Assert.Equal(0, Play(rate, refreshes, isHalf: pictures == 30).Uneven);
+        Assert.Equal(0, Play(rate, refreshes, isHalf: pictures == 30, waitsForOne: true).Uneven);
     }
+
+    /// <summary>Showing the last picture again must not hold up the next one.</summary>
+    [Fact]
+    public void ASlowMachineShowsNoFewerPicturesWhereTheDriverWaitsForOneRefresh() =>
+        Assert.InRange(Play(rate: 240, refreshes: 4, waitsForOne: true, drawing: 0.011).PicturesASecond, 59, 61);
 
     [Theory]
     [InlineData(0)]
@@ -38,14 +44,15 @@ public sealed class FramePaceTests
 
     /// <param name="rate">Refreshes a second.</param>
     /// <param name="refreshes">That each picture stays at least.</param>
-    /// <returns>Logic frames a second, and the pictures that stayed for another time than the others, once it has settled.</returns>
-    private static (double FramesASecond, int Uneven) Play(double rate, int refreshes, bool isHalf = false)
+    /// <param name="waitsForOne">The driver waits for no more refreshes than one, and each picture is shown again.</param>
+    /// <returns>Logic frames and pictures a second, and the pictures that stayed for another time than the others, once it has settled.</returns>
+    private static (double FramesASecond, double PicturesASecond, int Uneven) Play(double rate, int refreshes, bool isHalf = false, bool waitsForOne = false, double drawing = 0.0025)
     {
-        const double settled = 20, end = 120, drawing = 0.0025, logic = 0.0015;
+        const double settled = 20, end = 120, logic = 0.0015;
         var chance = new Random(1);
         var pace = new FramePace();
-        double now = 0.0037, shown = 0;
-        int frames = 0, drawn = 0, uneven = 0;
+        double now = 0.0037, began = 0, shown = 0;
+        int frames = 0, drawn = 0, pictures = 0, uneven = 0;
         while (now < end)
         {
             if (!pace.Begin(now))
@@ -65,13 +72,21 @@ public sealed class FramePaceTests
                 continue;
             drawn = frames;
             now += drawing * (0.9 + 0.2 * chance.NextDouble());
-            // At the first refresh after it is ready, when the one before has had its time; one picture may wait for that.
-            double next = Math.Floor(Math.Max(now * rate, shown + refreshes - 1 + 1e-5)) + 1;
-            if (now > settled && next - shown != refreshes)
+            pictures++;
+            Show(waitsForOne ? 1 : refreshes);
+            if (now > settled && shown - began != refreshes)
                 uneven++;
-            shown = next;
-            now = Math.Max(now, (next - 1) / rate);
+            began = shown;
+            for (int showing = 1; waitsForOne && showing < refreshes && !pace.IsDue(now - (isHalf ? Clock.FrameLength : 0)); showing++)
+                Show(1);
         }
-        return (frames / end, uneven);
+        return (frames / end, pictures / end, uneven);
+
+        // At the first refresh after it is ready, when the one before has had its time; one picture may wait for that.
+        void Show(int least)
+        {
+            shown = Math.Floor(Math.Max(now * rate, shown + least - 1 + 1e-5)) + 1;
+            now = Math.Max(now, (shown - 1) / rate);
+        }
     }
 }

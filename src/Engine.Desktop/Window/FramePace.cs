@@ -37,6 +37,9 @@ internal sealed class FramePace
         return true;
     }
 
+    /// <summary>The next frame should have begun: no time is left to show the last one again.</summary>
+    public bool IsDue(double now) => now >= due;
+
     /// <summary>True for the last one, which is shown.</summary>
     public bool TakeFrame()
     {

@@ -47,6 +47,10 @@ public sealed class GameWindow : IDisposable
     private readonly WindowIcon icon;
     private readonly Surroundings surroundings;
     private readonly Speakers? speakers;
+
+    /// <summary>What the window shows, where that has to be shown again.</summary>
+    private Surface? shown;
+
     private (int Width, int Height) size;
     private double sizeSettledAt;
     private bool isMinimised;
@@ -181,11 +185,32 @@ public sealed class GameWindow : IDisposable
         TellIfSlow();
         if (painter.Enabled)
         {
-            window.Swap();
+            ShowPicture();
             SaveWantedPicture();
         }
         isInFrame = false;
         return true;
+    }
+
+    private void ShowPicture()
+    {
+        if (window.Showings > 1)
+        {
+            if (shown?.Area != new PixelArea(0, 0, size.Width, size.Height))
+            {
+                shown?.Dispose();
+                shown = new Surface(size.Width, size.Height);
+            }
+            shown.TakeFromWindow();
+        }
+        window.Swap();
+        // Half of the pictures: the next frame brings none.
+        double next = display.HalfRate ? Clock.FrameLength : 0;
+        for (int showing = 1; showing < window.Showings && !pace.IsDue(Now - next); showing++)
+        {
+            shown!.PutIntoWindow();
+            window.Swap();
+        }
     }
 
     /// <summary>After the computer has slept the game waits, as after it was minimised. The even clock of some systems sleeps as well, that of the day does not.</summary>
@@ -267,6 +292,7 @@ public sealed class GameWindow : IDisposable
         pictures.Dispose();
         glyphs.Dispose();
         surroundings.Dispose();
+        shown?.Dispose();
         renderer.Dispose();
         window.Dispose();
     }

@@ -65,6 +65,9 @@ internal sealed unsafe class NativeWindow : IDisposable
     /// <summary>Where no window of the game's own can say it. Long lines are not broken everywhere.</summary>
     public static void Tell(string title, string text) => SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, title, text, null);
 
+    /// <summary>How often a picture has to be shown to stay as long as it should: more than once where the driver waits for fewer refreshes than it was asked to.</summary>
+    public int Showings { get; private set; } = 1;
+
     /// <summary>In pixels.</summary>
     public (int Width, int Height) Size
     {
@@ -247,9 +250,11 @@ internal sealed unsafe class NativeWindow : IDisposable
         if (refreshes == wanted)
             return;
         refreshes = wanted;
-        // Not every driver waits for more than one.
+        // Not every driver waits for more than one, and some don't say so.
         if (!SDL_GL_SetSwapInterval(wanted))
             SDL_GL_SetSwapInterval(1);
+        int waits;
+        Showings = SDL_GL_GetSwapInterval(&waits) && waits > 0 ? Math.Max(1, wanted / waits) : 1;
     }
 
     /// <summary>Shows what was drawn; waits for the display where that is possible.</summary>
