@@ -36,7 +36,7 @@ public sealed class InterstitialAdHelper
     }
 
     /// <summary>For the player's patience.</summary>
-    public static WSRewardData Thanks => new(ItemInfo.ItemID.diamond, 2);
+    public static WSRewardData Thanks => new(ItemInfo.ItemID.diamond, GameConstant.interstitialDiamondReward);
 
     public static InterstitialAdHelper Instance => World.Current.Get<InterstitialAdHelper>();
 

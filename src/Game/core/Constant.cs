@@ -11,7 +11,10 @@ public static partial class Constant
     public const string kLoginType = "LoginType";
     public const int kLoginTypeGuest = 0;
     public const int kLoginTypeFacebook = 1;
+
+    /// <summary>Squads that a player can have.</summary>
     public const int maxFormation = 3;
+
     public const int kErrorCodeCantConnectToServer = 9001;
     public const int kErrorCodeServerError = 9002;
     public const int LOOP_FOREVER = -1;

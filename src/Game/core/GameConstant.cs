@@ -95,6 +95,7 @@ public static class GameConstant
     /// <summary>Seconds: 30 days.</summary>
     public const int expireMailTime = 2592000;
 
+    /// <summary>Thanks for an advert after a battle.</summary>
     public const int interstitialDiamondReward = 2;
 
     /// <summary>Half the height of the battle view, in world units.</summary>
@@ -103,9 +104,10 @@ public static class GameConstant
     /// <summary>Seconds between two hit effects on one enemy.</summary>
     public const float effectHitThresHold = 0.15f;
 
+    /// <summary>Switches nothing: the Great Wheel comes by the calendar, and <see cref="FirebaseRemoteConfigKey.kEnableGachaWheel"/> lets it take the place of the shop's chests.</summary>
     public const bool ENABLE_EVENT_GACHA_WHEEL = false;
 
-    /// <summary>What the premium cards give, with the term that names it.</summary>
+    /// <summary>Short names for what premium cards give. The lines on the cards themselves are those of <see cref="PremiumCardView"/>.</summary>
     public static readonly IReadOnlyDictionary<ItemInfo.ItemID, string> MappingPremiumCard = new Dictionary<ItemInfo.ItemID, string>
     {
         [ItemInfo.ItemID.RemoveAds] = PremiumPerkRemoveAd,

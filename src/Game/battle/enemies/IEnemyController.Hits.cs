@@ -11,7 +11,6 @@ public partial class IEnemyController
     /// <summary>From flash to flash: under a stream of shots the body blinks and keeps its colours.</summary>
     private const float FlashPause = 0.14f;
 
-    private const float HitEffectPause = 0.15f;
     private const float NumberPause = 0.4f;
 
     /// <summary>Above the middle of the body; bosses show them on their face.</summary>
@@ -110,7 +109,7 @@ public partial class IEnemyController
         return true;
     }
 
-    public virtual bool CanAddEffectHit() => Time.Now - lastTimeAddEffectHit > HitEffectPause;
+    public virtual bool CanAddEffectHit() => Time.Now - lastTimeAddEffectHit > GameConstant.effectHitThresHold;
 
     public void OnAddEffectHit() => lastTimeAddEffectHit = Time.Now;
 

@@ -5,8 +5,6 @@ namespace Cindertide.Game;
 /// <summary>Which squad a screen shows. Arrows call <see cref="NextSquad"/> and <see cref="PrevSquad"/>, which also lead to squads that are still locked.</summary>
 public sealed class SquadSwitchController : Component
 {
-    public const int Squads = 3;
-
     /// <summary>The hangar around it, where there is one: it shows the squad's ship.</summary>
     private UIMountDetail_Controller? uIMountDetail_Controller;
 
@@ -22,9 +20,9 @@ public sealed class SquadSwitchController : Component
 
     public int selectedSquad { get; private set; }
 
-    public void NextSquad() => Select((selectedSquad + 1) % Squads);
+    public void NextSquad() => Select((selectedSquad + 1) % Constant.maxFormation);
 
-    public void PrevSquad() => Select((selectedSquad + Squads - 1) % Squads);
+    public void PrevSquad() => Select((selectedSquad + Constant.maxFormation - 1) % Constant.maxFormation);
 
     /// <summary>Whoever calls has made sure that the squad is open.</summary>
     public void changeSquad(int index)
@@ -58,7 +56,7 @@ public sealed class SquadSwitchController : Component
 
     protected override void OnEnabled()
     {
-        if (forceSelectSquad is >= 0 and < Squads)
+        if (forceSelectSquad is >= 0 and < Constant.maxFormation)
             (selectedSquad, forceSelectSquad) = (forceSelectSquad, -1);
         UpdateSquad();
     }
