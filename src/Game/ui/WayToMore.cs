@@ -23,8 +23,16 @@ public sealed record WayToMore(ScreenID Place, string Icon, string Title, string
     /// <param name="other">Serves as well, and is named where the first is not.</param>
     public static List<WayToMore> Of(ItemInfo.ItemID item, ItemInfo.ItemID? other = null)
     {
+        DrawFloors();
         Func<ItemInfo.ItemID, WayToMore?>[] places = [InStory, InShop, InHunt, InTower, InDungeon, InSeason, OnWheel, InChests, InEggs, InPatrol];
         return [.. places.Select(find => find(item) ?? (other is { } second ? find(second) : null)).OfType<WayToMore>().Where(way => way.Row.Exists).OrderBy(way => !way.IsOpen).ThenBy(way => !way.IsAtHand)];
+    }
+
+    /// <summary>Of this week's tower, if nobody has been there yet.</summary>
+    private static void DrawFloors()
+    {
+        if (ScreenTable.Of(ScreenID.Dungeon)!.IsOpen)
+            Save.dungeonTowerOfTrialsData.Prepare();
     }
 
     /// <summary>Among the goods of the day.</summary>
@@ -63,7 +71,6 @@ public sealed record WayToMore(ScreenID Place, string Icon, string Title, string
         string title = Terms.Get("Events/Tower_Title");
         if (!ScreenTable.Of(ScreenID.Dungeon)!.IsOpen)
             return tower.Table.Exists(floor => CountIn(floor) > 0) ? new(ScreenID.Dungeon, "crown", title, "") : null;
-        tower.Prepare();
         for (int floor = tower.currentMap; floor < tower.listMapId.Count; floor++)
         {
             if (CountIn(tower.MapAt(floor)) is > 0 and var count)

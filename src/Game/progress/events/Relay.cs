@@ -5,10 +5,10 @@ public sealed class DungeonEvent_01_Data : FlightEventData
 {
     private const int Places = 5;
 
-    /// <summary>Those that wait while the first one flies, as the player wants them; nobody is a choice, too. Null until he has chosen, anew each time that the game begins.</summary>
+    /// <summary>Those that wait while the first one flies, as the player has chosen them; nobody is a choice, too. Null until then, anew each time that the game begins.</summary>
     [NotSaved] public List<MountDetail>? listMountInterChange;
 
-    /// <summary>Who flew in front of them.</summary>
+    /// <summary>Who flew in front when they were chosen.</summary>
     [NotSaved] private MountDetail? leader;
 
     public DungeonEvent_01_Data()
@@ -28,16 +28,12 @@ public sealed class DungeonEvent_01_Data : FlightEventData
         get
         {
             var ships = DataManager.Instance.mountData;
-            if (listMountInterChange is not { } chosen)
-                return [.. ships.listMountDetail.Where(ship => ship.hasSummoned && ship != ships.currentMountDetail).OrderByDescending(CalculateDps.GetBaseDps).Take(Places)];
-            if (chosen.IndexOf(ships.currentMountDetail) is >= 0 and var place)
-            {
-                chosen.RemoveAt(place);
-                if (leader != null)
-                    chosen.Insert(place, leader);
-            }
-            leader = ships.currentMountDetail;
-            return chosen;
+            return listMountInterChange is { } chosen
+                ? [.. chosen.Select(ship => ship == ships.currentMountDetail ? leader : ship).OfType<MountDetail>()]
+                : [.. ships.listMountDetail.Where(ship => ship.hasSummoned && ship != ships.currentMountDetail).OrderByDescending(CalculateDps.GetBaseDps).Take(Places)];
         }
     }
+
+    /// <summary>Behind the ship that flies in front now.</summary>
+    public void LetWait(List<MountDetail> ships) => (listMountInterChange, leader) = (ships, DataManager.Instance.mountData.currentMountDetail);
 }

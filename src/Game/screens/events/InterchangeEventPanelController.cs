@@ -65,7 +65,7 @@ public sealed class InterchangeEventPanelController : EventScreen<DungeonEvent_0
     {
         if (waiting.Count > mountSelectionController.Count)
             return;
-        Event!.listMountInterChange = waiting;
+        Event!.LetWait(waiting);
         AudioManager.PlaySound(DataAudioList.Instance.listAudioInUi.sfxEquipPetVsMount);
         Refresh();
     }
