@@ -81,7 +81,7 @@ public sealed class FirebaseInit
         return RemoteConfigFile.Read(content.ToArray());
     }
 
-    /// <summary>After an update the values of the build before will not do.</summary>
+    /// <summary>The last fetch was one of another build.</summary>
     private static bool IsNewBuild()
     {
         string stored = World.Current.Get<SettingsStore>().GetText(LastFetchedVersion);

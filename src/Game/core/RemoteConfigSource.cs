@@ -14,7 +14,7 @@ public interface IRemoteConfigSource
     IReadOnlyDictionary<string, string>? Last => null;
 
     /// <summary>The values by key, each as text.</summary>
-    /// <param name="pastCache">Values that were kept from an earlier run will not do.</param>
+    /// <param name="pastCache">The first fetch of a new build: a source that answers out of a store of its own has to go past it. <see cref="Last"/> holds meanwhile, whichever build has fetched it.</param>
     Task<IReadOnlyDictionary<string, string>> Fetch(bool pastCache);
 }
 

@@ -47,11 +47,7 @@ public class AppUpdateContentInfoElement
     {
         if (remote == null)
             return;
-        AuthorsTables.Keep(this);
-        type = remote.type;
-        DisplayVersion = remote.DisplayVersion;
-        Duration = remote.Duration;
-        status = remote.status;
-        DateExpired = remote.DateExpired;
+        AuthorsTables.Change(this, update => (update.type, update.DisplayVersion, update.Duration, update.status, update.DateExpired) =
+            (remote.type, remote.DisplayVersion, remote.Duration, remote.status, remote.DateExpired));
     }
 }

@@ -43,10 +43,12 @@ public partial class GameInformation
         var cards = PremiumCardInfo.CardInfos;
         if (!initCardInfoFromFirebase)
         {
-            AuthorsTables.Keep(this);
-            initCardInfoFromFirebase = true;
-            foreach (var numbers in RemoteTables.Read<List<PremiumCardInfoDiamond>>(FirebaseRemoteConfigKey.kPremiumMonthlyCardDiamondConfig, []))
-                Apply(numbers, cards.Find(card => card.CardId == numbers.CardId));
+            AuthorsTables.Change(this, table =>
+            {
+                table.initCardInfoFromFirebase = true;
+                foreach (var numbers in RemoteTables.Read<List<PremiumCardInfoDiamond>>(FirebaseRemoteConfigKey.kPremiumMonthlyCardDiamondConfig, []))
+                    table.Apply(numbers, cards.Find(card => card.CardId == numbers.CardId));
+            });
         }
         return cards.Find(card => card.CardId == cardId);
     }
@@ -73,10 +75,8 @@ public partial class GameInformation
 
         void Set(ItemInfo.ItemID item, int quantity)
         {
-            if (card?.Rewards.Find(reward => reward.itemId == item) is not { } gift)
-                return;
-            AuthorsTables.Keep(gift);
-            gift.quantity = quantity;
+            if (card?.Rewards.Find(reward => reward.itemId == item) is { } own)
+                AuthorsTables.Change(own, gift => gift.quantity = quantity);
         }
     }
 }

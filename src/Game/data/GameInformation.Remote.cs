@@ -28,18 +28,12 @@ public partial class GameInformation
         if (RemoteTables.Read<List<VipLevelInfo>>(FirebaseRemoteConfigKey.kVipLevelInfo) is { Count: > 0 } levels)
         {
             if (levels.Count >= vipInfo.levels.Count)
-            {
-                AuthorsTables.Keep(vipInfo);
-                vipInfo.levels = levels;
-            }
+                AuthorsTables.Change(vipInfo, table => table.levels = levels);
             else
                 World.Current.Log.Error($"{FirebaseRemoteConfigKey.kVipLevelInfo} cannot be read: it has {levels.Count} levels, not {vipInfo.levels.Count}");
         }
         if (RemoteTables.Read<DailyShopInfo>(FirebaseRemoteConfigKey.kExchangeInfoSubmarineVolcano) is { } shop)
-        {
-            AuthorsTables.Keep(mapSubmarineVolcanoInfo);
-            mapSubmarineVolcanoInfo.listRewardExchangeInfo = shop;
-        }
+            AuthorsTables.Change(mapSubmarineVolcanoInfo, table => table.listRewardExchangeInfo = shop);
         Safely.Do(shopInfo.SyncRemoteConfig);
         Safely.Do(GachaWheelConfig.MergeWithRemote);
         Safely.Do(() => EventFireworksSeasonConfig.MergeWithRemote(FirebaseRemoteConfigKey.kEventFireworksSeason02));
@@ -48,10 +42,7 @@ public partial class GameInformation
         Safely.Do(DOOfferLevelupDesign.Instance.MergeWithRemote);
         // One without prices could not say what a revive costs.
         if (RemoteTables.Read<StoryExtraStageInfo>(FirebaseRemoteConfigKey.kStoryExtraStageInfo) is { diamondNeedToRevive.Count: > 0 } extraStages)
-        {
-            AuthorsTables.Keep(this);
-            storyExtraStageInfo = extraStages;
-        }
+            AuthorsTables.Change(this, table => table.storyExtraStageInfo = extraStages);
         // Without any the story's tables need not be there yet.
         if (RemoteTables.Read<List<string>>(FirebaseRemoteConfigKey.kInstantRewards) is { Count: > 0 } gifts)
             Safely.Do(() => mapStoryModeInfo.UpdateInstantRewards(gifts));

@@ -134,8 +134,7 @@ public partial class StageUnlockFeatureController : DataAsset
             return;
         entries.ForEach(entry => entry.InitString());
         entries.RemoveAll(entry => entry.featureType == UnlockFeatureType.None);
-        AuthorsTables.Keep(this);
-        remoteConfig = entries;
+        AuthorsTables.Change(this, table => table.remoteConfig = entries);
         var player = DataManager.Instance.playerData;
         int map = DataManager.Instance.storyModeData.currentMap;
         foreach (var entry in entries)

@@ -30,6 +30,14 @@ public sealed class OperatorValueTests
             typeof(FirebaseRemoteConfigKey).GetFields().ToDictionary(field => (string)field.GetRawConstantValue(), _ => text));
     }
 
+    /// <summary>Values of the last time, in place of which there are none now.</summary>
+    private sealed class Former : Dictionary<string, string>, IRemoteConfigSource
+    {
+        public IReadOnlyDictionary<string, string> Last => this.ToDictionary(value => value.Key, value => value.Value.Replace('\'', '"'));
+
+        public Task<IReadOnlyDictionary<string, string>> Fetch(bool pastCache) => Task.FromResult<IReadOnlyDictionary<string, string>>(new Dictionary<string, string>());
+    }
+
     public static TheoryData<string> Texts => [.. texts];
 
     /// <summary>All of it can be read, and would take something from players, or lock them out.</summary>
@@ -88,6 +96,44 @@ public sealed class OperatorValueTests
         foreach (var read in readers.Values)
             read();
         Assert.Empty(world.Log.Errors);
+    }
+
+    /// <summary>The values of the last time hold at first; then the fetch brings none any more.</summary>
+    [Fact]
+    public void WhatIsWithdrawnIsAsItsAuthorWroteIt()
+    {
+        using var world = new World(1);
+        DataManager.Instance = new();
+        var game = GameInformation.instance;
+        DataAsset[] tables =
+        [
+            game, game.vipInfo, game.mapSubmarineVolcanoInfo, game.shopInfo, game.mapStoryModeInfo, game.GachaWheelConfig, game.PremiumCardInfo,
+            DOListShip.Instance, StageUnlockFeatureController.Instance, DOOfferLevelupDesign.Instance, DOOfferEvolveDesign.Instance, DOBoostersDroprateConfig.Instance,
+        ];
+        // Some built-in values stand with the operators' keys.
+        game.MergeWithRemote();
+        var written = tables.Select(AssetText.Of).ToList();
+        FirebaseInit.Instance.Source = new Former
+        {
+            ["storyExtraStageInfo"] = "{ 'diamondNeedToRevive': [7] }",
+            ["vipLevelInfo"] = $"[{string.Join(", ", Enumerable.Range(0, 12).Select(level => $"{{ 'vipPoint': {7 * level} }}"))}]",
+            ["ExchangeInfoSubmarineVolcano_v2"] = "{ 'listDailyItemInfos': [{ 'randomPools': ['1:5:1'], 'listPrices': ['token_1:10'] }] }",
+            ["freeEggCountdownTime"] = "77",
+            ["pricePremiumDrone"] = "77",
+            ["InstantRewards"] = "['<1:77>:1']",
+            ["GachaWheel_Level01"] = "{ 'WheelPools': [{ 'name': 'Gold', 'Rewards': [{ 'RewardItem': { 'itemId': 1, 'quantity': 77 } }] }] }",
+            ["premiumMonthlyCardDiamondConfig"] = "[{ 'CardId': 'monthly.premium.card', 'instantDiamond': 77, 'dailyDiamond': 77 }]",
+            ["customShipInfo"] = "[{ 'shipId': 3, 'supportUnlockShards': true, 'ShardPerAds': 77 }]",
+            ["UnlockFeatureData"] = "[{ 'featureTypeString': 'League', 'stage': 7 }]",
+            ["OfferLevelUpShipDesign"] = "{ 'durationTime': 77, 'rows': [{ 'maxGrmPercent': 77 }] }",
+            ["OfferEvolveShipDesign"] = "{ 'durationTime': 77, 'offerElements': [{ 'star': 2 }] }",
+            ["BoosterDropConfig"] = "[{ 'Type': 1, 'Weight': 77 }]",
+        };
+        FirebaseInit.Instance.InitFirebaseManually();
+        DOBoostersDroprateConfig.Instance.GetConfigs();
+        Assert.Equal([], tables.Where((table, i) => AssetText.Of(table) == written[i]));
+        world.Frames(4);
+        Assert.Equal([], tables.Where((table, i) => AssetText.Of(table) != written[i]));
     }
 
     [Theory]

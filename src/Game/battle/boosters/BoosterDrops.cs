@@ -37,11 +37,11 @@ public class DOBoostersDroprateConfig : DataAsset
     {
         if (isMerged || FirebaseInit.GetValueRemoteConfig(FirebaseRemoteConfigKey.kBoosterDropConfig) == "")
             return DropItems;
-        AuthorsTables.Keep(this);
         var changes = RemoteTables.Read<List<RemoteRow>>(FirebaseRemoteConfigKey.kBoosterDropConfig, []);
         foreach (var row in DropItems)
             changes.Find(change => change.Type == row.Type)?.ApplyTo(row);
-        isMerged = changes.Count > 0;
+        if (changes.Count > 0)
+            AuthorsTables.Change(this, static table => table.isMerged = true);
         return DropItems;
     }
 
@@ -59,14 +59,13 @@ public class DOBoostersDroprateConfig : DataAsset
         public string Extent;
         public List<GamePlayMode> AvailableModes;
 
-        public void ApplyTo(BoosterDropRateItem row)
+        public void ApplyTo(BoosterDropRateItem own) => AuthorsTables.Change(own, row =>
         {
-            AuthorsTables.Keep(row);
             row.IsEnable = IsEnable ?? row.IsEnable;
             row.stageUnlock = stageUnlock ?? row.stageUnlock;
             row.Weight = Weight ?? row.Weight;
             row.Extent = Extent ?? row.Extent;
             row.AvailableModes = AvailableModes ?? row.AvailableModes;
-        }
+        });
     }
 }

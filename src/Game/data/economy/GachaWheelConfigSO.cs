@@ -86,15 +86,12 @@ public class GachaWheelLevelDefine
     {
         if (!GameJson.TryRead(rawJson, "A level of the gacha wheel", out GachaWheelLevelDefine? remote))
             return;
-        AuthorsTables.Keep(this);
-        if (remote.MilestoneConfig is { Count: > 0 })
-            MilestoneConfig = remote.MilestoneConfig;
+        if (remote.MilestoneConfig is { Count: > 0 } milestones)
+            AuthorsTables.Change(this, table => table.MilestoneConfig = milestones);
         foreach (var pool in remote.WheelPools ?? [])
         {
-            if (pool is not { Rewards.Count: > 0 } || WheelPools.Find(own => own.name == pool.name) is not { } own)
-                continue;
-            AuthorsTables.Keep(own);
-            own.Rewards = pool.Rewards;
+            if (pool is { Rewards.Count: > 0 } && WheelPools.Find(own => own.name == pool.name) is { } own)
+                AuthorsTables.Change(own, table => table.Rewards = pool.Rewards);
         }
     }
 }

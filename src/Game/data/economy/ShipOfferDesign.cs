@@ -14,12 +14,7 @@ public abstract class ShipOfferDesign : DataAsset
     /// <summary>Offers start with this map of the story.</summary>
     public int activeStage;
 
-    /// <summary>Puts what the operators set in force.</summary>
-    protected void TakeTimes(ShipOfferDesign other)
-    {
-        AuthorsTables.Keep(this);
-        (durationTime, cooldownTime, activeStage) = (other.durationTime, other.cooldownTime, other.activeStage);
-    }
+    protected void TakeTimes(ShipOfferDesign other) => (durationTime, cooldownTime, activeStage) = (other.durationTime, other.cooldownTime, other.activeStage);
 
     /// <summary>Null for a ship that lacks nothing that is on sale.</summary>
     public abstract OfferSaveData? CreateNewOfferSave(MountDetail ship);
@@ -53,8 +48,11 @@ public class DOOfferLevelupDesign : ShipOfferDesign
     {
         if (RemoteTables.Read<DOOfferLevelupDesign>(FirebaseRemoteConfigKey.kOfferLevelUpShipDesign) is not { rows.Count: > 0 } remote)
             return;
-        TakeTimes(remote);
-        (cooldownBoughtTime, rows) = (remote.cooldownBoughtTime, remote.rows);
+        AuthorsTables.Change(this, table =>
+        {
+            table.TakeTimes(remote);
+            (table.cooldownBoughtTime, table.rows) = (remote.cooldownBoughtTime, remote.rows);
+        });
     }
 
     public override OfferSaveData? CreateNewOfferSave(MountDetail ship)
@@ -123,8 +121,11 @@ public class DOOfferEvolveDesign : ShipOfferDesign
     {
         if (RemoteTables.Read<DOOfferEvolveDesign>(FirebaseRemoteConfigKey.kOfferEvolveShipDesign) is not { offerElements.Count: > 0 } remote)
             return;
-        TakeTimes(remote);
-        (offerElements, shipshardRoundDatas) = (remote.offerElements, remote.shipshardRoundDatas);
+        AuthorsTables.Change(this, table =>
+        {
+            table.TakeTimes(remote);
+            (table.offerElements, table.shipshardRoundDatas) = (remote.offerElements, remote.shipshardRoundDatas);
+        });
     }
 
     public override OfferSaveData? CreateNewOfferSave(MountDetail ship)

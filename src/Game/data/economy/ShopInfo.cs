@@ -31,11 +31,14 @@ public class ShopInfo : DataAsset
     /// </summary>
     public void SyncRemoteConfig()
     {
-        Take(FirebaseRemoteConfigKey.kFreeEggCountdownTime, ref freeEggCountdownTime);
-        Take(FirebaseRemoteConfigKey.kFreeEggDroneCountdownTime, ref freeEggDroneCountdownTime);
-        Take(FirebaseRemoteConfigKey.kFreeEggEquipmentCountdownTime, ref freeEggEquipmentCountdownTime);
-        Take(FirebaseRemoteConfigKey.kFreePremiumEggEquipmentCountdownTime, ref freePremiumEggEquipmentCountdownTime);
-        Take(FirebaseRemoteConfigKey.kFreePremiumEggDroneCountdownTime, ref freePremiumEggDroneCountdownTime);
+        AuthorsTables.Change(this, static table =>
+        {
+            Take(FirebaseRemoteConfigKey.kFreeEggCountdownTime, ref table.freeEggCountdownTime);
+            Take(FirebaseRemoteConfigKey.kFreeEggDroneCountdownTime, ref table.freeEggDroneCountdownTime);
+            Take(FirebaseRemoteConfigKey.kFreeEggEquipmentCountdownTime, ref table.freeEggEquipmentCountdownTime);
+            Take(FirebaseRemoteConfigKey.kFreePremiumEggEquipmentCountdownTime, ref table.freePremiumEggEquipmentCountdownTime);
+            Take(FirebaseRemoteConfigKey.kFreePremiumEggDroneCountdownTime, ref table.freePremiumEggDroneCountdownTime);
+        });
         TakePrice(FirebaseRemoteConfigKey.kPricePremiumDrone, ItemInfo.ItemID.petEgg2);
         TakePrice(FirebaseRemoteConfigKey.kPricePremiumEquipment, ItemInfo.ItemID.equipmentEgg2);
     }
@@ -52,7 +55,7 @@ public class ShopInfo : DataAsset
     private void TakePrice(string key, ItemInfo.ItemID egg)
     {
         if (eggInfos.Find(info => info.itemId == egg) is { } found && RemoteTables.Read<int>(key) is > 0 and var price)
-            found.priceInfo.price = price;
+            AuthorsTables.Change(found.priceInfo, own => own.price = price);
     }
 }
 

@@ -23,10 +23,7 @@ public class MapStoryModeInfo : DataAsset
         // One that cannot be read throws here, before anything has changed.
         pools.FindAll(pool => pool != "").ForEach(pool => RewardPool.Parse(pool));
         foreach (var (chapter, pool) in listStageInfo.Zip(pools))
-        {
-            AuthorsTables.Keep(chapter);
-            chapter.instantRewardPool = chapter.PoolOfOperators = pool;
-        }
+            AuthorsTables.Change(chapter, table => table.instantRewardPool = table.PoolOfOperators = pool);
     }
 
     /// <summary>-1 once everything can be seen.</summary>

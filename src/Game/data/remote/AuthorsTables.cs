@@ -11,12 +11,13 @@ internal sealed class AuthorsTables
 {
     private readonly Dictionary<object, List<(FieldInfo Field, object? Value)>> written = new(ReferenceEqualityComparer.Instance);
 
-    /// <summary>Before something is put into the fields of a table. Lists are not changed but replaced.</summary>
-    public static void Keep(object table)
+    /// <summary>Puts something of the operators into the fields of a table, or of one of its records. Lists are not changed but replaced.</summary>
+    public static void Change<T>(T table, Action<T> put) where T : class
     {
         var written = World.Current.Get<AuthorsTables>().written;
         if (!written.ContainsKey(table))
             written[table] = [.. FieldsOf(table.GetType()).Select(field => (field, field.GetValue(table)))];
+        put(table);
     }
 
     public void PutBack()

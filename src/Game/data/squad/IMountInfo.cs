@@ -79,13 +79,15 @@ public class IMountInfo : DataAsset
     {
         if (custom == null)
             return;
-        AuthorsTables.Keep(this);
-        supportUnlockByAds = custom.supportUnlockByAds;
-        AdsRequirement = custom.AdsRequirement;
-        AdsDailyLimit = custom.AdsDailyLimit;
-        supportUnlockShards = custom.supportUnlockShards;
-        ShardPerAds = custom.ShardPerAds;
-        AdsDailyLimitTimeForShards = custom.AdsDailyLimitTimeForShards;
+        AuthorsTables.Change(this, ship =>
+        {
+            ship.supportUnlockByAds = custom.supportUnlockByAds;
+            ship.AdsRequirement = custom.AdsRequirement;
+            ship.AdsDailyLimit = custom.AdsDailyLimit;
+            ship.supportUnlockShards = custom.supportUnlockShards;
+            ship.ShardPerAds = custom.ShardPerAds;
+            ship.AdsDailyLimitTimeForShards = custom.AdsDailyLimitTimeForShards;
+        });
     }
 }
 
