@@ -118,6 +118,7 @@ internal sealed class WordsHunt : Hunt
 
     private void Look()
     {
+        texts.Clear();
         session.World.Root.GetAllInChildren(texts);
         texts.RemoveAll(static text => !text.IsRunning || !text.Content.Any(char.IsLetter) || AlphaOf(text.Object) * text.Color.A < LeastAlpha);
         // The display lies below the result.
@@ -127,6 +128,7 @@ internal sealed class WordsHunt : Hunt
             session.Tell($"\"{text.Content}\" finds no room in {PlaceOf(text.Object)}");
         Compare([.. texts.Select(static text => (PlaceOf(text.Object), text.Content, RoomOf(text)))]);
         // They rise past whatever else is said.
+        notices.Clear();
         session.World.Root.GetAllInChildren(notices);
         Compare([.. notices.Where(static notice => notice.IsRunning && notice.label.Color.A >= LeastAlpha)
             .Select(static notice => (notice.Object.Name, notice.label.Text, Bounds.Around(notice.label.Object.Position, notice.label.Size * notice.label.Object.LocalScale)))]);
