@@ -88,7 +88,7 @@ internal static class HuntCommand
             string said = process.StandardOutput.ReadToEnd();
             process.WaitForExit();
             lock (hunts)
-                Console.Write(said);
+                Console.Write(process.ExitCode is 0 or 1 ? said : $"{said}hunt {string.Join(' ', hunt)} was broken off with {process.ExitCode}\n");
             if (process.ExitCode != 0)
                 Interlocked.Increment(ref failed);
         });
