@@ -35,7 +35,7 @@ public class Panel_StoryModeVictoryController : Component
     public void Init(bool[] earned)
     {
         this.earned = earned;
-        foreach (var star in stars)
+        foreach (var star in stars.Concat(reasons))
             star.StarImage = GameSetting.IsPlayingStoryExtraStage() ? spStarBlue : spStarYellow;
         if (earned.Length > 0)
             reasons.ShowGoals(BattleMode.Current.Goals);
