@@ -339,11 +339,13 @@ public partial class IEnemyController
         if (!isPoisoned || (timeToPoisonTick -= Time.Delta) > 0)
             return;
         timeToPoisonTick += PoisonTick;
+        bool hadHp = hp > 0;
         TakeDamage(poisonSource, totalDamagedByPoison);
         RefreshHealthBar();
         if (hp > 0)
             return;
-        CountKill(poisonSource.style, poisonSource.whoShot is IPetController);
+        if (hadHp)
+            CountKill(poisonSource.style, poisonSource.whoShot is IPetController);
         SetUpDie();
     }
 
