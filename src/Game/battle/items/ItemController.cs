@@ -68,12 +68,15 @@ public abstract class ItemController : Component
     /// <summary>How far from the middle it can be and still be seen whole.</summary>
     private float Side => (Constant.sizeOfSceneGamePlay.X - myCollider.rect.Width) / 2;
 
+    /// <summary>The same downwards.</summary>
+    private float Foot => (myCollider.rect.Height - Constant.sizeOfSceneGamePlay.Y) / 2;
+
     /// <summary>Where the ship's reach waits for it.</summary>
     protected abstract ItemContainerController? Container { get; }
 
     protected static GamePlayManager? Battle => GamePlayManager.instance;
 
-    /// <summary>Without a first point it begins where it is; in any case inside the view's sides.</summary>
+    /// <summary>Without a first point it begins where it is; in any case inside the view's sides. One that is thrown comes down where it is seen.</summary>
     public virtual void Install(Vector2 moveToFirstPoint = default, float timeImmortal = 0)
     {
         if (isInstalled)
@@ -82,7 +85,7 @@ public abstract class ItemController : Component
         pull = gravity;
         immortalTime = MathF.Max(timeImmortal, leastImmortalTime);
         var place = Object.Position;
-        var target = moveToFirstPoint == default ? place : moveToFirstPoint;
+        var target = moveToFirstPoint == default ? place : moveToFirstPoint with { Y = MathF.Max(moveToFirstPoint.Y, Foot) };
         target.X = Math.Clamp(target.X, -Side, Side);
         if (target != place)
             glide = Tween.Move(Object, target, Vector2.Distance(place, target) * SecondsPerUnit).Eased(Ease.OutCubic).LinkTo(this);
@@ -202,13 +205,8 @@ public abstract class ItemController : Component
         }
     }
 
-    private bool IsLost()
-    {
-        var half = Constant.sizeOfSceneGamePlay / 2 + Vector2.One;
-        var place = Object.Position;
-        // Who drops it beyond a side sends it in from there.
-        return place.Y < -half.Y || !glide.IsRunning && MathF.Abs(place.X) - myCollider.rect.Width / 2 > half.X;
-    }
+    /// <summary>Who drops it outside of the view sends it in from there.</summary>
+    private bool IsLost() => !glide.IsRunning && Object.Position.Y < -Constant.sizeOfSceneGamePlay.Y / 2 - 1;
 
     /// <summary>Asks whether the ship has it.</summary>
     protected virtual void LookForShip()
