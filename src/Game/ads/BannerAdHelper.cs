@@ -19,7 +19,7 @@ public static class BannerAdHelper
 
     /// <summary>To this player, here and now. The buttons of a battle's result lie where the strip would.</summary>
     public static bool IsAllowed => Save is { } save && !InterstitialAdHelper.HoldsCard && (!save.isPayingUser || IsForced(save)) && CanShow && IsPlaceReady
-        && (GamePlayManager.instance is not { } battle || CanShowInBattle && battle.panelResult is not { IsAsking: true });
+        && (GamePlayManager.instance is not { } battle || CanShowInBattle && !battle.ShowsResult);
 
     /// <summary>Closing it leads to the card, and keeps the button away for a while. Newcomers cannot yet, and nobody in a battle.</summary>
     public static bool CanClose => MainMenuScreenController.instance != null && Save is { } save

@@ -544,6 +544,17 @@ public sealed class ResultTests : IDisposable
 
     /// <summary>Whoever still steers or fires when the result comes up has not read it yet.</summary>
     [Fact]
+    /// <summary>Whoever flies would see the jerk.</summary>
+    [Fact]
+    public void WhatTurnsInABattleMakesNoResultYet()
+    {
+        var battle = Play(level: 90);
+        Purse.Change(ItemInfo.ItemID.diamond, 7);
+        EventSystemServiceStatic.DispatchAll(GameConstant.OnTurn);
+        world.Frames(10);
+        Assert.Null(battle.resultHolder.GetInChildren<IGameOverUIController>(includeInactive: true));
+    }
+
     public void PressesOfTheBattleReachNothingOnItsResult()
     {
         var battle = Play(level: 90);

@@ -168,8 +168,6 @@ public abstract class IGameOverUIController : HudPart, ILooksAgain
     /// <summary>Events, maps and prices turn while it stands there: no button leads to what is over.</summary>
     public void LookAgain()
     {
-        if (!IsAsking)
-            return;
         // Whoever asks what there is to fly lets a new run begin, where the old one is over.
         _ = BattleMode.Current.Offer;
         FillButtons();

@@ -201,7 +201,9 @@ public sealed partial class PopupManager : Component
         foreach (var popup in popupsActive.ToArray())
             Safely.Do(popup.LookAgain);
         MainMenuScreenController.instance?.LookAgain();
-        GamePlayManager.instance?.panelResult?.LookAgain();
+        // In the middle of a battle there is none yet, and asking for it would make it.
+        if (GamePlayManager.instance is { ShowsResult: true } battle)
+            battle.panelResult!.LookAgain();
     }
 
     /// <summary>Told by a popup that begins to close.</summary>
