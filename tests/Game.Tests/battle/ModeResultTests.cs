@@ -49,7 +49,7 @@ public sealed class ModeResultTests : IDisposable
     }
 
     /// <summary>Nothing leads back to an event that is over when the battle is. The league always goes on.</summary>
-    /// <param name="leadsToItsPlace">By a button of the world. The wreck has a larger one.</param>
+    /// <param name="leadsToItsPlace">By a button of the world.</param>
     [Theory]
     [InlineData(GamePlayMode.Endless, 0, true, true)]
     [InlineData(GamePlayMode.Endless, 5, true, true)]
@@ -59,7 +59,7 @@ public sealed class ModeResultTests : IDisposable
     [InlineData(GamePlayMode.SubmarineVolcano, 5, false, false)]
     [InlineData(GamePlayMode.TowerOfTrials, 0, true, true)]
     [InlineData(GamePlayMode.TowerOfTrials, 8, false, true)]
-    [InlineData(GamePlayMode.ShipDungeon, 0, true, false)]
+    [InlineData(GamePlayMode.ShipDungeon, 0, true, true)]
     public void WhatStillRunsIsOfferedAgain(GamePlayMode mode, int days, bool isOffered, bool leadsToItsPlace)
     {
         var battle = Begin(mode);
@@ -69,6 +69,27 @@ public sealed class ModeResultTests : IDisposable
         var result = battle.panelResult;
         Assert.Equal(isOffered, new[] { result.btnMain, result.btnSecond }.Any(button => button.Object.Active && button.Caption.StartsWith(Terms.Get("UI/Again"), StringComparison.Ordinal)));
         Assert.Equal(leadsToItsPlace, result.btnPlace.Object.Active);
+    }
+
+    /// <summary>Who has learned where they are presses the same place after the next battle, and pays for nothing that he does not want.</summary>
+    [Theory]
+    [InlineData(GamePlayMode.StoryMode, true)]
+    [InlineData(GamePlayMode.StoryMode, false)]
+    [InlineData(GamePlayMode.TowerOfTrials, false)]
+    [InlineData(GamePlayMode.Endless, false)]
+    [InlineData(GamePlayMode.SurvivalDodging, false)]
+    [InlineData(GamePlayMode.ShipDungeon, false)]
+    public void HomeAndAgainHavePlacesOfTheirOwn(GamePlayMode mode, bool canGrow)
+    {
+        var battle = Begin(mode);
+        if (canGrow)
+            (Save.mountData.currentMountDetail.level, Save.playerData.gold) = (1, 1000);
+        End(battle, isWin: false);
+        var result = battle.panelResult;
+        var again = new[] { result.btnMain, result.btnSecond }.Single(button => button.Object.Active && button.Caption.StartsWith(Terms.Get("UI/Again"), StringComparison.Ordinal));
+        Assert.Equal(canGrow, again == result.btnSecond);
+        Assert.True(again.Object.Frame.Contains(result.btnSecond.Object.Frame.WorldMiddle), "it is not where it was");
+        Assert.True(result.btnHome.IsUsable);
     }
 
     /// <summary>Reports number them: also those that are flown on from a result.</summary>

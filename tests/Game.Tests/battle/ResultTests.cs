@@ -27,7 +27,9 @@ public sealed class ResultTests : IDisposable
         world.RunUntil(() => battle.panelResult.IsAsking);
         Assert.Equal((isWin, isWin), (battle.panelVictory.Object.ActiveInScene, DataManager.Instance.storyModeData.currentMap == 1));
 
-        (isMainButton ? battle.panelResult.btnMain : battle.panelResult.btnSecond).Click();
+        var result = battle.panelResult;
+        // Where only one way leads on, home is the other one.
+        (isMainButton ? result.btnMain : result.btnSecond.Object.Active ? result.btnSecond : result.btnHome).Click();
         world.RunUntil(() => !battle.Alive());
         Assert.Equal((scene, map), (Scenes.Current, DataManager.Instance.storyModeData.currentMapSelected));
         if (canUpgrade && isMainButton)
@@ -542,8 +544,6 @@ public sealed class ResultTests : IDisposable
         Assert.StartsWith(Terms.Get("UI/Again"), battle.panelResult.btnSecond.Caption);
     }
 
-    /// <summary>Whoever still steers or fires when the result comes up has not read it yet.</summary>
-    [Fact]
     /// <summary>Whoever flies would see the jerk.</summary>
     [Fact]
     public void WhatTurnsInABattleMakesNoResultYet()
@@ -555,6 +555,8 @@ public sealed class ResultTests : IDisposable
         Assert.Null(battle.resultHolder.GetInChildren<IGameOverUIController>(includeInactive: true));
     }
 
+    /// <summary>Whoever still steers or fires when the result comes up has not read it yet.</summary>
+    [Fact]
     public void PressesOfTheBattleReachNothingOnItsResult()
     {
         var battle = Play(level: 90);

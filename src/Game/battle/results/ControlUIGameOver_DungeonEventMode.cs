@@ -51,7 +51,7 @@ public class ControlUIGameOver_DungeonEventMode : IGameOverUIController
         }
         // Where the flight was begun there is nothing more to fly.
         MainMenuScreenController.OpensWith = ScreenID.Home;
-        SetButtons(Home, null);
+        SetButtons(Home);
     }
 
     protected override IEnumerator ShowParts()

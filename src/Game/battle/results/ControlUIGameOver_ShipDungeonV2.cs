@@ -46,9 +46,8 @@ public class ControlUIGameOver_ShipDungeonV2 : IGameOverUIController
 
     protected override void FillButtons()
     {
-        var wreck = new Way("ShipDungeonV2/Wreck", GoToPlace);
         var next = Battle.isWin && DungeonBattle.NextDeck() is { } pay ? new Way("ShipDungeonV2/NextDeck", () => Play(pay), BattleMode.Current.Stamina) : Again;
-        SetButtons(next ?? wreck, next == null ? null : wreck);
+        SetButtons(next ?? new("ShipDungeonV2/Wreck", GoToPlace));
     }
 
     protected override IEnumerator ShowParts()

@@ -95,13 +95,11 @@ public class ControlUIGameOver_StoryMode : IGameOverUIController
         var again = Battle.isWin && BattleMode.Current.MovesOn ? null : Again;
         // A stronger ship where the purse allows it, else on after a victory, once more after a defeat.
         if (step != null)
-            SetButtons(new(step.Term, OpenShipManager), next ?? again ?? Home);
-        else if (next != null)
-            SetButtons(next, again ?? Home);
-        else if (Battle.isWin || again == null)
-            SetButtons(Home, again);
+            SetButtons(new(step.Term, OpenShipManager), next ?? again);
+        else if (next != null || Battle.isWin)
+            SetButtons(next ?? Home, again);
         else
-            SetButtons(again, Home);
+            SetButtons(again ?? Home);
     }
 
     private void ShowNextStep()

@@ -23,7 +23,7 @@ public abstract class IGameOverUIController : HudPart, ILooksAgain
     public Button btnMain;
     public Button btnSecond;
 
-    /// <summary>Home, where neither of the others leads there.</summary>
+    /// <summary>Home, always in the same place.</summary>
     public Button btnHome;
 
     /// <summary>The screen where such battles are chosen.</summary>
@@ -36,10 +36,9 @@ public abstract class IGameOverUIController : HudPart, ILooksAgain
         ShadowColor = Color.Parse("#171A3E"),
     };
 
-    /// <summary>Of the sheet on which the buttons lie.</summary>
-    private const float Middle = 384;
+    /// <summary>Middle and width of the golden button.</summary>
+    private (float X, float Width) besideSecond, alone;
 
-    private float besideSecond;
     private string? sceneChosen;
     private bool didOfferChest;
 
@@ -158,12 +157,8 @@ public abstract class IGameOverUIController : HudPart, ILooksAgain
         FillButtons();
     }
 
-    /// <summary>Home and once more. The golden one leads where the player gains most.</summary>
-    protected virtual void FillButtons()
-    {
-        var again = Again;
-        SetButtons(again ?? Home, again == null ? null : Home);
-    }
+    /// <summary>The golden one leads where the player gains most.</summary>
+    protected virtual void FillButtons() => SetButtons(Again ?? Home);
 
     /// <summary>Events, maps and prices turn while it stands there: no button leads to what is over.</summary>
     public void LookAgain()
@@ -182,13 +177,14 @@ public abstract class IGameOverUIController : HudPart, ILooksAgain
     protected Way? Again => playAgain != null && BattleMode.Current is { IsLeague: true } or { Offer.CanFly: true } && !(BattleMode.Current.MovesOn && Battle.Promise.IsOver)
         ? new("UI/Again", PlayAgain, StaminaAgain) : null;
 
-    protected void SetButtons(Way main, Way? second)
+    /// <summary>Home always lies in the corner, "Again" at the lower left: a golden button without a second one reaches from side to side.</summary>
+    protected void SetButtons(Way main, Way? second = null)
     {
         btnSecond.Object.Active = second != null;
-        btnMain.Object.Frame!.X = second != null ? besideSecond : Middle;
+        var frame = btnMain.Object.Frame!;
+        (frame.X, frame.Width) = second != null ? besideSecond : alone;
         btnHome.Click = ButtonHomeOnClick;
         btnHome.Object.Find("Icon")!.Get<Image>()!.Picture = Assets.Load<Picture>(IsBegunAtHome ? "ui/icons/home" : "ui/icons/back");
-        btnHome.Object.Active = main.Go != GoHome && second?.Go != GoHome;
         btnPlace.Click = () => Leave(GoToPlace);
         // One way there is enough.
         btnPlace.Object.Active = main.Go != GoToPlace && second?.Go != GoToPlace && MainMenuScreenController.OpensWith != BattleMode.Current.Screen
@@ -208,7 +204,10 @@ public abstract class IGameOverUIController : HudPart, ILooksAgain
     protected override void OnCreated()
     {
         base.OnCreated();
-        besideSecond = btnMain.Object.Frame!.X;
+        var (main, second) = (btnMain.Object.Frame!, btnSecond.Object.Frame!);
+        besideSecond = (main.X, main.Width);
+        float left = second.X - second.Width / 2, right = main.X + main.Width / 2;
+        alone = ((left + right) / 2, right - left);
     }
 
     protected override void OnDestroyed() => LetGoOfKeys();
