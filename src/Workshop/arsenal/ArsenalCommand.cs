@@ -24,6 +24,7 @@ internal static class ArsenalCommand
         ["weapons"] = WeaponEntries.All,
         ["worth"] = WorthEntries.All,
         ["growth"] = GrowthEntries.All,
+        ["guardians"] = GuardianEntries.All,
     };
 
     public static int Run(string[] args)

@@ -51,12 +51,7 @@ internal static class ReachEntries
     {
         using var world = new World(plan.Seed);
         DataManager.Instance = new();
-        var battle = BossTrials.Begin(world, plan, "battle/waves/boss/" + plan.Fighter, () =>
-        {
-            BattleSetup.Story(plan.Map, type, StorySheet.Instance.FittingLevel(plan.Map), left, right);
-            foreach (var skill in DataManager.Instance.mountData.currentMountDetail.passiveSkills)
-                (skill.unLocked, skill.levelCanBeUnlocked) = (false, int.MaxValue);
-        });
+        var battle = BossTrials.Begin(world, plan, "battle/waves/boss/" + plan.Fighter, () => Board(plan, type, left, right));
         Dictionary<string, (float Now, float Longest)> pauses = [];
         IBossController? boss = null;
         string gun = "";
@@ -110,8 +105,16 @@ internal static class ReachEntries
             : [.. pauses.Where(static pause => pause.Value.Longest > LongestPause).Select(static pause => pause.Key)];
     }
 
+    /// <summary>A ship that fits the boss, with its guns alone.</summary>
+    public static void Board(TrialPlan plan, IMountInfo.MountType ship, params ReadOnlySpan<IPetInfo.PetType> drones)
+    {
+        BattleSetup.Story(plan.Map, ship, StorySheet.Instance.FittingLevel(plan.Map), drones);
+        foreach (var skill in DataManager.Instance.mountData.currentMountDetail.passiveSkills)
+            (skill.unLocked, skill.levelCanBeUnlocked) = (false, int.MaxValue);
+    }
+
     /// <summary>After him, but not as fast as he can be.</summary>
-    private static void Steer(IMountController ship, float goal, float time)
+    public static void Steer(IMountController ship, float goal, float time)
     {
         const float speed = 2.5f, edge = 2.3f;
         float x = ship.Object.Position.X, way = Math.Clamp(goal, -edge, edge) + 0.35f * MathF.Sin(2.2f * time) - x;
