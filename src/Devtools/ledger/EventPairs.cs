@@ -14,10 +14,10 @@ public static class EventPairs
         foreach (var each in events)
             (each.timeStart, each.timeExpire) = ($"{today.AddDays(-3):yyyy-MM-dd}T00:00:00Z", $"{today.AddDays(30):yyyy-MM-dd}T00:00:00Z");
         var usual = Deals(sources, []);
-        // Drawn anew at each look.
+        var alone = events.ConvertAll(each => Deals(sources, [each]));
+        // Drawn anew at each look, or when an event begins, and still there after it.
         foreach (var (deal, _) in Deals(sources, []).Where(deal => usual.GetValueOrDefault(deal.Key) != deal.Value).ToList())
             usual.Remove(deal);
-        var alone = events.ConvertAll(each => Deals(sources, [each]));
         List<string> faults = [];
         for (int i = 0; i < events.Count; i++)
         {
