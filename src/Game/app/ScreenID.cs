@@ -71,5 +71,9 @@ public enum ScreenID
     StarterPack,
     ShipOffer,
 
+    /// <summary>The common ones, which are free now and then.</summary>
+    ShopCommonEgg,
+    ShopCommonChest,
+
     NONE = 9999,
 }

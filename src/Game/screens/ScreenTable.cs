@@ -72,6 +72,8 @@ public static class ScreenTable
         [ScreenID.ShopSoulstone] = shop,
         [ScreenID.ShopPet] = shop,
         [ScreenID.ShopEquipment] = shop,
+        [ScreenID.ShopCommonEgg] = shop,
+        [ScreenID.ShopCommonChest] = shop,
         [ScreenID.ShopShipShard] = shop,
         [ScreenID.ShopShipShardFromStoryMode] = shop,
         [ScreenID.ShopShipShardEvolveScreen] = shop,

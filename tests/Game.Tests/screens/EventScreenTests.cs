@@ -84,6 +84,22 @@ public sealed class EventScreenTests : IDisposable
         }
     }
 
+    [Theory]
+    [InlineData("Drone egg")]
+    [InlineData("Rare drone egg")]
+    [InlineData("Gear chest")]
+    [InlineData("Rare gear chest")]
+    public void TheShopPointsToTheEggThatWasPressed(string kind)
+    {
+        GameInformation.instance.Festival.Begin(IEventData.Type.MetaEvent_04);
+        Open("screens/egg-points");
+        string name = world.Root.FindDeep(kind, includeInactive: false).Find("Name").Get<Text>().Content;
+        Click(kind);
+        hand.Wait(2);
+        var light = MainMenuScreenController.instance.Object.GetInChildren<ShopEggTabController>().Object.GetInChildren<ShineSweep>();
+        Assert.Equal(name, light.Object.FindDeep("Name").Get<Text>().Content);
+    }
+
     /// <summary>What a screen opens as it appears is closed before the screen.</summary>
     [Fact]
     public void EscapeClosesTheGiftThatOpensByItself()

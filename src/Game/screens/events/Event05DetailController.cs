@@ -7,7 +7,12 @@ public sealed class Event05DetailController : EventScreen<MetaEvent_04_Data>
 {
     private const string Icon = "token-16";
 
-    private static readonly ItemInfo.ItemID[] eggs = [ItemInfo.ItemID.petEgg1, ItemInfo.ItemID.petEgg2, ItemInfo.ItemID.equipmentEgg1, ItemInfo.ItemID.equipmentEgg2];
+    /// <summary>And where the shop has them.</summary>
+    private static readonly (ItemInfo.ItemID Id, ScreenID Place)[] eggs =
+    [
+        (ItemInfo.ItemID.petEgg1, ScreenID.ShopCommonEgg), (ItemInfo.ItemID.petEgg2, ScreenID.ShopPet),
+        (ItemInfo.ItemID.equipmentEgg1, ScreenID.ShopCommonChest), (ItemInfo.ItemID.equipmentEgg2, ScreenID.ShopEquipment),
+    ];
 
     private PrizeWay way;
 
@@ -26,10 +31,6 @@ public sealed class Event05DetailController : EventScreen<MetaEvent_04_Data>
             Moment.Play("prize-taken", way.Steps[Event.exchangedRewardCount - 1].Object, Show);
     });
 
-    public void GoToEggs() => MainMenuScreenController.Current.GoToScreen(ScreenID.ShopPet);
-
-    public void GoToChests() => MainMenuScreenController.Current.GoToScreen(ScreenID.ShopEquipment);
-
     protected override void Refresh()
     {
         var points = Event!;
@@ -38,11 +39,13 @@ public sealed class Event05DetailController : EventScreen<MetaEvent_04_Data>
         way.Show([.. Enumerable.Range(0, points.maxExchangeReward).Select(i => PrizeAt(points, i))], points.totalPoint + traded * need);
         for (int i = 0; i < kinds.Count; i++)
         {
-            var info = ItemInfo.Of(eggs[i]);
+            var (id, place) = eggs[i];
+            var info = ItemInfo.Of(id);
             kinds[i].Active = !points.IsDone;
+            kinds[i].Get<Button>()!.Click = () => MainMenuScreenController.Current.GoToScreen(place);
             kinds[i].Find("Egg")!.Get<Image>()!.Picture = info.icon;
             kinds[i].Find("Name")!.Get<Text>()!.Content = info.myName;
-            kinds[i].Find("Points")!.Get<Text>()!.Content = $"{Markup.Icon(Icon)} +{points.PointsFor(eggs[i])}";
+            kinds[i].Find("Points")!.Get<Text>()!.Content = $"{Markup.Icon(Icon)} +{points.PointsFor(id)}";
         }
         RewardCellController_v2.ShowAll(points.rewards, rewards, rewardPrefab, rewardItemContainer);
         txtExchanged.Content = FBUtils.SafeStringFormat(Terms.Get("Events/LettersTraded"), traded, points.maxExchangeReward);

@@ -13,9 +13,10 @@ public sealed class ShopEggTabController : ShopTabController
 
     private readonly List<ShopPanelRowController> others = [];
 
-    /// <summary>Fine ones: what is free stands above them anyway.</summary>
     public override SceneObject? Sought(ScreenID place) => place switch
     {
+        ScreenID.ShopCommonEgg => freeDroneController.Object,
+        ScreenID.ShopCommonChest => freeEquipmentController.Object,
         ScreenID.ShopPet => premiumDroneChest.Object,
         ScreenID.ShopEquipment => premiumEquipmentChest.Object,
         _ => null,

@@ -63,7 +63,7 @@ public sealed class ShopPanelController : PanelController, IScreenPlaces
     {
         ScreenID.ShopGold => ShopTabId.Gold,
         ScreenID.ShopDiamond or ScreenID.CashShop => ShopTabId.Diamond,
-        ScreenID.ShopPet or ScreenID.ShopEquipment => ShopTabId.Gacha,
+        ScreenID.ShopPet or ScreenID.ShopEquipment or ScreenID.ShopCommonEgg or ScreenID.ShopCommonChest => ShopTabId.Gacha,
         ScreenID.ShopShipShard or ScreenID.ShopShipShardFromStoryMode or ScreenID.ShopShipShardEvolveScreen => ShopTabId.ShipShardChest,
         ScreenID.ShopSoulStoneEvolveScreen => ShopTabId.Daily,
         // Who just looks in finds what there is to open first.
