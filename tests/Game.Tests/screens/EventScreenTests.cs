@@ -100,6 +100,18 @@ public sealed class EventScreenTests : IDisposable
         Assert.Equal(name, light.Object.FindDeep("Name").Get<Text>().Content);
     }
 
+    /// <summary>It is shown when the letter is opened.</summary>
+    [Fact]
+    public void AnEggThatComesByMailIsNotCollectedTwice()
+    {
+        GameInformation.instance.Festival.Begin(IEventData.Type.MetaEvent_04);
+        Save.metaEvent_04_Data.totalPoint = Save.metaEvent_04_Data.pointNeedToClaimReward;
+        Purchase.Start(Save.metaEvent_04_Data.Trade.With([new(ItemInfo.ItemID.goldEgg, 1)]));
+        hand.Wait(0.5f);
+        Assert.Null(PopupManager.Instance.Object.GetInChildren<RewardDetailPanelController>());
+        Assert.StartsWith(Terms.Get("UI/checkMailBox"), PopupManager.Instance.Object.GetInChildren<ToastController>().Words);
+    }
+
     /// <summary>What a screen opens as it appears is closed before the screen.</summary>
     [Fact]
     public void EscapeClosesTheGiftThatOpensByItself()

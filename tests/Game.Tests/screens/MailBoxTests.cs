@@ -16,6 +16,8 @@ public sealed class MailBoxTests : IDisposable
 
     private static DataManager Save => DataManager.Instance;
 
+    private static EggStoreData Nests => Save.inventoryData.eggStoreData;
+
     public void Dispose()
     {
         Assert.Empty(world.Log.Errors);
@@ -25,6 +27,8 @@ public sealed class MailBoxTests : IDisposable
     [Fact]
     public void ClaimAllLeavesWhatWantsAnAnswer()
     {
+        while (Nests.numberOfEmptySlot > 0)
+            Nests.AddEgg(ItemInfo.ItemID.silverEgg, Save.mountData.currentMountType);
         int gold = Save.playerData.gold, diamonds = Save.playerData.diamond;
         hand.Click(Find("Claim all"));
         var shown = new List<RewardCellController_v2>();
@@ -108,6 +112,25 @@ public sealed class MailBoxTests : IDisposable
         hand.Click(Find("Claim all"));
         Assert.Equal((left, drones + 2 - left, pieces + 1), (box.listMails.Count, Save.petData.listPetDetail.Count, Save.inventoryData.equipments.Count));
         Assert.NotNull(PopupManager.Instance.Object.GetInChildren<PopupRewardSummary>());
+    }
+
+    /// <summary>Letters that are the same share a row, whose press takes as many.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void EggsLeaveTheBoxWhileThereAreNests(bool isByRow)
+    {
+        var box = Save.mailBoxData;
+        box.listMails.Clear();
+        int nests = Nests.numberOfEmptySlot;
+        for (int i = 0; i <= nests; i++)
+            box.CreateAndAddNewMail("", MailDetail.MailType.Event, new WSRewardData(ItemInfo.ItemID.goldEgg, 1), GameConstant.expireMailTime);
+        var last = box.listMails[^1];
+        MainMenuScreenController.instance.Object.GetInChildren<UIMailBox_Controller>().StartChange();
+        hand.Wait(0.5f);
+        hand.Click(isByRow ? world.Root.GetInChildren<MailRow>().Object.Find("Claim") : Find("Claim all"));
+        Assert.True(nests > 0);
+        Assert.Equal((0, last), (Nests.numberOfEmptySlot, Assert.Single(box.listMails)));
     }
 
     /// <summary>The letters of a pack that brings diamonds each day hold one and the same gift.</summary>

@@ -49,8 +49,9 @@ internal static class MailWords
         _ => Icon("gift"),
     };
 
-    /// <summary>It wants a choice or a free nest, and waits for the player.</summary>
-    public static bool WantsPlayer(MailDetail mail) => mail.Rewards.Any(reward => reward.item is { } item && ItemInfo.IsRequireOpenByHand(item.infoId));
+    /// <summary>It wants a choice, or a nest where none is free, and waits for the player.</summary>
+    public static bool WantsPlayer(MailDetail mail) => mail.Rewards.Any(static reward => reward.item is { } item
+        && (ItemInfo.IsItemTimeEggChest(item.infoId) ? !ClaimRewardHelper.HasRoom(reward) : ItemInfo.IsRequireOpenByHand(item.infoId)));
 
     private static bool ComesDaily(MailDetail mail) => mail.kind
         is MailDetail.MailType.VipDaily or MailDetail.MailType.PremiumCardRewards or MailDetail.MailType.SuperPremiumCardRewards or MailDetail.MailType.SpecialPack;

@@ -33,7 +33,7 @@ public sealed class UIMailBox_Controller : PanelController
     {
         var mails = Box.listMails;
         List<MailDetail>[] heaps = [.. mails.GroupBy(HeapOf).Select(heap => heap.ToList())];
-        rows.Show(heaps.Length, rowPrefab, scrollView.Content.Object, (row, i) => row.SetData(heaps[i], _ => Open(heaps[i]), heaps[i].Count > 1 ? _ => Purchase.Together(() => Show(Deal.TakeAll(heaps[i].Select(Box.ContentOf)))) : Claim));
+        rows.Show(heaps.Length, rowPrefab, scrollView.Content.Object, (row, i) => row.SetData(heaps[i], _ => Open(heaps[i]), heaps[i].Count > 1 ? _ => Purchase.Together(() => Show(TakeAll(heaps[i]))) : Claim));
         panelEmpty.Active = mails.Count == 0;
         btnClaimAll.Interactable = mails.Exists(CanBeTakenAtOnce);
     }
@@ -62,9 +62,12 @@ public sealed class UIMailBox_Controller : PanelController
         List<WSRewardData> given = [];
         Box.ClaimAllMails(result => given = result.rewards is { } come ? ClaimRewardHelper.Instance.WithoutSent(come) : []);
         // Letters with several gifts come one by one.
-        given.AddRange(Deal.TakeAll(Box.listMails.FindAll(CanBeTakenAtOnce).Select(Box.ContentOf)));
+        given.AddRange(TakeAll([.. Box.listMails]));
         Show(given);
     }
+
+    /// <summary>As long as there is room: each letter can take the last place.</summary>
+    private static List<WSRewardData> TakeAll(List<MailDetail> mails) => Deal.TakeAll(mails.Where(CanBeTakenAtOnce).Select(Box.ContentOf));
 
     private void Show(List<WSRewardData> given)
     {
