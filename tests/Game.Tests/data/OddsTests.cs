@@ -103,6 +103,7 @@ public sealed class OddsTests : IDisposable
 
         void Check(string name, double share)
         {
+            Assert.NotEqual("0%", PopupOdds.Percent(share));
             double expected = share * Draws;
             came.Remove(name, out int times);
             Assert.True(Math.Abs(times - expected) <= 5 * Math.Sqrt(expected * (1 - share)) + 1, $"{name} came {times} times, not about {expected:0.0}");

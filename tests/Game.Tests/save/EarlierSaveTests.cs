@@ -22,6 +22,8 @@ public sealed class EarlierSaveTests
         List<string> left = [.. Values(JsonNode.Parse(former))];
         foreach (string value in Values(JsonNode.Parse(DataManager.GenerateDataJsonString())))
             left.Remove(value);
+        // The calendar has other weights for the Strange Eggs now.
+        left.RemoveAll(value => value.StartsWith(".metaEvent_06_Data.", StringComparison.Ordinal) && value.EndsWith(".weight: 1000000", StringComparison.Ordinal));
         // So many kinds of drones he has met, food included. His achievement no longer counts that.
         Assert.Equal(["._achievementData.achievements.currentValue: 30"], left);
         Assert.Equal(30, DataManager.Instance.glimmerdexData.myGlimmerdex.Count);

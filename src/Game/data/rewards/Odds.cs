@@ -10,6 +10,9 @@ public sealed record OddsOfRank(int Rank, double Share, List<Chance> Things);
 /// <summary>What one egg or chest can hold, worked out from the very tables that are drawn from, events included. The best rank stands first.</summary>
 public static class Odds
 {
+    /// <summary>Of its rank: events leave others as little, and nobody lives to see them.</summary>
+    private const double Never = 0.000001;
+
     /// <summary>Of an egg or a chest of the shop.</summary>
     public static List<OddsOfRank> Of(ItemInfo.ItemID chest) => UtilitiesForWebserviceOffline.TableOf(chest) switch
     {
@@ -82,7 +85,7 @@ public static class Odds
     private static IEnumerable<Chance> Shares<T>(List<T> things, Func<T, float> weightOf, Func<T, WSRewardData> make)
     {
         double all = things.Sum(thing => (double)weightOf(thing));
-        return things.Where(thing => weightOf(thing) > 0).Select(thing => new Chance(make(thing), weightOf(thing) / all));
+        return things.Where(thing => weightOf(thing) > all * Never).Select(thing => new Chance(make(thing), weightOf(thing) / all));
     }
 
     private static List<OddsOfRank> Ranked(IEnumerable<(int Rank, double Share, IEnumerable<Chance> Things)> ranks) =>
