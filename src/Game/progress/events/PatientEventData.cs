@@ -23,8 +23,8 @@ public abstract class PatientEventData : NamedEventData
     /// <summary>That the very next one holds one of them: 0 to 1.</summary>
     public float Chance => ChanceAfter(misses: 0);
 
-    /// <summary>What a miss would add to it.</summary>
-    public float Growth => ChanceAfter(misses: 1) - Chance;
+    /// <summary>By how many percent a miss would raise the number that the player reads.</summary>
+    public int Growth => Percent(ChanceAfter(misses: 1)) - Percent(Chance);
 
     public Deal Opening => new(Kind, eventId)
     {
@@ -59,7 +59,7 @@ public abstract class PatientEventData : NamedEventData
     /// <summary>Of all else that can come.</summary>
     protected abstract float OtherWeight { get; }
 
-    public static string Percent(float chance) => FormattableString.Invariant($"{chance * 100:0}");
+    public static int Percent(float chance) => (int)MathF.Round(chance * 100);
 
     /// <summary>One more is bought.</summary>
     protected abstract void CountOne();

@@ -72,7 +72,7 @@ public abstract class PatientScreen<T> : EventScreen<T> where T : PatientEventDa
         }
         // No chance is left without another one to open.
         txtChance.Object.Parent!.Active = data.Left > 0;
-        txtChance.Content = PatientEventData.Percent(data.Chance) + "%";
+        txtChance.Content = $"{PatientEventData.Percent(data.Chance)}%";
         txtWhy.Content = Why(data);
         bar.NormalizedValue = data.Chance / FullBar;
         txtLeft.Content = FBUtils.SafeStringFormat(Terms.Get("Events/Left"), data.Left);
@@ -84,7 +84,7 @@ public abstract class PatientScreen<T> : EventScreen<T> where T : PatientEventDa
             btnOpen.Caption = Terms.Get("Events/SoldOut");
     }
 
-    private string Why(T data) => FBUtils.SafeStringFormat(Terms.Get(WhyTerm), PatientEventData.Percent(data.Growth));
+    private string Why(T data) => FBUtils.SafeStringFormat(Terms.Get(WhyTerm), data.Growth);
 
     private string Caption(T data) => Markup.Priced(Terms.Get(OpenTerm), Markup.Price(data.Opening));
 }

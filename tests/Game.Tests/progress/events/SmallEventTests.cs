@@ -28,9 +28,9 @@ public sealed class SmallEventTests : IDisposable
         DropRateStat Second() => Save.metaEvent_21_Data is { } hatcher ? hatcher.petWeights[1] : Save.metaEvent_22_Data.equipmentWeights[1];
         for (int i = 1; i < PatientEventData.limitMax; i++)
         {
-            float before = record.Chance;
+            int promised = PatientEventData.Percent(record.Chance) + record.Growth;
             var came = Assert.Single(record.Opening.Take()!);
-            Assert.True(record.Chance > before || record.Wanted.Exists(one => EventFigure.IsSame(one, came)));
+            Assert.True(PatientEventData.Percent(record.Chance) == promised && record.Growth > 0 || record.Wanted.Exists(one => EventFigure.IsSame(one, came)));
         }
         Second().count = 10_000_000;
         Assert.True(EventFigure.IsSame(record.Wanted[1], record.Opening.Take()![0]));
