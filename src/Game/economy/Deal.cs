@@ -224,12 +224,15 @@ public sealed record Deal
         sent.ForEach(thing => DataManager.Instance.mailBoxData.CreateAndAddNewMail(Constant.productName, SentAs, thing, GameConstant.expireMailTime));
         // Missions count what is bought, not the gold for what is sold.
         bool isSold = Price.Exists(part => part.type != WSRewardData.RewardType.item);
-        List<WSRewardData> given = [.. ClaimRewardHelper.Instance.StartClaimReward(coming.FindAll(thing => !IsSent(thing)), onlyReceive: isSold, null, log), .. sent];
+        List<WSRewardData> given = [.. ClaimRewardHelper.Instance.StartClaimReward(WithoutSent(coming), onlyReceive: isSold, null, log), .. sent];
         ClaimRewardHelper.Instance.Sent.AddRange(sent);
         DataManager.Save(saveInBackground: true, forceSave: !IsFree || Draw != null);
         EventSystemServiceStatic.DispatchAll(GameConstant.REFRESH_CURRENCY);
         return given;
     }
+
+    /// <summary>Of what comes: a letter shows the rest when it is opened.</summary>
+    public List<WSRewardData> WithoutSent(List<WSRewardData> coming) => coming.FindAll(thing => !IsSent(thing));
 
     /// <summary>To whoever has not taken it in time: all of it in one letter.</summary>
     /// <param name="title">Of the letter, see <see cref="MailDetail.name"/>.</param>

@@ -182,8 +182,7 @@ public static class Purchase
         if (deal!.Price.Find(part => part.item != null) is { } paid)
             AudioManager.PlaySound(paid.item.infoId is ItemInfo.ItemID.gold or ItemInfo.ItemID.diamond ? "ui/pay" : "ui/pay-shells");
         MainMenuScreenController.instance?.UpdateCashValue();
-        // A letter shows what it brings when it is opened.
         if (shows)
-            ClaimRewardHelper.Instance.ShowClaimRewardUi(given.FindAll(thing => !deal.IsSent(thing)), null);
+            ClaimRewardHelper.Instance.ShowClaimRewardUi(deal.WithoutSent(given), null);
     }
 }

@@ -132,7 +132,7 @@ public class ShopItemUi : Component, ILooksAgain
             if (canFly && given != null)
                 GoodsFlight.Play(given, Object, placeOf!);
             else if (isPack && given != null)
-                ClaimRewardHelper.Instance.ShowClaimRewardUiSumUp(given, null);
+                ClaimRewardHelper.Instance.ShowClaimRewardUiSumUp(deal.WithoutSent(given), null);
             Refresh();
             done?.Invoke(given);
         }
