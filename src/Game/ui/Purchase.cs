@@ -95,12 +95,13 @@ public static class Purchase
     /// <param name="shows">Off where the screen tells by itself what came.</param>
     /// <param name="brings">Stands above the price, where the question does not say how much it is.</param>
     /// <param name="loses">Something stays behind for good: gold, and Enter, mean the way back.</param>
-    public static void Ask(string title, string question, Deal deal, Action<List<WSRewardData>?>? done = null, bool shows = true, string brings = "", bool loses = false)
+    /// <param name="update">Gives the question anew each second, and null when it has settled itself.</param>
+    public static void Ask(string title, string question, Deal deal, Action<List<WSRewardData>?>? done = null, bool shows = true, string brings = "", bool loses = false, Func<string?>? update = null)
     {
         void CallOff() => done?.Invoke(null);
         PopupManager.Instance.CreatePopupDialog(
             title, question, PricedButtons.Worded(brings, Markup.Price(deal)), Constant.kCancel, hasXBtn: !loses, hasCancelBtn: loses, okayBtnType: loses ? "red" : "blue",
-            onSubmit: () => Start(deal, done, shows), onCancel: CallOff, onXBtnClicked: CallOff)?.SetEnableBackKey(loses);
+            onSubmit: () => Start(deal, done, shows), onCancel: CallOff, onXBtnClicked: CallOff, onUpdateText: update)?.SetEnableBackKey(loses);
     }
 
     /// <summary>Shows the goods and the price once more, and asks how many where there are several.</summary>

@@ -19,6 +19,8 @@ public sealed class ModeHubTests : IDisposable
 
     private static bool IsStarting => SceneLoader.Instance.isLoading;
 
+    private static string Question => PopupManager.Instance.Object.GetInChildren<PopupDialogController>().Object.FindDeep("Message").GetInChildren<Text>().Content;
+
     public void Dispose() => world.Dispose();
 
     /// <summary>Maps won, and the modes that are open then.</summary>
@@ -78,6 +80,21 @@ public sealed class ModeHubTests : IDisposable
             card.Object.GetAllInChildren(texts);
             return string.Join(' ', texts.Select(static text => text.Content));
         }
+    }
+
+    /// <summary>The question counts along, and goes by itself: nobody pays for what is there.</summary>
+    [Fact]
+    public void WhoIsOutOfTicketsSeesTheNextOneCome()
+    {
+        Scenes.LoadNow("gallery/flights");
+        hand.Wait(1);
+        var flight = Save.EventRecords.OfType<FlightEventData>().First(static run => run.isStillActive);
+        (flight.currentKey, flight.timeToRegainKey) = (0, DateTimeHelper.Instance.GetTimeNow().AddSeconds(2.5));
+        Assert.False(BattleMode.Of(GamePlayMode.TourDeSky).Pay());
+        Assert.Equal(FBUtils.SafeStringFormat(Terms.Get("Events/OneMoreIn"), "0:02"), Question);
+        world.RunUntil(() => Question.Contains("0:01", StringComparison.Ordinal));
+        world.RunUntil(static () => !PopupManager.Instance.HasActivePopup);
+        Assert.True(BattleMode.Of(GamePlayMode.TourDeSky).Pay());
     }
 
     /// <summary>While the Deep Forge runs it lies below the edge.</summary>

@@ -55,8 +55,9 @@ public class EventBattle<T>(string name) : BattleMode where T : FlightEventData
         run.Prepare();
         if (run.currentKey <= 0)
         {
-            string wait = run.Reaches(run.timeToRegainKey) ? TimeLeft.Text("Events/OneMoreIn", TimeLeft.Until(run.timeToRegainKey)) : TimeLeft.Text("UI/EndIn", TimeLeft.Until(run.timeToInActive));
-            Purchase.Ask(Terms.Get("Events/TicketsOut"), wait, run.MoreTickets, brings: $"{Markup.Icon("ticket")} +{run.maxCurrentKey - run.currentKey}");
+            var (wait, end) = run.Reaches(run.timeToRegainKey) ? ("Events/OneMoreIn", run.timeToRegainKey) : ("UI/EndIn", run.timeToInActive);
+            Purchase.Ask(Terms.Get("Events/TicketsOut"), "", run.MoreTickets, brings: $"{Markup.Icon("ticket")} +{run.maxCurrentKey - run.currentKey}",
+                update: () => TimeLeft.Until(end) is var left && left > TimeSpan.Zero ? TimeLeft.Text(wait, left) : null);
             return false;
         }
         // Both are saved together.

@@ -39,8 +39,8 @@ public sealed class PopupDialogController : IPopupController
         /// <summary>Shown above the message.</summary>
         public WSRewardData Reward;
 
-        /// <summary>Gives the message anew every so many seconds, also over a paused battle.</summary>
-        public Func<string>? UpdateText;
+        /// <summary>Gives the message anew every so many seconds, also over a paused battle; null when there is nothing to ask any more, and the dialog closes.</summary>
+        public Func<string?>? UpdateText;
 
         public float UpdateTextInterval = 1;
 
@@ -129,12 +129,14 @@ public sealed class PopupDialogController : IPopupController
         button.Role = role;
     }
 
-    private IEnumerator KeepTextUpToDate(Func<string> text, float interval)
+    private IEnumerator KeepTextUpToDate(Func<string?> text, float interval)
     {
-        while (true)
+        while (text() is { } message)
         {
-            textMessage.Content = text();
+            textMessage.Content = message;
             yield return Wait.RealSeconds(interval);
         }
+        if (IsOpen)
+            OnXButtonClicked();
     }
 }

@@ -9,12 +9,12 @@ public partial class PopupManager
 
     /// <summary>A question with two answers. The X is there when it has something to do, unless <paramref name="hasXBtn"/> decides.</summary>
     /// <param name="isRemoveOnSubmit">Whether an answer closes the dialog; else only the X does.</param>
-    /// <param name="onUpdateText">Gives the message anew every <paramref name="updateTextInterval"/> seconds.</param>
+    /// <param name="onUpdateText">Gives the message anew every <paramref name="updateTextInterval"/> seconds. With null the dialog closes as by its X.</param>
     /// <param name="cancelBtnType">"red", "green" or "blue", as for the other button.</param>
     public PopupDialogController? CreatePopupDialog(
         string stringTitle, string stringMessage, string stringSubmitButton, string? stringCancelButton, Action? onSubmit = null, Action? onCancel = null,
         Action? onXBtnClicked = null, bool isRemoveOnSubmit = true, bool? hasXBtn = null, bool hasSubmitBtn = true, bool hasCancelBtn = true,
-        Func<string>? onUpdateText = null, float updateTextInterval = 1, string cancelBtnType = "red", string okayBtnType = "blue") =>
+        Func<string?>? onUpdateText = null, float updateTextInterval = 1, string cancelBtnType = "red", string okayBtnType = "blue") =>
         Open(new(stringTitle, stringMessage, stringSubmitButton, stringCancelButton)
         {
             OnSubmit = onSubmit,
