@@ -104,6 +104,30 @@ public static class Purchase
             onSubmit: () => Start(deal, done, shows), onCancel: CallOff, onXBtnClicked: CallOff, onUpdateText: update)?.SetEnableBackKey(loses);
     }
 
+    /// <summary>The same for other maps in place of an event's present ones: names all that they take, and what stays behind here. Who cannot pay is led to diamonds first.</summary>
+    /// <param name="term">The question, with the price as {0}.</param>
+    /// <param name="maps">The term that counts them.</param>
+    public static void AskToLeave(DungeonEventData run, string title, string term, string maps, Deal deal, Action<List<WSRewardData>?> done)
+    {
+        if (deal.Missing != null)
+        {
+            Start(deal, done);
+            return;
+        }
+        string question = FBUtils.SafeStringFormat(Terms.Get(term), Markup.Price(deal));
+        var left = run.Unwon.ToList();
+        if (left.Count > 0)
+        {
+            int count = left.Count(static map => !map.IsBeside);
+            List<string> names = count > 0 ? [FBUtils.Counted(maps, count)] : [];
+            if (count < left.Count)
+                names.Add(Terms.Get("Events/SideDoor"));
+            string prizes = string.Join("  ", Purse.Sum([.. left.SelectMany(static map => map.Map.GetRewards())]).Select(static prize => Markup.Amount(prize.item.infoId, prize.item.quantity)));
+            question += $"<br>{FBUtils.SafeStringFormat(Terms.Get("Events/StaysBehind"), FBUtils.Listed(names))}<br>{prizes}";
+        }
+        Ask(title, question, deal, done, loses: left.Count > 0);
+    }
+
     /// <summary>Shows the goods and the price once more, and asks how many where there are several.</summary>
     /// <param name="dontAskAgain">Told when the player wants to be asked, or not, the next time. Without it there is no such switch.</param>
     /// <param name="shows">Off where the screen tells by itself what came.</param>

@@ -97,6 +97,25 @@ public sealed class ModeHubTests : IDisposable
         Assert.True(BattleMode.Of(GamePlayMode.TourDeSky).Pay());
     }
 
+    /// <summary>Gold means the way back as long as something stays behind.</summary>
+    [Theory]
+    [InlineData(11, true)]
+    [InlineData(12, false)]
+    public void StartingTheTowerOverNamesWhatItTakesAndWhatStaysBehind(int won, bool isSomethingLeft)
+    {
+        Scenes.LoadNow("gallery/tower");
+        hand.Wait(2);
+        var tower = Save.dungeonTowerOfTrialsData;
+        tower.currentMap = won;
+        hand.Click(world.Root.FindDeep("Reset", includeInactive: false));
+        hand.Wait(0.6f);
+        Assert.Contains(Markup.Price(tower.OtherTower), Question);
+        Assert.Equal(isSomethingLeft, Question.Contains(FBUtils.SafeStringFormat(Terms.Get("Events/StaysBehind"), FBUtils.Counted("Dungeons/Floors", 1)), StringComparison.Ordinal));
+        hand.Press(Key.Enter);
+        hand.Wait(1);
+        Assert.Equal(isSomethingLeft ? won : 0, tower.currentMap);
+    }
+
     /// <summary>While the Deep Forge runs it lies below the edge.</summary>
     [Fact]
     public void TheFestivalLeadsToTheFlightItself()

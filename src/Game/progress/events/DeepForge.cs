@@ -63,17 +63,8 @@ public partial class DungeonEvent_SubmarineVolcano_Data : RoadEventData, IGreatE
 
     public override bool CanFlyOn => NextDive != null || CanReset;
 
-    /// <summary>The maps of this region that are not won.</summary>
-    public IEnumerable<(MapInfo Map, bool IsBeside)> Unwon
-    {
-        get
-        {
-            for (int map = currentMap; map < listMapId.Count; map++)
-                yield return (MapAt(map)!, false);
-            if (SideDoor is >= 0 and var door && !listExtraStatusPassed[door])
-                yield return (ExtraAt(door)!, true);
-        }
-    }
+    public override IEnumerable<(MapInfo Map, bool IsBeside)> Unwon =>
+        SideDoor is >= 0 and var door && !listExtraStatusPassed[door] ? base.Unwon.Append((ExtraAt(door)!, true)) : base.Unwon;
 
     public bool CanPlayExtra(int map) => ExtraAt(map) != null && map < currentMap && !listExtraStatusPassed[map];
 

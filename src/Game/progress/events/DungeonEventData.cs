@@ -74,6 +74,9 @@ public partial class DungeonEventData : IEventData
         _ => "",
     };
 
+    /// <summary>The maps of this run that are not won.</summary>
+    public virtual IEnumerable<(MapInfo Map, bool IsBeside)> Unwon => Enumerable.Range(0, listMapId.Count).Skip(currentMap).Select(place => (MapAt(place)!, false));
+
     public MapInfo? MapAt(int place) => place >= 0 && place < listMapId.Count ? Table.ElementAtOrDefault(listMapId[place]) : null;
 
     /// <summary>A battle waits, or a way to the next ones is open. Without one nobody needs the event's fuel.</summary>

@@ -87,42 +87,17 @@ public sealed class ForgeRegion : ForgePage
         btnGo.Click = PassGate;
     }
 
-    private void PassGate()
+    private void PassGate() => Purchase.AskToLeave(Run, Terms.Get("Events/NextRegion"), "UI/ProceedToNextRegion", "Events/Dives", Run.NextRegion, gone =>
     {
-        var way = Run.NextRegion;
-        // Who cannot pay is led to diamonds, and asked when he has them.
-        if (way.Missing != null)
-            Purchase.Start(way, Passed);
-        else
-            Purchase.Ask(Terms.Get("Events/NextRegion"), Question(way), way, Passed, loses: Run.NextDive != null);
-
-        void Passed(List<WSRewardData>? gone)
-        {
-            if (gone != null)
-                Begin();
-            Changed();
-        }
-    }
+        if (gone != null)
+            Begin();
+        Changed();
+    });
 
     private void ShowGo(string term, string price, bool isEnough, bool isBest)
     {
         btnGo.ShowPrice(Terms.Get(term), price, isEnough, isBest ? "primary" : "secondary");
         btnGo.IsMain = isBest;
-    }
-
-    /// <summary>Names what the gate takes, and what then stays behind.</summary>
-    private string Question(Deal way)
-    {
-        string question = FBUtils.SafeStringFormat(Terms.Get("UI/ProceedToNextRegion"), Markup.Price(way));
-        var left = Run.Unwon.ToList();
-        if (left.Count == 0)
-            return question;
-        int dives = left.Count(static dive => !dive.IsBeside);
-        List<string> names = dives > 0 ? [FBUtils.Counted("Events/Dives", dives)] : [];
-        if (dives < left.Count)
-            names.Add(Terms.Get("Events/SideDoor"));
-        string prizes = string.Join("  ", Purse.Sum([.. left.SelectMany(static dive => dive.Map.GetRewards())]).Select(static prize => Markup.Amount(prize.item.infoId, prize.item.quantity)));
-        return $"{question}<br>{FBUtils.SafeStringFormat(Terms.Get("Events/StaysBehind"), FBUtils.Listed(names))}<br>{prizes}";
     }
 
     private void TellOfGate(TimeSpan left)

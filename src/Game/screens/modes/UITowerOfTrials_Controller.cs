@@ -55,7 +55,7 @@ public sealed class UITowerOfTrials_Controller : PanelController
     }
 
     public void OnClickButtonReset() =>
-        Purchase.Ask(Terms.Get("UI/Warning"), Terms.Get("Dungeons/TowerOfTrials_ResetDialog"), Run.OtherTower, _ => ShowNewTower());
+        Purchase.AskToLeave(Run, Terms.Get("UI/Warning"), "Dungeons/TowerOfTrials_ResetDialog", "Dungeons/Floors", Run.OtherTower, _ => ShowNewTower());
 
     public void OnClickButtonClose() => MainMenuScreenController.Current.GoBack();
 
