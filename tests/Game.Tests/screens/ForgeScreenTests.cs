@@ -105,6 +105,20 @@ public sealed class ForgeScreenTests : IDisposable
         Assert.Equal((isSold, isSold), (popup.Object.FindDeep("Large").Find("Take").Get<Button>().IsUsable, popup.Object.FindDeep("Need").Get<Text>().Content != Terms.Get("Events/AirNotNeeded")));
     }
 
+    /// <summary>It is asked about as home's fuel is, and never runs out.</summary>
+    [Fact]
+    public void WhoHasEnoughAirIsToldHowMuch()
+    {
+        Forge.EventStamina.stamina = 40;
+        var popup = ApplicationManager.PromptForAir();
+        hand.Wait(0.6f);
+        hand.Click(popup.Object.FindDeep("Large").Find("Take"));
+        hand.Wait(0.6f);
+        List<Text> words = [];
+        PopupManager.Instance.Object.GetInChildren<PopupConfirmPurchase>().Object.GetAllInChildren(words, includeInactive: false);
+        Assert.Contains(FBUtils.SafeStringFormat(Terms.Get("UI/YouHave"), "40"), words.Select(static text => text.Content));
+    }
+
     private void OpenAnew()
     {
         MainMenuScreenController.instance.GoBack();

@@ -76,7 +76,7 @@ internal static class ItemTooltip
     {
         ItemInfo.ItemID.gold or ItemInfo.ItemID.goldCollected => Markup.Number(Player.gold),
         ItemInfo.ItemID.diamond or ItemInfo.ItemID.diamondCollected => Markup.Number(Player.diamond),
-        ItemInfo.ItemID.stamina => Markup.Number(Player.staminaInfo.stamina),
+        ItemInfo.ItemID.stamina or ItemInfo.ItemID.STAMINA_EVENT_SUBMARINE_VOLCANO or ItemInfo.ItemID.STAMINA_EVENT_EXPEDITION => Markup.Number(Purse.Of(id)),
         ItemInfo.ItemID.vipPoint => VipPoints(),
         ItemInfo.ItemID.GenericShipPart => Markup.Number(Player.genericShipPart),
         _ => "",

@@ -30,7 +30,8 @@ public sealed class PopupConfirmPurchase : IPopupController
     private Deal deal;
     private Action<Deal?>? answered;
 
-    private int Stock => Math.Min(deal.Left?.Invoke() ?? 1, deal.Alike);
+    /// <summary>Of what never runs out one is bought at a time.</summary>
+    private int Stock => Math.Min(deal.Left?.Invoke() is { } left and not int.MaxValue ? left : 1, deal.Alike);
 
     /// <param name="answer">Told once what to buy, or null for nothing, however the popup closes.</param>
     /// <param name="dontAskAgain">Told when the player wants to be asked, or not, the next time. Without it there is no such switch.</param>
