@@ -105,6 +105,19 @@ public sealed class ForgeScreenTests : IDisposable
         Assert.Equal((isSold, isSold), (popup.Object.FindDeep("Large").Find("Take").Get<Button>().IsUsable, popup.Object.FindDeep("Need").Get<Text>().Content != Terms.Get("Events/AirNotNeeded")));
     }
 
+    /// <summary>The pale button answers, as in the wrecks.</summary>
+    [Theory]
+    [InlineData("Dive 4", "3")]
+    [InlineData("Side door", "4")]
+    public void ADiveThatIsClosedSaysWhatOpensIt(string dive, string first)
+    {
+        Forge.currentMap = 1;
+        OpenAnew();
+        Click(dive);
+        Click("Go");
+        Assert.Equal(FBUtils.SafeStringFormat(Terms.Get("Events/DiveClosed"), first), PopupManager.Instance.Object.GetInChildren<ToastController>().Words);
+    }
+
     /// <summary>It is asked about as home's fuel is, and never runs out.</summary>
     [Fact]
     public void WhoHasEnoughAirIsToldHowMuch()

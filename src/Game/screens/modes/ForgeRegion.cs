@@ -67,7 +67,8 @@ public sealed class ForgeRegion : ForgePage
         txtWords.Content = "";
         rewards.Show(info.GetRewards(), isWon);
         string price = isWon ? "" : Markup.Amount(BattleMode.Of(GamePlayMode.SubmarineVolcano).Fuel, info.staminaCost);
-        ShowGo(isWon ? "Events/Won" : "ShipDungeonV2/Dive", price, isEnough: true, isBest: true);
+        string whyNot = isWon ? "" : FBUtils.SafeStringFormat(Terms.Get("Events/DiveClosed"), Run.NameOf(isBeside ? map : map - 1));
+        ShowGo(isWon ? "Events/Won" : "ShipDungeonV2/Dive", price, isEnough: true, isBest: true, whyNot);
         btnGo.Interactable = CanDive;
         btnGo.Click = () => BattleController.Start(() => BattleStart.Play(GamePlayMode.SubmarineVolcano));
     }
@@ -94,10 +95,12 @@ public sealed class ForgeRegion : ForgePage
         Changed();
     });
 
-    private void ShowGo(string term, string price, bool isEnough, bool isBest)
+    /// <param name="whyNot">Told to who presses it while it is pale, where nothing beside it says so.</param>
+    private void ShowGo(string term, string price, bool isEnough, bool isBest, string whyNot = "")
     {
         btnGo.ShowPrice(Terms.Get(term), price, isEnough, isBest ? "primary" : "secondary");
         btnGo.IsMain = isBest;
+        btnGo.Get<ShowPopUpIfButtonIsDisable>()!.message = whyNot;
     }
 
     private void TellOfGate(TimeSpan left)
