@@ -65,11 +65,11 @@ public class ControlUIGameOver_DungeonEventMode : IGameOverUIController
 
     protected override bool HasAdvert(Action? go) => false;
 
-    /// <summary>A better place is celebrated. Whose day is over learns that the flight does not count, and goes home.</summary>
+    /// <summary>A better place is celebrated. Whose event is over learns that the flight does not count, and goes home.</summary>
     protected override void TakeLeave(Action go)
     {
         if (IsTooLate)
-            PopupManager.Instance.CreatePopupMessage(Constant.kWarning, Terms.Get("Leaderboard/NewDayResultNotCount"), Constant.kOk, go);
+            PopupManager.Instance.CreatePopupMessage(Constant.kWarning, FBUtils.SafeStringFormat(Terms.Get("Leaderboard/NewDayResultNotCount"), Place), Constant.kOk, go);
         else if (!hasTold && Result?.eventRankChanged is { } rise)
         {
             hasTold = true;
