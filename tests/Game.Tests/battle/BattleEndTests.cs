@@ -396,7 +396,8 @@ public sealed class BattleEndTests : IDisposable
         string due = Told(battle.Promise.RewardsFor(1));
         int gold = Save.playerData.Gold;
         (battle.collectionInfo.gold, battle.collectionInfo.score) = (40, 1000);
-        now = now.AddDays(5);
+        battle.collectionInfo.DictEventTokenCollected[ItemInfo.ItemID.EVENT_TOKEN_01] = 3;
+        now = now.AddDays(13);
         ApplicationManager.SetServerDate(now);
         ApplicationManager.StartSeasons();
         world.Frames(60);
@@ -404,9 +405,15 @@ public sealed class BattleEndTests : IDisposable
         world.RunUntil(() => battle.panelResult.IsAsking);
         Assert.Empty(world.Log.Errors);
         Assert.Equal((due, true), (Told(BattleMode.Current.RewardsOf(Save)), Save.playerData.Gold >= gold + 40));
+        // They buy nothing any more.
+        Assert.DoesNotContain(battle.panelResult.panelReward.Rewards, static reward => ItemInfo.IsEventToken(reward.item.infoId));
         string way = battle.panelResult.btnMain.Caption;
+        List<Text> words = [];
+        battle.panelResult.Object.GetAllInChildren(words, includeInactive: false);
         battle.panelResult.btnMain.Click();
         world.Frames(60);
+        PopupManager.Instance.Object.GetAllInChildren(words, includeInactive: false);
+        Assert.Single(words, text => text.Content.StartsWith(FBUtils.SafeStringFormat(Terms.Get("Events/IsOver"), battle.Promise.Place.Split("  ")[0]), StringComparison.Ordinal));
         PopupManager.Instance.Object.GetInChildren<PopupMessageController>()?.OnButtonSubmitClicked();
         world.RunUntil(() => !battle.Alive());
         Assert.Equal(way == Terms.Get("Battle/Home"), MainMenuScreenController.OpensWith == ScreenID.Home);

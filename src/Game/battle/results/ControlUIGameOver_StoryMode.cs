@@ -18,7 +18,7 @@ public class ControlUIGameOver_StoryMode : IGameOverUIController
     public SceneObject squad;
     public SceneObject smoke;
 
-    /// <summary>Tells which stars are still to be won here, and how.</summary>
+    /// <summary>Tells which stars are still to be won here, and how; or that the event was over before the battle.</summary>
     public Text txtMissing;
 
     public PanelGiftBox_StoryMode panelGiftBox;
@@ -82,7 +82,8 @@ public class ControlUIGameOver_StoryMode : IGameOverUIController
             squad.Frame!.AnchoredPosition = placeOfWinner;
         smoke.Active = !Battle.isWin;
         bool[] stars = Battle.isWin ? BattleMode.Current.Stars(Battle) : [];
-        txtMissing.Content = string.Join("    ", goals.Where((_, i) => i < stars.Length && !stars[i] && !starsWon.ElementAtOrDefault(i)).Select(goal => $"<icon=ui/marks/star-empty> {goal}"));
+        txtMissing.Content = Battle.isWin && BattleMode.Current is EventMapBattle { Run: { isStillActive: false } late } ? FBUtils.SafeStringFormat(Terms.Get("Events/IsOver"), late.Name)
+            : string.Join("    ", goals.Where((_, i) => i < stars.Length && !stars[i] && !starsWon.ElementAtOrDefault(i)).Select(goal => $"<icon=ui/marks/star-empty> {goal}"));
         panelGiftBox.Install(BattleMode.Current.Result(DataManager.Instance) as DataSubmitScoreOfMap, imgShip.Picture);
         coinDropPanel.Load(Tally, panelReward);
         FillFacts();

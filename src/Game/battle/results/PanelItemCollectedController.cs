@@ -109,7 +109,7 @@ public class PanelItemCollectedController : Component
         var save = DataManager.Instance;
         GoldOfBattle = tally.basicGold;
         BonusGold = tally.gold - tally.basicGold;
-        letters = save.eventInGame_04_Data == null ? "" : tally.wordEventCollected;
+        letters = save.eventInGame_04_Data is { IsEventActive: true } ? tally.wordEventCollected : "";
         Add(ItemInfo.ItemID.gold, tally.basicGold);
         Add(ItemInfo.ItemID.diamond, tally.diamond);
         var egg = BattleMode.Current.EggOf(save);
@@ -131,8 +131,9 @@ public class PanelItemCollectedController : Component
 
     private void Add(ItemInfo.ItemID item, int quantity, string? extent = null)
     {
-        // Experience has its own line.
-        if (quantity <= 0 || item is ItemInfo.ItemID.none or ItemInfo.ItemID.exp)
+        // Experience has its own line, and the tokens of an event that is over buy nothing.
+        if (quantity <= 0 || item is ItemInfo.ItemID.none or ItemInfo.ItemID.exp
+            || ItemInfo.IsEventToken(item) && !DataManager.Instance.ActiveEvents.Any(run => run.Token == item))
             return;
         // Of drones and equipment the extent tells the stars.
         bool hasStars = ItemInfo.IsRewardPetItem(item) || ItemInfo.IsEquipmentItem(item);
