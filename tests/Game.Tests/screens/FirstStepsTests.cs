@@ -194,17 +194,18 @@ public sealed class FirstStepsTests : IDisposable
         Assert.Null(Save.mountData.currentMountDetail.GearForEmptySlot);
     }
 
-    /// <summary>With what was earned in the mail.</summary>
+    /// <summary>With what was earned in the mail. The time that is added on its last day is told.</summary>
     [Fact]
     public void TheFirstWeekClosesWhenItIsOver()
     {
         Scenes.LoadNow("gallery/first-week");
         Follow(() => MainMenuScreenController.instance.Object.GetInChildren<EventNewbieQuest_Popupmain>() is { isVisible: true });
-        foreach (int days in new[] { 8, 1 })
+        foreach (int days in new[] { 8, 2, 1 })
         {
-            MovedClock.GoTo(Save.metaEvent_NewbieQuest.timeToInActive.AddDays(1 - days).AddHours(1));
+            MovedClock.GoTo(Save.metaEvent_NewbieQuest.timeToInActive.AddDays(1 - days).AddMinutes(59.5));
             for (int frame = 0; frame < 3 * Clock.FramesPerSecond; frame++)
                 world.Frame();
+            Assert.Equal(days == 2, world.Root.FindDeep("Ended", includeInactive: false)?.Get<Text>().Content.Contains("23:00", StringComparison.Ordinal) == true);
             Assert.Equal(days > 1, MainMenuScreenController.instance.Place == ScreenTable.Of(ScreenID.FirstWeek));
         }
         Assert.Contains(Save.mailBoxData.listMails, mail => mail.kind == MailDetail.MailType.EventNewbie);

@@ -8,7 +8,7 @@ namespace Cindertide.Game;
 /// </summary>
 public partial class MetaEvent_NewbieQuest : IHomeFeature, IHasDates
 {
-    /// <summary>Days with missions; then the time in which the badges can still be earned, and one more to take what is left.</summary>
+    /// <summary>Days with missions; then the time in which their badges can still be earned. The last day is added when the time that was shown is over.</summary>
     public const int totalDayQuest = 7, totalDayEvent = 11;
 
     private const int ShipLevel = 10, GrownShipLevel = 30, GrownDroneLevel = 30, DungeonStage = 2, TowerFloor = 4;

@@ -11,8 +11,8 @@ public sealed class EventNewbieQuest_Popupmain : PanelController
 
     private EventFrame frame;
 
-    /// <summary>Stands in place of the time left, once no new badges can be counted on.</summary>
-    private SceneObject endedText;
+    /// <summary>Stands in place of the time left, when that is over, and tells of the day that is added.</summary>
+    private CDTimeView endedText;
 
     private PrizeWay way;
     private List<EventNewbieQuest_DayButton> dayButtons = [];
@@ -50,7 +50,9 @@ public sealed class EventNewbieQuest_Popupmain : PanelController
         quest.ValidateQuest();
         dayWhenOpenPopup = quest.GetCurrentDay();
         bool isEnded = IsEnded(quest);
-        endedText.Active = isEnded;
+        endedText.Object.Active = isEnded;
+        endedText.Load(quest.Ends!.Value);
+        endedText.Play();
         frame.Show(Terms.Get("Events/RookieEvent"), ItemInfo.ItemID.EVENT_TOKEN_NEWBIE_QUEST, quest.Ends!.Value, PanelWillAppear);
         frame.Rules.Object.Active = !isEnded;
         Soon(Refresh);
