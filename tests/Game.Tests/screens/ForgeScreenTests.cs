@@ -79,6 +79,8 @@ public sealed class ForgeScreenTests : IDisposable
         Assert.Equal(string.Join("<br>", new[] { (first, keys > 0 ? price : time), (second, time) }.Where(line => line.Item1 != null).Select(line => FBUtils.SafeStringFormat(Terms.Get(line.Item1), line.Item2))), Words);
         Assert.Equal((keys > 0, true, !isFree && keys > 0), (Go.IsUsable, Go.Caption.Contains(price), Go.Caption.Contains("diamond")));
         Assert.Equal(keys > 0, Go.Caption.Contains("key"));
+        // The rules speak of the free one only to those for whom it comes.
+        Assert.Equal(isFree || daysLeft > 7, Forge.Lines.Any(static line => line.Words.Contains(Terms.Get("Events/GateWeek"))));
     }
 
     /// <summary>The button is the same one, and was violet as long as the gate could not be paid.</summary>

@@ -49,7 +49,9 @@ public partial class DungeonEvent_SubmarineVolcano_Data : RoadEventData, IGreatE
 
     protected override MapEventModeInfo Design => Region;
 
-    protected override object[] RuleNumbers => [Region.diamondNeedToRefreshFirstTimeInDay, Region.diamondNeedToRefresh];
+    /// <summary>Who came late is not told of a gate that never opens for him.</summary>
+    protected override object[] RuleNumbers =>
+        [Region.diamondNeedToRefreshFirstTimeInDay, Region.diamondNeedToRefresh, canRefreshFree || Reaches(timeToRegainMaxKey) ? Terms.Get("Events/GateWeek") : ""];
 
     /// <summary>As players count the maps, from 1 through all regions: "3", and "3-A" for the one beside it.</summary>
     public string NameOf(int map, bool isBeside = false) =>
