@@ -25,6 +25,10 @@ public partial class PetData
     /// <summary>Null while both sides are taken, or when nobody is left.</summary>
     public PetDetail? DroneForEmptySide => currentPetOnLeftDetail == null || currentPetOnRightDetail == null ? IdleDrones.FirstOrDefault(drone => !drone.IsFood && !drone.IsAway) : null;
 
+    /// <summary>On an empty side, or in place of a weaker one.</summary>
+    public bool MakesStronger(PetDetail drone) =>
+        new[] { currentPetOnLeftDetail, currentPetOnRightDetail }.Any(flying => flying == null || CalculateDps.GetDps(flying) < CalculateDps.GetDps(drone));
+
     /// <summary>Food is never put into the squad. With isFakeService the player is not asked to wait for anything.</summary>
     public void SetPetOnLeftSlot(PetDetail petDetail, Action? onEquipPetSuccessfully = null, bool isFakeService = false) =>
         Equip(petDetail, true, onEquipPetSuccessfully, isFakeService);

@@ -62,6 +62,29 @@ public sealed class DroneScreenTests : IDisposable
         Assert.Equal($"{drone.myInfo.petName} {(isFlying ? "flies with you." : "is locked.")}", PopupManager.Instance.Object.GetInChildren<ToastController>()?.Words);
     }
 
+    /// <summary>Somebody stronger than one of the two, or anybody for an empty side.</summary>
+    [Fact]
+    public void GoldTakesNobodyAlongWhoMakesTheSquadWeaker()
+    {
+        var weakest = Drones.AddNewPet(Drones.currentPetOnLeftDetail.petType, 1);
+        Drones.currentPetOnLeftDetail.level = Drones.currentPetOnRightDetail.level = 2;
+        Assert.Equal("secondary", RoleFor(weakest));
+        Drones.SetUnEquipPetOnRight(null);
+        Assert.Equal("primary", RoleFor(weakest));
+        Drones.SetPetOnRightSlot(weakest);
+        Assert.Equal("primary", RoleFor(Drones.IdleDrones.First()));
+
+        string RoleFor(PetDetail drone)
+        {
+            DroneSteps.Open(drone, [drone]);
+            hand.Wait(1);
+            string role = Detail("Stats/Buttons/Use").Get<Button>().Role;
+            Menu.GoBack();
+            hand.Wait(1);
+            return role;
+        }
+    }
+
     [Fact]
     public void TheHangarAsksWhoFliesThere()
     {

@@ -198,10 +198,10 @@ public sealed class UIPetDetail_Controller : PanelController
             : FBUtils.SafeStringFormat(Terms.Get(IsFlying ? "MountPetDetail/DroneFlies" : "MountPetDetail/DroneIsLocked"), petDetail.myInfo.petName);
         foreach (var button in (Button[])[btnUse, btnSell])
             button.Get<ShowPopUpIfButtonIsDisable>()!.message = whyNot;
-        // The next star first, then the way into the squad. Nothing is golden for which no other drone can be given.
+        // The next star first, then the way into the squad for whom it needs. Nothing is golden for which no other drone can be given.
         bool feedsFirst = btnFeed.Object.Active && (CanEvolve ? Drones.CanMerge(petDetail) : IsFlying && Drones.listPetDetail.Exists(static other => other.IsFree));
         SetMain(btnFeed, feedsFirst);
-        SetMain(btnUse, !feedsFirst && !IsFlying);
+        SetMain(btnUse, !feedsFirst && !IsFlying && Drones.MakesStronger(petDetail));
         btnSummon.Object.Active = !isOwn;
         if (isOwn)
             return;
