@@ -133,6 +133,26 @@ public sealed class ModeHubTests : IDisposable
         Assert.NotNull(PopupManager.Instance.Object.GetInChildren<UIPanelStoryMapDetail>());
     }
 
+    /// <summary>Its price says so before the press, until there are tickets again.</summary>
+    [Fact]
+    public void NoGoldLeadsToAFlightWithoutATicket()
+    {
+        Scenes.LoadNow("gallery/flights");
+        hand.Wait(1);
+        var flight = Save.EventRecords.OfType<FlightEventData>().First(static run => run.isStillActive);
+        (flight.currentKey, flight.timeToRegainKey) = (0, DateTime.MaxValue);
+        Save.playerData.Diamond = 1000;
+        hand.Click(world.Root.FindDeep("Sky tour", includeInactive: false));
+        hand.Wait(0.6f);
+        var start = PopupManager.Instance.Object.GetInChildren<UIPanelStoryMapDetail>().Object.FindDeep("Battle").Get<Button>();
+        Assert.Equal(("secondary", true), (start.Role, start.Caption.Contains(Markup.Price("ticket", 1, 0), StringComparison.Ordinal)));
+        hand.Click(start.Object);
+        hand.Wait(0.6f);
+        hand.Press(Key.Enter);
+        hand.Wait(0.6f);
+        Assert.Equal((flight.maxCurrentKey, "primary"), (flight.currentKey, start.Role));
+    }
+
     /// <summary>Nothing from there flies along.</summary>
     [Fact]
     public void TheTourOfTheSkySendsNobodyToTheHangar()

@@ -84,6 +84,7 @@ public sealed class RelayTests : IDisposable
         var screen = world.Root.GetInChildren<InterchangeEventPanelController>();
         screen.Show();
         Assert.Contains("0/3", Words());
+        hand.Wait(0.5f);
         hand.Press(Key.Enter);
         hand.Wait(1);
         hand.Press(Key.Enter);

@@ -45,8 +45,14 @@ public sealed record ModeOffer(string Name, string About, int Stamina, MapInfo? 
     /// <summary>When another ticket comes by itself.</summary>
     public DateTime? NextTicket { get; init; }
 
+    /// <summary>A ticket for the flight is there, or none is needed.</summary>
+    public bool HasTicket => Tickets is not { Held: < 1 };
+
     /// <summary>What a flight takes, as buttons say it; empty where it is free.</summary>
-    public string Price => Stamina <= 0 ? "" : Tickets == null ? Markup.Amount(Fuel, Stamina) : $"{Markup.Amount(Fuel, Stamina)}  {Markup.Icon("ticket")} 1";
+    public string Price => Stamina <= 0 ? "" : Markup.Amount(Fuel, Stamina) + Ticket;
+
+    /// <summary>Stands behind the fuel.</summary>
+    public string Ticket => Tickets is { } tickets ? $"  {Markup.Price("ticket", 1, tickets.Held)}" : "";
 
     /// <summary>When it ends or begins anew.</summary>
     public DateTime? End { get; init; }

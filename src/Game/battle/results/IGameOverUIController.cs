@@ -240,9 +240,9 @@ public abstract class IGameOverUIController : HudPart, ILooksAgain
 
     private void Set(Button button, Way way)
     {
-        string caption = Terms.Get(way.Term);
-        string ticket = BattleMode.Current.Offer?.Tickets == null ? "" : $"  {Markup.Icon("ticket")} 1";
-        button.Caption = way.Stamina > 0 ? $"{caption}<br><size=68%>{Markup.Amount(BattleMode.Current.Fuel, way.Stamina)}{ticket}</size>" : caption;
+        var offer = BattleMode.Current.Offer;
+        string price = way.Stamina > 0 ? Markup.Amount(BattleMode.Current.Fuel, way.Stamina) + offer?.Ticket : "";
+        button.ShowPrice(Terms.Get(way.Term), price, isEnough: price == "" || offer is not { HasTicket: false });
         button.Click = () => Leave(way.Go);
     }
 

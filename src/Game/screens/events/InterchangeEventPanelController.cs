@@ -38,7 +38,8 @@ public sealed class InterchangeEventPanelController : EventScreen<DungeonEvent_0
         txtLeft.Content = drones.currentPetOnLeftDetail is { } left ? Grown(left.level, left.levelEvolution) : "";
         txtRight.Content = drones.currentPetOnRightDetail is { } right ? Grown(right.level, right.levelEvolution) : "";
         ShowTickets([]);
-        btnStart.Caption = Markup.Priced(Terms.Get("UI/Battle"), BattleMode.Of(GamePlayMode.InterChange).Offer?.Price ?? "");
+        if (BattleMode.Of(GamePlayMode.InterChange).Offer is { } offer)
+            btnStart.ShowPrice(Terms.Get("UI/Battle"), offer.Price, offer.HasTicket);
         var picked = Event.Waiting;
         for (int i = 0; i < mountSelectionController.Count; i++)
         {

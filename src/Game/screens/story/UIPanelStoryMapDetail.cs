@@ -140,7 +140,7 @@ public sealed class UIPanelStoryMapDetail : IPopupController
         }
         ShowRewards(offer);
         ShowSquad(offer, flying);
-        btnStart.Caption = offer.Price == "" ? Terms.Get("UI/Battle") : Markup.Priced(Terms.Get("UI/Battle"), offer.Price);
+        btnStart.ShowPrice(Terms.Get("UI/Battle"), offer.Price, offer.HasTicket, btnStart.Role);
         btnStart.Interactable = offer.CanFly;
     }
 
