@@ -85,6 +85,34 @@ public sealed class DroneScreenTests : IDisposable
         }
     }
 
+    /// <summary>To the nests while an egg waits there, else to those that the shop gives away; no gold where there is neither.</summary>
+    [Fact]
+    public void GoldLeadsToTheEggsThatCanBeOpened()
+    {
+        var nests = Save.inventoryData.eggStoreData;
+        nests.slots.ForEach(static nest => nest.status = EggStatus.Empty);
+        nests.AddEgg(ItemInfo.ItemID.silverEgg, IMountInfo.MountType.None);
+        Assert.Equal(("primary", ScreenTable.Of(ScreenID.TimeBox)), Way());
+        nests.HatchEgg(0);
+        Assert.Equal(("primary", ScreenTable.Of(ScreenID.ShopPet)), Way());
+        foreach (var egg in ShopChest.All.Where(static chest => chest.IsOfDrones))
+        {
+            Save.playerData.SetStackableItemNum(egg.Id, 0);
+            while (egg.Free is { IsOpen: true } free)
+                free.Take();
+        }
+        Assert.Equal(("secondary", ScreenTable.Of(ScreenID.TimeBox)), Way());
+
+        (string Role, ScreenRow Place) Way()
+        {
+            Menu.Open<DronesScreen>("screens/drones");
+            hand.Wait(1);
+            string role = List("Eggs").Get<Button>().Role;
+            Click(List("Eggs"));
+            return (role, Menu.Place);
+        }
+    }
+
     [Fact]
     public void TheHangarAsksWhoFliesThere()
     {

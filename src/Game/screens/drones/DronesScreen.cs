@@ -32,6 +32,9 @@ public sealed class DronesScreen : PanelController
     private PetShardListController petShardListController;
     private Button btnBook;
 
+    /// <summary>To the nests, or to the shop while nothing can be done there and other eggs wait for nothing.</summary>
+    private Button btnEggs;
+
     private Tab selectedTab;
     private DroneOrder order;
     private ICharacterController.Element element;
@@ -81,8 +84,6 @@ public sealed class DronesScreen : PanelController
     public void OnClickButtonExpand() => PopupManager.Instance.AskForRoom(FullStore.Hangar, () => StartRefresh(fromTop: false));
 
     public void OnClickButtonGlimmerdex() => GoOn(() => Menu.GoToScreen(ScreenID.Glimmerdex));
-
-    public void OnClickHatch() => GoOn(() => Menu.GoToScreen(ScreenID.TimeBox));
 
     protected override void OnCreated()
     {
@@ -146,6 +147,17 @@ public sealed class DronesScreen : PanelController
             petShardListController.Show(fromTop);
         var book = DataManager.Instance.glimmerdexData;
         btnBook.Caption = Markup.Priced(Terms.Get("MountPetDetail/Book"), FBUtils.SafeStringFormat(Terms.Get("UI/CountOf"), book.CollectedCount, book.globalGlimmerdexInfo.Count));
+        ShowWayToEggs();
+    }
+
+    private void ShowWayToEggs()
+    {
+        bool canHatch = DataManager.Instance.inventoryData.eggStoreData.Notice != NoticeBadgeType.None;
+        bool areOthersFree = !canHatch && ShopChest.IsWaiting(WSRewardData.RewardType.pet) && MainMenuScreenController.CanGoTo(ScreenID.ShopPet);
+        btnEggs.Caption = Terms.Get(areOthersFree ? "Events/DroneEggs" : "MountPetDetail/HatchEggs");
+        btnEggs.Click = () => GoOn(() => Menu.GoToScreen(areOthersFree ? ScreenID.ShopPet : ScreenID.TimeBox));
+        btnEggs.IsMain = canHatch || areOthersFree;
+        btnEggs.Role = btnEggs.IsMain ? "primary" : "secondary";
     }
 
     private void ShowDrones(bool fromTop)
