@@ -69,12 +69,12 @@ public partial class ShipDungeonV2Data : IHasDates
         deck => deck.listReward.Exists(prize => prize.rewardPool.Exists(good => good.rewardTypeInfo == item))));
 
     /// <summary>Where a dive with all its stars brings most of it now; null when none does, or no dive that pays is left.</summary>
-    public (ICharacterController.Element Wreck, int Deck, int Count)? MostToday(ItemInfo.ItemID item)
+    public (int Wreck, int Deck, int Count)? MostToday(ItemInfo.ItemID item)
     {
         CheckForRefreshDungeonOnNewDay();
         if (TodayAttempt <= 0)
             return null;
-        (ICharacterController.Element, int, int Count)? most = null;
+        (int, int, int Count)? most = null;
         for (int i = 0; i < Wrecks.Count; i++)
         {
             var (decks, records) = (Wrecks[i].ListStageDetail, At(ListDungeon, i));
@@ -82,7 +82,7 @@ public partial class ShipDungeonV2Data : IHasDates
             {
                 int count = decks[deck].RewardsOf(decks[deck].StarChallenge.Count, At(records.listStage, deck)).Where(prize => prize.item.infoId == item).Sum(static prize => prize.item.quantity);
                 if (count > (most?.Count ?? 0))
-                    most = (Wrecks[i].Element, deck, count);
+                    most = (i, deck, count);
             }
         }
         return most;

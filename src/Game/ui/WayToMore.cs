@@ -5,7 +5,8 @@ namespace Cindertide.Game;
 /// <summary>A place where the player finds more of something, and how much of it waits there.</summary>
 /// <param name="Line">Shown once the place is open.</param>
 /// <param name="IsAtHand">Whoever goes there now need not wait for it, nor for what it costs.</param>
-public sealed record WayToMore(ScreenID Place, string Icon, string Title, string Line, bool IsAtHand = true)
+/// <param name="Choose">What the place opens with, where it has more than one.</param>
+public sealed record WayToMore(ScreenID Place, string Icon, string Title, string Line, bool IsAtHand = true, Action? Choose = null)
 {
     /// <summary>Battles of the story that are looked through for it.</summary>
     private const int FarthestMap = 10;
@@ -60,7 +61,8 @@ public sealed record WayToMore(ScreenID Place, string Icon, string Title, string
         if (!ScreenTable.Of(ScreenID.ShipDungeonV2)!.IsOpen)
             return ShipDungeonV2Data.CanBring(item) ? new(ScreenID.ShipDungeonV2, "wreck", Terms.Get("ShipDungeonV2/Dungeon"), "") : null;
         return wrecks.MostToday(item) is var (wreck, deck, count)
-            ? new(ScreenID.ShipDungeonV2, "wreck", Terms.Get($"ShipDungeonV2/Wreck_{wreck}"), Say("MountPetDetail/CountOnDeck", count, deck + 1))
+            ? new(ScreenID.Wreck, "wreck", Terms.Get($"ShipDungeonV2/Wreck_{GameInformation.instance.ShipDungeonV2Info.ListDungeonTypeInfo[wreck].Element}"),
+                Say("MountPetDetail/CountOnDeck", count, deck + 1), Choose: () => (wrecks.CurrentDungeonIndex, wrecks.CurrentDungeonStageIndex) = (wreck, deck))
             : null;
     }
 

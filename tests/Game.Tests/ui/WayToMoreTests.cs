@@ -59,19 +59,41 @@ public sealed class WayToMoreTests : IDisposable
                 var isles = Save.treasureHuntV2Data.TreasureLandDatas.SelectMany(static land => land.Goods);
                 Assert.Equal(isles.Any(goods => goods.item.infoId == stone), Line(stone, ScreenID.TreasureHunt) != null);
                 int most = Enumerable.Range(0, 3).Max(wreck => Found(wreck, stone));
-                Assert.Equal(most == 0 ? null : $"{most} on deck 1", Line(stone, ScreenID.ShipDungeonV2));
+                Assert.Equal(most == 0 ? null : $"{most} on deck 1", Line(stone, ScreenID.Wreck));
                 named += most > 0 ? 1 : 0;
             }
         }
         Assert.Equal(3 * 10, named);
         wrecks.TodayAttempt = 0;
-        Assert.DoesNotContain(Save.mountData.listMountDetail, ship => Line(ItemInfo.ItemIdFromMountType(ship.mountType), ScreenID.ShipDungeonV2) != null);
+        Assert.DoesNotContain(Save.mountData.listMountDetail, ship => Line(ItemInfo.ItemIdFromMountType(ship.mountType), ScreenID.Wreck) != null);
 
         int Found(int wreck, ItemInfo.ItemID stone)
         {
             wrecks.ChooseNextDeck(wreck);
             return BattleMode.Of(GamePlayMode.ShipDungeon).Offer!.Rewards.Find(goods => goods.item.infoId == stone)?.item.quantity ?? 0;
         }
+    }
+
+    /// <summary>That need not be the newest one, which the wreck opens with otherwise.</summary>
+    [Fact]
+    public void TheWayToAWreckOpensTheDeckWhereItLies()
+    {
+        var wrecks = ShipDungeonV2Storage.Instance.Data;
+        for (int wreck = 0; wreck < 3; wreck++)
+        {
+            wrecks.ChooseNextDeck(wreck);
+            wrecks.CurrentShipDungeonV2DungeonData.CurrentClearedStageIndex = 3;
+        }
+        var decks = new HashSet<int>();
+        foreach (var item in new[] { ItemInfo.ItemID.Shard_Fire, ItemInfo.ItemID.medal }.Concat(Save.mountData.listMountDetail.Select(static ship => ItemInfo.ItemIdFromMountType(ship.mountType))))
+        {
+            if (WayToMore.Of(item).Find(static way => way.Place == ScreenID.Wreck) is not { Choose: { } choose })
+                continue;
+            choose();
+            Assert.Contains(BattleMode.Of(GamePlayMode.ShipDungeon).Offer!.Rewards, goods => goods.item.infoId == item);
+            decks.Add(wrecks.CurrentDungeonStageIndex);
+        }
+        Assert.True(decks.Count > 1);
     }
 
     /// <summary>The first way is in gold: whoever lacks seventy crystals is not sent where one comes in eight hours.</summary>

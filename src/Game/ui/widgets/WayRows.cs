@@ -49,6 +49,7 @@ public sealed class WayRow : Component
         go.Click = () =>
         {
             going?.Invoke();
+            way.Choose?.Invoke();
             MainMenuScreenController.instance?.GoToScreen(way.Place);
         };
     }
