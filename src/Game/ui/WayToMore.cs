@@ -49,9 +49,9 @@ public sealed record WayToMore(ScreenID Place, string Icon, string Title, string
                 ? TimeLeft.Text("MountPetDetail/BackIn", nearest.TimeLeft)
                 : Say("MountPetDetail/SoulStonesCount", nearest.Location.Rewards.ShipParts), !nearest.IsHunting);
 
-    /// <summary>The ships bring it home without a battle.</summary>
+    /// <summary>The ships bring it home without a battle, as much as the player will see there.</summary>
     private static WayToMore? InPatrol(ItemInfo.ItemID item) => ShipPatrolTable.Instance.items.Find(goods => goods.itemId == item) is { } found
-        ? new(ScreenID.ShipPatrol, "hangar", Terms.Get("ShipPatrol/ShipPatrol"), Say("ShipPatrol/PerHour", PatrolGoodsView.RateText(ShipPatrolStorage.Instance.Data.PerHour(found))), IsAtHand: false)
+        ? new(ScreenID.ShipPatrol, "hangar", Terms.Get("ShipPatrol/ShipPatrol"), Say("ShipPatrol/PerHour", PatrolGoodsView.RateText(ShipPatrolTable.Instance.PerHour(found, ShipPatrolData.LevelNow))), IsAtHand: false)
         : null;
 
     /// <summary>On a deck that the player has reached, while dives bring anything today. Before he may dive at all, it is named for whatever can lie there.</summary>

@@ -96,6 +96,16 @@ public sealed class WayToMoreTests : IDisposable
         Assert.True(decks.Count > 1);
     }
 
+    /// <summary>The patrol grows with the story, but only before the player's eyes.</summary>
+    [Fact]
+    public void ThePatrolIsNamedWithWhatItBringsToWhoGoesThere()
+    {
+        string line = Line(ItemInfo.ItemID.Shard_Fire, ScreenID.ShipPatrol);
+        var patrol = ShipPatrolStorage.Instance.Data;
+        patrol.GoOn();
+        Assert.Equal($"{PatrolGoodsView.RateText(patrol.PerHour(ShipPatrolTable.Instance.items.Find(static goods => goods.itemId == ItemInfo.ItemID.Shard_Fire)))}/h", line);
+    }
+
     /// <summary>The first way is in gold: whoever lacks seventy crystals is not sent where one comes in eight hours.</summary>
     [Fact]
     public void ThePatrolIsNamedLast()
