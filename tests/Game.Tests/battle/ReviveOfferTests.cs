@@ -110,6 +110,25 @@ public sealed class ReviveOfferTests : IDisposable
         Assert.Equal((0, false, 10), (offer.FreeLeftToday, offer.CanReviveFree(), offer.diamondNeedToRevive));
     }
 
+    /// <summary>A flight takes one of those that everybody has for nothing, however many the day has left. VIP players have others besides.</summary>
+    [Theory]
+    [InlineData(false, "2 returns left in this flight, 1 free")]
+    [InlineData(true, "2 returns left in this flight")]
+    public void OnlyWhatIsFreeInThisFlightIsPromised(bool isVip, string words)
+    {
+        var offer = Fall(true, 0, 0).panelAskForRevive;
+        if (isVip)
+            DataManager.Instance.playerData.vipData = new() { vipLevel = GameInformation.instance.vipInfo.FindNextVipLevelInfoWithFreeReviveBonus(0) };
+        offer.Show();
+        Assert.Equal(words, offer.text_CountRevivesLeft.Content);
+        for (int i = 0; i < 2; i++)
+        {
+            Assert.Equal(isVip || i == 0, offer.btnBest.Role == "confirm");
+            offer.OnButtonBest();
+            offer.Show();
+        }
+    }
+
     /// <summary>They come with the way out. One of them brings a ticket, which is the next way back.</summary>
     [Fact]
     public void PacksCanBeHadOnTheSpot()

@@ -73,8 +73,13 @@ public class PanelAskForReviveController : HudPart
     /// <summary>In diamonds. Each paid one makes the next dearer, up to the last of the list.</summary>
     public int diamondNeedToRevive => CanReviveFree() ? 0 : PriceOfNext;
 
-    /// <summary>Returns for nothing that the player can still have today, in this battle.</summary>
-    public int FreeLeftToday => FreeOfVip + (countTimeShowedVideoAds == 0 && Rules.ForVideos > 0 ? FreeForAll : 0);
+    /// <summary>Returns for nothing that the day still has for this battle.</summary>
+    public int FreeLeftToday => FreeOfVip + FreeForAllHere;
+
+    /// <summary>Of those that all players have, a battle takes one.</summary>
+    private int FreeLeftInBattle => Math.Min(FreeOfVip, Rules.ForDiamonds - timeUsedDiamondReviveTotal) + Math.Min(FreeForAllHere, 1);
+
+    private int FreeForAllHere => countTimeShowedVideoAds == 0 && Rules.ForVideos > 0 ? FreeForAll : 0;
 
     private static int FreeOfVip
     {
@@ -105,7 +110,7 @@ public class PanelAskForReviveController : HudPart
         btnNext.Active = packs.Object.Active = false;
         OfferWays();
         text_CountRevivesLeft.Content = countTimeRevive > FewReturns ? "" : countTimeRevive == 1 ? Terms.Get("Battle/LastRevive")
-            : FBUtils.SafeStringFormat(Terms.Get("Battle/RevivesLeft"), countTimeRevive);
+            : FBUtils.SafeStringFormat(Terms.Get(FreeLeftInBattle > 0 && FreeLeftInBattle < countTimeRevive ? "Battle/RevivesLeftFree" : "Battle/RevivesLeft"), countTimeRevive, FreeLeftInBattle);
         ShowVipBenefit();
         imgShip.Picture = (GamePlayManager.instance?.Mount?.mountDetail ?? DataManager.Instance.mountData.currentMountDetail).GetCurrentModelInfo()?.icon;
         waveProgressBar.Object.Active = false;
