@@ -109,6 +109,32 @@ public sealed class ShopScreenTests : IDisposable
         Assert.True(hand.Until(() => PopupManager.Instance.Object.GetInChildren<PopupOpened>() != null, seconds: 5));
     }
 
+    /// <summary>The kiln's ten eggs lie just where the drone was welcomed.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void WhoeverWelcomesADroneInAHurryDoesNotPayForTheNext(bool isByKey)
+    {
+        Open("late");
+        Save.playerData.Diamond = 10_000;
+        Menu.GoToScreen(ScreenID.Kiln);
+        hand.Wait(1);
+        hand.Click(Menu.Object.GetInChildren<KilnPanelController>().Object.Find("Sheet/One"));
+        Assert.True(hand.Until(() => PopupManager.Instance.Object.GetInChildren<PopupOpened>()?.Object.Find("Panel") is { ActiveInScene: true }, seconds: 8));
+        hand.Wait(1);
+        int diamonds = Save.playerData.diamond;
+        var place = PopupManager.Instance.Object.GetInChildren<PopupOpened>().Object.Find("Panel/Sheet/Buttons/Collect").Frame.WorldBounds.Center;
+        for (int i = 0; i < 4; i++)
+        {
+            if (isByKey)
+                hand.Press(Key.Enter);
+            else
+                hand.Click(place);
+            hand.Wait(0.2f);
+        }
+        Assert.Equal((null, diamonds), (PopupManager.Instance.Object.GetInChildren<PopupOpened>(), Save.playerData.diamond));
+    }
+
     /// <summary>A sale ends while the player still looks at what has come.</summary>
     [Fact]
     public void TheNextEggCostsWhatItsButtonSays()
