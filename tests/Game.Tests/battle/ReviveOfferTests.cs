@@ -79,11 +79,15 @@ public sealed class ReviveOfferTests : IDisposable
     [Fact]
     public void WhoGivesUpHasLost()
     {
-        var battle = Fall(false, 0, 0);
+        var (battle, hand) = (Fall(false, 0, 0), new Hand(world));
         var offer = battle.panelAskForRevive;
         Assert.False(offer.btnNext.Active);
-        for (int i = 0; i < 5; i++)
-            offer.TimeLeftQuickly();
+        hand.Wait(0.8f);
+        for (int i = 0; i < 4; i++)
+            hand.Click(offer.dim.Frame.WorldBounds.Min);
+        // Keys find nothing there.
+        hand.Press(Key.Up);
+        Assert.NotEqual(offer.dim, world.Get<KeyFocus>().Current?.Object);
         world.Frames(30);
         Assert.True(offer.btnNext.Active && offer.IsShown);
         offer.OnButtonNext();

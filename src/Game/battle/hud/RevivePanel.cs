@@ -7,7 +7,7 @@ namespace Cindertide.Game;
 /// Asks whether the fallen ship shall come back: for nothing while that is left today, for a ticket, or for diamonds. Time
 /// stands still meanwhile; when the clock has run out the offer stays, and the way out appears.
 /// </summary>
-public class PanelAskForReviveController : HudPart
+public class PanelAskForReviveController : HudPart, IClickTarget
 {
     private const float TimeToDecide = 5;
     private const float TimeOfWayOut = 0.3f;
@@ -24,6 +24,9 @@ public class PanelAskForReviveController : HudPart
         Ticket,
         Diamonds,
     }
+
+    /// <summary>Lies behind everything, for fingers alone: keys find only what answers.</summary>
+    public SceneObject dim;
 
     public Text text_TimeLeft;
     public Text text_CountRevivesLeft;
@@ -206,7 +209,13 @@ public class PanelAskForReviveController : HudPart
         }
     }
 
-    /// <summary>A tap on the panel: one second less to wait.</summary>
+    public void OnPointerClick(PointerEvent pointer)
+    {
+        if (pointer.IsOn(dim))
+            TimeLeftQuickly();
+    }
+
+    /// <summary>A tap beside the buttons: one second less to wait.</summary>
     public void TimeLeftQuickly() => timeLeft = MathF.Max(timeLeft - 1, 0);
 
     /// <summary>The battle is lost.</summary>
