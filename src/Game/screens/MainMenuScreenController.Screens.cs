@@ -256,6 +256,8 @@ public sealed partial class MainMenuScreenController
         (screen as UIUpgradeScreen)?.ForgetNews();
         Safely.Do(() => Place?.Look());
         PopupManager.Instance.LeaveToast();
+        // Each place has other things below it.
+        InGameNotiController.Instance?.GiveWay();
     }
 }
 
