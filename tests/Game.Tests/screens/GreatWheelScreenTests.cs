@@ -115,7 +115,7 @@ public sealed class GreatWheelScreenTests : IDisposable
         while (PopupManager.Instance.HasActivePopup)
         {
             hand.Press(Key.Enter);
-            hand.Wait(0.5f);
+            hand.Wait(0.8f);
         }
         foreach (string answer in (string[])["Stay", "Leave"])
         {
