@@ -38,6 +38,25 @@ public sealed class GreatWheelScreenTests : IDisposable
         Assert.Empty(world.Log.Errors);
     }
 
+    /// <summary>Among all that the wheel gave.</summary>
+    [Fact]
+    public void TheLastPrizesAreToldOnce()
+    {
+        DataManager.Instance.playerData.Diamond = 1_000;
+        while (Wheel.PrizesLeft > 5)
+            Assert.NotNull(Wheel.Spin.Take());
+        Wheel.ListPendingMilestoneRewards.Clear();
+        hand.Press(Key.Enter);
+        hand.Wait(1);
+        Assert.True(PopupManager.Instance.HasActivePopup);
+        // The first press brings all of it at once.
+        hand.Press(Key.Enter);
+        hand.Press(Key.Enter);
+        hand.Wait(1.5f);
+        Assert.Equal((false, 20), (PopupManager.Instance.HasActivePopup, Wheel.PrizesLeft));
+        Assert.Empty(world.Log.Errors);
+    }
+
     /// <summary>The program ended while the wheel turned.</summary>
     [Fact]
     public void PrizesForPointsWaitForTheNextVisit()

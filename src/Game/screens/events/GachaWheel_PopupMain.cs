@@ -73,9 +73,11 @@ public sealed class GachaWheel_PopupMain : DrawScreen<MetaEvent_GachaWheelData>
             base.Close();
     }
 
+    /// <summary>The last ones among all that this wheel gave.</summary>
     protected override IEnumerator Tell(List<WSRewardData> prizes)
     {
-        yield return PopupManager.Instance.CreatePopupRewardsEvent(prizes);
+        yield return Wheel.PrizesLeft > 0 ? PopupManager.Instance.CreatePopupRewardsEvent(prizes)
+            : PopupManager.Instance.CreatePopupRewardsEvent(Wheel.Won, Terms.Get("UI/GachaWheel_CompleteRewardNoti"));
     }
 
     protected override void Settle() => gachaWheel_RewardBoxes.ForEach(cabin => cabin.Light(isLit: false));
@@ -132,7 +134,6 @@ public sealed class GachaWheel_PopupMain : DrawScreen<MetaEvent_GachaWheelData>
             yield break;
         while (PopupManager.Instance.HasActivePopup)
             yield return null;
-        yield return PopupManager.Instance.CreatePopupRewardsEvent(Wheel.Won, Terms.Get("UI/GachaWheel_CompleteRewardNoti"));
         Wheel.Renew();
         Show();
         Moment.Play("cells-pop", wheel);
