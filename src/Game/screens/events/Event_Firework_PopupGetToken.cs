@@ -66,14 +66,14 @@ public sealed class EventFireworksPackItem : PackItemUi
 
     private Image glow;
 
-    /// <param name="place">Among the packs, the smallest first.</param>
+    /// <param name="place">Among the packs. The first one is that of the day.</param>
     public void Load(List<WSRewardData> rewards, int place, Func<Deal> offer, Action<List<WSRewardData>?> whenTaken, Func<ItemInfo.ItemID, SceneObject?> placeOf)
     {
         var item = rewards[0].item;
         for (int i = 0; i < tokens.Count; i++)
         {
             tokens[i].Picture = item.myInfo?.icon;
-            tokens[i].Object.Active = i < place / 2;
+            tokens[i].Object.Active = item.quantity >= 10 * (i + 1);
         }
         glow.Palette = place == 0 ? "water" : "wood";
         Load(item.myInfo?.icon, item.quantity, offer, whenTaken, placeOf);
