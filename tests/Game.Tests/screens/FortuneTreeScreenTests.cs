@@ -45,7 +45,7 @@ public sealed class FortuneTreeScreenTests : IDisposable
         Assert.Empty(world.Log.Errors);
     }
 
-    /// <summary>With nothing to pay with Enter leads to more of it, not away from what is left. Whoever climbs on all the same is asked.</summary>
+    /// <summary>With nothing to pay with Enter leads to more of it, not away from what is left. Whoever climbs on all the same is asked, and Enter leads back while he could pay for more.</summary>
     [Fact]
     public void FruitsAreNotLeftBehindWithoutAWord()
     {
@@ -61,8 +61,9 @@ public sealed class FortuneTreeScreenTests : IDisposable
         hand.Wait(1);
         List<RoadGiftItemView> steps = [];
         world.Root.GetAllInChildren(steps, includeInactive: false);
-        foreach (var (answer, trees) in new[] { (Key.Escape, 0), (Key.Enter, 1) })
+        foreach (var (tokens, answer, trees) in new[] { (0, Key.Escape, 0), (100, Key.Enter, 0), (0, Key.Enter, 1) })
         {
+            DataManager.Instance.playerData.SetStackableItemNum(Tree.Token, tokens);
             hand.Click(steps[^1].Object);
             hand.Wait(0.5f);
             hand.Click(world.Root.FindDeep("Main", includeInactive: false));

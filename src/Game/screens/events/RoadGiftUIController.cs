@@ -195,7 +195,7 @@ public sealed class RoadGiftUIController : EventScreen<MetaEvent_RoadGiftData>
     {
         var next = Event!.NextTree;
         if (next is { IsOpen: true, Missing: null } && Event.FruitsLeft is > 0 and var left)
-            Purchase.Ask(Terms.Get("Events/TreeNext"), FBUtils.Counted("Events/TreeFruitsLeft", left), next, Turn);
+            Purchase.Ask(Terms.Get("Events/TreeNext"), FBUtils.Counted("Events/TreeFruitsLeft", left), next, Turn, brings: Terms.Get("Events/TreeClimb"), loses: Event.HasRipeFruit);
         else
             Purchase.Start(next, Turn);
 
