@@ -2,7 +2,7 @@ using Cindertide.Engine;
 
 namespace Cindertide.Game;
 
-/// <summary>The player chooses the great prize of the fireworks. There is no way out but a choice.</summary>
+/// <summary>The player chooses the great prize of the fireworks. The first time there is no way out but a choice; later he can leave it at the one that he has.</summary>
 public sealed class Event_Firework_PopupChangeReward : IPopupController
 {
     private FormationPrefabHolder hull;
@@ -23,6 +23,9 @@ public sealed class Event_Firework_PopupChangeReward : IPopupController
 
     private EventFireworksSlotData Place => fireworks.SlotDatas[0];
 
+    /// <summary>His choice so far; -1 before there is any.</summary>
+    private int Current => fireworks.isChangedReward ? Place.WishlistRewards.FindIndex(wish => wish.ShipOrStones == fireworks.MainMount) : -1;
+
     private MountDetail Selected => DataManager.Instance.mountData.ShipOf(Place.WishlistRewards[selectedIndex].ShipOrStones);
 
     /// <param name="whenChanged">Called once; the choice is saved.</param>
@@ -37,8 +40,11 @@ public sealed class Event_Firework_PopupChangeReward : IPopupController
             cells[i].SetSelected(false);
         }
         chosen.Active = buttonConfirm.Interactable = false;
-        TakeBackKey("Event_Firework_PopupChangeReward", () => { });
+        buttonBack!.Object.Active = board.isChangedReward;
+        TakeBackKey("Event_Firework_PopupChangeReward", OnTapOutside);
         Show();
+        if (Current >= 0)
+            Select(Current);
     }
 
     public void OnConfirmButtonClick() => PopupManager.Instance.CreatePopupDialog(
@@ -47,6 +53,8 @@ public sealed class Event_Firework_PopupChangeReward : IPopupController
 
     protected override void OnTapOutside()
     {
+        if (fireworks.isChangedReward)
+            Close();
     }
 
     private void Select(int index)
@@ -54,7 +62,8 @@ public sealed class Event_Firework_PopupChangeReward : IPopupController
         selectedIndex = index;
         for (int i = 0; i < cells.Count; i++)
             cells[i].SetSelected(i == index);
-        chosen.Active = buttonConfirm.Interactable = true;
+        chosen.Active = true;
+        buttonConfirm.Interactable = index != Current;
         hull.Show(Selected.GetCurrentModelInfo());
         glow.Palette = Selected.element.ToString();
         txtSelected.Content = Markup.Named(Selected.element, Selected.myInfo.mountName);
