@@ -45,18 +45,19 @@ public sealed class LuckyWheelTests : IDisposable
         Assert.Empty(world.Log.Errors);
     }
 
-    /// <summary>One press, once the light has slowed down: on its way to the first prize, while that blinks, or later.</summary>
+    /// <summary>One press: before the light has its speed, on its way to the first prize, while that blinks, or later.</summary>
     [Theory]
+    [InlineData(0.5f)]
     [InlineData(3)]
     [InlineData(6)]
     [InlineData(10)]
-    public void WhoSkipsLateIsToldHisPrizesAtOnce(float seconds)
+    public void WhoSkipsIsToldHisPrizesAtOnce(float seconds)
     {
         Click("Spin");
         hand.Wait(seconds);
         Assert.False(PopupManager.Instance.HasActivePopup);
         Click("Skip");
-        hand.Wait(1.6f);
+        hand.Wait(0.9f);
         Assert.True(PopupManager.Instance.HasActivePopup);
         Assert.Empty(world.Log.Errors);
     }
@@ -72,6 +73,23 @@ public sealed class LuckyWheelTests : IDisposable
         Wheel.spinLeft = 0;
         hand.Wait(1.2f);
         Assert.Equal((freeSpins, role), (LuckyWheelData.FreeSpins, world.Root.FindDeep("Change").Get<Button>().Role));
+    }
+
+    /// <summary>Spins that are all there do not come anew, and what nobody can buy any more has no price.</summary>
+    [Fact]
+    public void BesideOtherPrizesStandsWhatTheyBringAndTake()
+    {
+        var row = world.Root.FindDeep("Prizes", includeInactive: false);
+        Assert.Equal((false, true), (row.Find("About/When").Active, row.Find("Change").Active));
+        Wheel.spinLeft--;
+        hand.Wait(1.2f);
+        Assert.Equal(Terms.Get("UI/NewSpinsToo"), row.Find("About/When").Active ? row.Find("About/When").Get<Text>().Content : "");
+        Save.playerData.diamond = 1_000;
+        while (Wheel.OtherPrizes.Take() != null)
+            continue;
+        hand.Wait(1.2f);
+        Assert.Equal((true, false), (row.Find("About/When").Active, row.Find("Change").Active));
+        Assert.Empty(world.Log.Errors);
     }
 
     /// <summary>While a spin waits for nothing, every few battles, and not on a day on which the player has switched it off.</summary>

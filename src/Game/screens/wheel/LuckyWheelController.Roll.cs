@@ -8,14 +8,13 @@ namespace Cindertide.Game;
 public sealed partial class LuckyWheelController
 {
     // Prizes a second, and how fast the light gets there.
-    private const float RollSpeed = 18, AccelerateSpeed = 12, SkipSpeed = 72, SlowestSpeed = 2;
+    private const float RollSpeed = 18, AccelerateSpeed = 12, SkipSpeed = 24, SlowestSpeed = 2;
 
     /// <summary>Seconds at least before it slows down.</summary>
     private const float MinRollTime = 2;
-    private const float SkipTime = 0.5f;
 
     // Prizes that it passes while it slows down.
-    private const int ShortestStop = 24, LongestStop = 31, StopOfSkip = 20, StopOfHop = 8;
+    private const int ShortestStop = 24, LongestStop = 31, StopOfHop = 8;
 
     private const int Blinks = 8;
 
@@ -115,46 +114,50 @@ public sealed partial class LuckyWheelController
             Advance(speed * Time.Delta);
             yield return null;
         }
-        for (float rolled = 0; rolled < SkipTime && forceEnd; rolled += Time.Delta)
+        for (int i = 0; i < stops.Count && !forceEnd; i++)
         {
-            Advance(SkipSpeed * Time.Delta);
-            yield return null;
-        }
-
-        int count = rewardCells.Count;
-        // Who skips from here on has seen enough: the light runs to the last prize, and the prize is told at once.
-        bool wasSkipped = forceEnd;
-        for (int i = 0; i < stops.Count; i++)
-        {
-            // Who is in a hurry sees where the last one stops.
-            i = forceEnd ? stops.Count - 1 : i;
-            bool isHop = i > 0 && !forceEnd, isFast = i > 0 || forceEnd;
-            // On to where the counted way begins.
-            int stop = isHop ? StopOfHop : forceEnd ? StopOfSkip : World.Random.Range(ShortestStop, LongestStop + 1);
-            float before = (stops[i] - stop - currentSelectedPosition) % count;
-            float way = (before < 0 ? before + count : before) + stop;
-            while (way > 0)
+            int stop = i > 0 ? StopOfHop : World.Random.Range(ShortestStop, LongestStop + 1);
+            for (float way = WayTo(stops[i], stop); way > 0 && !forceEnd;)
             {
                 float passed = MathF.Max(stop - way, 0) / stop;
-                float pace = forceEnd && !wasSkipped ? SkipSpeed : MathF.Max(RollSpeed * (1 - passed * passed) * (isFast ? 2 : 1), SlowestSpeed);
-                float step = MathF.Min(way, pace * Time.Delta);
+                float step = MathF.Min(way, MathF.Max(RollSpeed * (1 - passed * passed) * (i > 0 ? 2 : 1), SlowestSpeed) * Time.Delta);
                 way -= step;
                 Advance(step);
                 yield return null;
             }
-            currentSelectedPosition = stops[i];
-            PlaceLights();
-
+            if (forceEnd)
+                break;
+            StopAt(stops[i]);
             yield return Wait.Seconds(0.2f);
-            for (int blink = 0; blink < (i < stops.Count - 1 ? 2 : Blinks) && forceEnd == wasSkipped; blink++)
+            for (int blink = 0; blink < (i < stops.Count - 1 ? 2 : Blinks) && !forceEnd; blink++)
             {
                 yield return Wait.Seconds(0.1f);
                 AudioManager.PlaySound(DataAudioList.Instance.listAudioInUi.luckWheelSuccess);
                 selectedReward[0].Color = Color.White.Faded(blink % 2 == 0 ? 0.5f : 1);
             }
         }
+        // Who skips has seen enough: the light runs on to the last prize, and all of them are told at once.
+        for (float way = WayTo(stops[^1], 0); way > 0; way -= SkipSpeed * Time.Delta)
+        {
+            Advance(MathF.Min(way, SkipSpeed * Time.Delta));
+            yield return null;
+        }
+        StopAt(stops[^1]);
         yield return Wait.Seconds(0.3f);
         Land();
+    }
+
+    /// <param name="counted">Prizes that it passes at least.</param>
+    private float WayTo(int place, int counted)
+    {
+        float before = (place - counted - currentSelectedPosition) % rewardCells.Count;
+        return (before < 0 ? before + rewardCells.Count : before) + counted;
+    }
+
+    private void StopAt(int place)
+    {
+        currentSelectedPosition = place;
+        PlaceLights();
     }
 
     private void Advance(float cells)

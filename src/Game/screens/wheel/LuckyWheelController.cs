@@ -111,9 +111,11 @@ public sealed partial class LuckyWheelController : PanelController
 
         int seconds = Wheel.SecondsToFreeWheel;
         txtTimeLeft.Content = seconds > 0 ? TimeLeft.Text("UI/Shop_FreeIn", TimeSpan.FromSeconds(seconds)) : Terms.Get("UI/NewSpinsToo");
+        txtTimeLeft.Object.Active = seconds > 0 || Wheel.spinLeft < Wheel.myInfo.maxSpin;
         // They call only while free spins wait for them.
         btnRefreshByDiamond.ShowPrice("", Wheel.OtherPrizes, !hasSpins && !isFree && LuckyWheelData.FreeSpins > 0 ? "primary" : seconds > 0 ? "secondary" : "confirm");
-        btnRefreshByDiamond.Interactable = Wheel.OtherPrizes.IsOpen;
+        // Once the day has had all that diamonds bring, others come with time alone, and the time stands there.
+        btnRefreshByDiamond.Object.Active = Wheel.OtherPrizes.IsOpen;
         MainMenuScreenController.Current.noticeBadgeManager.Mark(btnSpinDiamond.Object.Frame, isGift);
     }
 
