@@ -22,7 +22,7 @@ public sealed class FireworksScreenTests : IDisposable
 
     public void Dispose() => world.Dispose();
 
-    /// <summary>The gift counts before anybody has read a word of it. Nothing but a choice leads out of the choice.</summary>
+    /// <summary>The gift counts before anybody has read a word of it. Nothing but a choice leads out of the first choice; later it can stay as it is.</summary>
     [Fact]
     public void TheFirstVisitBringsAGiftAndAChoice()
     {
@@ -34,6 +34,11 @@ public sealed class FireworksScreenTests : IDisposable
         Choose(2);
         Assert.Equal((true, Fireworks.SlotDatas[0].WishlistRewards[2].rewardMount), (Fireworks.isChangedReward, Fireworks.MainMount));
         Assert.False(PopupManager.Instance.HasActivePopup);
+        Click("Other prize");
+        Assert.False(world.Root.FindDeep("Take", includeInactive: false).Get<Button>().Interactable);
+        hand.Press(Key.Escape);
+        hand.Wait(0.5f);
+        Assert.Equal((false, Fireworks.SlotDatas[0].WishlistRewards[2].rewardMount), (PopupManager.Instance.HasActivePopup, Fireworks.MainMount));
         Assert.Empty(world.Log.Errors);
     }
 
@@ -141,11 +146,14 @@ public sealed class FireworksScreenTests : IDisposable
         Assert.Equal(greatPrizes > 0, PopupManager.Instance.HasActivePopup);
         if (greatPrizes > 0)
         {
-            hand.Press(Key.Escape);
-            hand.Wait(1);
-            Assert.Equal((left, false), (Fireworks.PrizesLeft, PopupManager.Instance.HasActivePopup));
-            Click("New board");
-            hand.Press(Key.Enter);
+            foreach (var way in (Key[])[Key.Escape, Key.Enter])
+            {
+                hand.Press(way);
+                hand.Wait(1);
+                Assert.Equal((left, false), (Fireworks.PrizesLeft, PopupManager.Instance.HasActivePopup));
+                Click("New board");
+            }
+            Click("Submit");
             hand.Wait(1);
         }
         Assert.Equal(150, Fireworks.PrizesLeft);
@@ -170,13 +178,15 @@ public sealed class FireworksScreenTests : IDisposable
         Assert.Empty(world.Log.Errors);
     }
 
-    [Fact]
-    public void WhoLacksTokensIsLedToMore()
+    [Theory]
+    [InlineData("One")]
+    [InlineData("Main")]
+    public void WhoLacksTokensIsLedToMore(string rockets)
     {
         Greet();
         Choose(0);
         Save.playerData.SetStackableItemNum(ItemInfo.ItemID.EVENT_TOKEN_04, 0);
-        Click("One");
+        Click(rockets);
         Assert.Equal(0, Fireworks.NumDrawnTotal);
         Click("Take");
         hand.Wait(2);

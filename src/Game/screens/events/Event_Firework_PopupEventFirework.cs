@@ -47,12 +47,16 @@ public sealed partial class Event_Firework_PopupEventFirework : DrawScreen<MetaE
         if (!Event!.NewBoard.IsOpen)
             PopupManager.Instance.CreateToast(FBUtils.SafeStringFormat(Terms.Get("Error/RollMoreToRefresh"), Event.RocketsToNewBoard));
         else if (Event.HasGreatPrize)
-            PopupManager.Instance.CreatePopupDialog(Terms.Get("Events/NewBoard"), FBUtils.SafeStringFormat(Terms.Get("Events/GreatPrizeLeft"), Markup.Coloured(Event.MainName, "#FFDC00")),
-                Terms.Get("Events/NewBoard"), Constant.kCancel, onSubmit: Renew)?.SetEnableBackKey(true);
+            Purchase.Ask(Terms.Get("Events/NewBoard"), FBUtils.SafeStringFormat(Terms.Get("Events/GreatPrizeLeft"), Markup.Coloured(Event.MainName, "#FFDC00")), Event.NewBoard, Turn,
+                brings: Terms.Get("Events/NewBoard"), loses: true);
         else
-            Renew();
+            Purchase.Start(Event.NewBoard, Turn);
 
-        void Renew() => Purchase.Start(Event.NewBoard, given => Moment.Play("cells-flip", rewardHolder, Show));
+        void Turn(List<WSRewardData>? given)
+        {
+            if (given != null)
+                Moment.Play("cells-flip", rewardHolder, Show);
+        }
     }
 
     public void OnButtonChangeRewardClick()
@@ -112,11 +116,12 @@ public sealed partial class Event_Firework_PopupEventFirework : DrawScreen<MetaE
     private void ShowButtons(MetaEvent_FireworksData fireworks)
     {
         Deal one = fireworks.Rockets(1), many = fireworks.Rockets(fireworks.MostAtOnce);
-        bool canFireMany = many.Missing == null && fireworks.MostAtOnce > 1;
+        // The last prize takes one rocket, and one button.
+        rollX10Button.Object.Active = fireworks.MostAtOnce > 1;
+        bool canFireMany = rollX10Button.Object.Active && many.Missing == null;
         // Gold is what the player can do.
         rollX1Button.ShowPrice(FBUtils.SafeStringFormat(Terms.Get("Events/Fire"), 1), one, canFireMany ? "secondary" : "primary");
         rollX10Button.ShowPrice(FBUtils.SafeStringFormat(Terms.Get("Events/Fire"), fireworks.MostAtOnce), many, canFireMany ? "primary" : "secondary");
-        rollX10Button.Interactable = canFireMany;
         (rollX10Button.IsMain, rollX1Button.IsMain) = (canFireMany, !canFireMany);
         skipAnimationToggle.SetSilently(fireworks.isSkipAnimation);
         bool isFirst = fireworks is { isChangedReward: true, NumDrawnTotal: 0 } && one.Missing == null;
