@@ -93,6 +93,9 @@ internal sealed class ClosingHunt : Hunt
                 // Room is made for something that comes next.
                 if (change == "" || PopupManager.Instance.Object.GetInChildren<PopupMakeRoom>() != null)
                     continue;
+                // Chance hangs other prizes on the next wheel.
+                if (DataManager.Instance.GachaWheelData is { IsEntered: true, PrizesLeft: 0 })
+                    return null;
                 Save();
                 string left = Ledger.Copy(folder);
                 return SeeTheEnd() ? new(place, string.Join(", ", presses), change, look, left, SaveCopy()) : null;

@@ -92,8 +92,8 @@ internal sealed class MidnightHunt : Hunt
             Homecomer.ComeHome(world);
             return [];
         }
-        // Whatever can be had only once is gone the next time, and other goods of the day come at each press.
-        if (Possessions.Now([]).Since(owned) != "" || !letters.SetEquals(Possessions.Unopened) || way.Exists(static step => step.EndsWith("/Change#0", StringComparison.Ordinal)))
+        // Whatever can be had only once is gone the next time, and other goods of the day come at each press, as does another piece of gear.
+        if (Possessions.Now([]).Since(owned) != "" || !letters.SetEquals(Possessions.Unopened) || way.Exists(static step => step.Split('/')[^1] is "Change#0" or "Wear#0"))
             return [];
         var today = DateTimeHelper.Instance.GetTimeNow().Date;
         turn = random.Next(3) switch { 0 => today.AddDays(1), 1 => today.AddDays(DaysToMonday), _ when Ready() is { Count: > 0 } ready => ready[random.Next(ready.Count)], _ => today.AddDays(1) };
