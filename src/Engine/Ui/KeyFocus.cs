@@ -122,6 +122,7 @@ public sealed class KeyFocus
 
     private void Activate()
     {
+        World.Current.Get<Touches>().CountPress();
         FindCandidates();
         // Nobody sees what was clicked last: the main button comes first then. What a popup covers by now must not be pressed through it.
         var chosen = Current != null && candidates.Contains(Current) ? Current : null;

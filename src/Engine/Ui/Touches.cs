@@ -16,7 +16,13 @@ public sealed class Touches : WorldSystem
     /// <summary>In which a hand goes on with what it was doing when something came by itself.</summary>
     private const double TimeToLetGo = 0.6;
 
+    /// <summary>In which a press may still go on with the one before it.</summary>
+    private const double TimeOfRow = 0.5;
+
     private readonly List<PointerEvent> pointers = [];
+
+    /// <summary>When the last two presses came, by finger or key, whatever they hit.</summary>
+    private double pressedBefore = double.NegativeInfinity, pressedLast = double.NegativeInfinity;
 
     /// <summary>The newest one last. Only what lay there in all of them that still count can have been meant.</summary>
     private readonly Queue<Glance> glances = new();
@@ -29,6 +35,9 @@ public sealed class Touches : WorldSystem
 
     /// <summary>The mouse or the first finger.</summary>
     public PointerEvent Main => Of(0);
+
+    /// <summary>The last press came so soon after another one that nobody should pay much for it unasked.</summary>
+    public bool IsInRow => pressedLast - pressedBefore < TimeOfRow;
 
     public override void Run()
     {
@@ -65,6 +74,8 @@ public sealed class Touches : WorldSystem
 
     /// <summary>Whether a pointer's press belongs to a screen and not to the game behind.</summary>
     public bool Holds(Pointer pointer) => Of(pointer.Number) is { Pressed: not null } or { DragTarget: not null } || World.Get<Screens>().IsTouched(pointer.Position);
+
+    internal void CountPress() => (pressedBefore, pressedLast) = (pressedLast, World.Clock.RealNow);
 
     internal void PassDrag(PointerEvent e, SceneObject target)
     {
@@ -183,6 +194,7 @@ public sealed class Touches : WorldSystem
 
     private void Press(PointerEvent e)
     {
+        CountPress();
         double now = World.Clock.RealNow;
         bool isDouble = now - e.PressedAt < DoubleClickTime && Vector2.Distance(e.Position, e.PressPosition) * View.CanvasScale < DragDistance;
         e.Clicks = isDouble ? e.Clicks + 1 : 1;

@@ -14,11 +14,22 @@ public static class Purchase
         public double When = double.NegativeInfinity;
     }
 
-    /// <summary>Without another question: the button that was pressed has shown the price. Only what the player has to choose is asked for.</summary>
+    /// <summary>
+    /// Without another question: the button that was pressed has shown the price. Only what the player has to choose is asked for, and diamonds of
+    /// who presses in a row: what he has just collected may have lain over that button.
+    /// </summary>
     /// <param name="done">Told once, whatever happened: what came, or null when nothing did. It is the player's already.</param>
     /// <param name="shows">Off where the screen tells by itself what came.</param>
     /// <param name="agree">Asks a service first, before anything is paid: it is given what to call with the answer. Who does not want to wait for it can call off the request that it returns.</param>
     public static void Start(Deal? deal, Action<List<WSRewardData>?>? done = null, bool shows = true, Func<Action<bool>, ServiceCall?>? agree = null)
+    {
+        if (agree == null && World.Current.Get<Touches>().IsInRow && deal is { IsOpen: true, Missing: null } && deal.Price.Find(static part => part.item?.infoId == ItemInfo.ItemID.diamond) is { item.quantity: > 0 } diamonds)
+            Ask(Constant.kNotice, FBUtils.SafeStringFormat(Terms.Get("Error/SpendDiamonds"), Markup.Number(diamonds.item.quantity)), deal, done, shows, loses: true);
+        else
+            Pay(deal, done, shows, agree);
+    }
+
+    private static void Pay(Deal? deal, Action<List<WSRewardData>?>? done, bool shows, Func<Action<bool>, ServiceCall?>? agree = null)
     {
         var last = World.Current.Get<LastTap>();
         if (last.What == deal!.ToString() && Time.RealNow - last.When < Pause)
@@ -101,7 +112,7 @@ public static class Purchase
         void CallOff() => done?.Invoke(null);
         PopupManager.Instance.CreatePopupDialog(
             title, question, PricedButtons.Worded(brings, Markup.Price(deal)), Constant.kCancel, hasXBtn: !loses, hasCancelBtn: loses, okayBtnType: loses ? "red" : "blue",
-            onSubmit: () => Start(deal, done, shows), onCancel: CallOff, onXBtnClicked: CallOff, onUpdateText: update)?.SetEnableBackKey(loses);
+            onSubmit: () => Pay(deal, done, shows), onCancel: CallOff, onXBtnClicked: CallOff, onUpdateText: update)?.SetEnableBackKey(loses);
     }
 
     /// <summary>The same for other maps in place of an event's present ones: names all that they take, and what stays behind here. Who cannot pay is led to diamonds first.</summary>
@@ -137,7 +148,7 @@ public static class Purchase
             if (chosen == null)
                 done?.Invoke(null);
             else
-                Start(chosen, done, shows);
+                Pay(chosen, done, shows);
         }, title, dontAskAgain);
 
     /// <summary>Leads a player who has too little of something to where there is more.</summary>

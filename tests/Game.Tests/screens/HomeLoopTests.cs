@@ -577,6 +577,8 @@ public sealed class HomeLoopTests : IDisposable
         for (int i = 0; i < 2; i++)
             Click("Free/Take");
         Assert.Equal((fuel + 25, 5), (Save.playerData.staminaInfo.stamina, Save.dayCounts[FreeOffers.Fuel.Name]));
+        // In a row with the free ones he would be asked first.
+        hand.Wait(0.6f);
         for (int i = 0; i < 2; i++)
             Click("Small/Take");
         Assert.Equal((fuel + 25 + pack, 0), (Save.playerData.staminaInfo.stamina, Save.playerData.diamond));

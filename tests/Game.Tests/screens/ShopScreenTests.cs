@@ -124,15 +124,20 @@ public sealed class ShopScreenTests : IDisposable
         hand.Wait(1);
         int diamonds = Save.playerData.diamond;
         var place = PopupManager.Instance.Object.GetInChildren<PopupOpened>().Object.Find("Panel/Sheet/Buttons/Collect").Frame.WorldBounds.Center;
-        for (int i = 0; i < 4; i++)
+        for (int i = 0; i < 12; i++)
         {
             if (isByKey)
                 hand.Press(Key.Enter);
             else
                 hand.Click(place);
-            hand.Wait(0.2f);
+            hand.Wait(0.25f);
         }
         Assert.Equal((null, diamonds), (PopupManager.Instance.Object.GetInChildren<PopupOpened>(), Save.playerData.diamond));
+        // Who rests is not asked.
+        PopupManager.Instance.UnActiveAllPopups();
+        hand.Wait(1);
+        hand.Click(Menu.Object.GetInChildren<KilnPanelController>().Object.Find("Sheet/Ten"));
+        Assert.Equal(diamonds - 900, Save.playerData.diamond);
     }
 
     /// <summary>A sale ends while the player still looks at what has come.</summary>

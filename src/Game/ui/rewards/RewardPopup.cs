@@ -57,13 +57,6 @@ public abstract class RewardPopup : IPopupController
         base.Hide();
     }
 
-    public override void SelfDestruction()
-    {
-        // Whoever goes on collecting does not mean to pay for the next one, whose button may lie just there.
-        World.Get<Touches>().Surprise();
-        base.SelfDestruction();
-    }
-
     protected override void ShowChanges()
     {
         // It was put aside before all had appeared.
