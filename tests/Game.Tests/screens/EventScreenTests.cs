@@ -40,7 +40,7 @@ public sealed class EventScreenTests : IDisposable
             }
             hand.Wait(2);
             PopupManager.Instance.UnActiveAllPopups();
-            hand.Wait(1.2f);
+            hand.Wait(0.5f);
         }
         Assert.Equal((2, diamonds + 2 * each), (letters.exchangedRewardCount, Save.playerData.diamond));
         Assert.Equal(letters.wordEvent.Length - 1, letters.myWordQuantity.Sum());

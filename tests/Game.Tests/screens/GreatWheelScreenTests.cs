@@ -134,10 +134,8 @@ public sealed class GreatWheelScreenTests : IDisposable
         while (PopupManager.Instance.HasActivePopup)
         {
             hand.Press(Key.Enter);
-            hand.Wait(0.8f);
+            hand.Wait(0.5f);
         }
-        // A press right after the prizes is not meant for what lies below them.
-        hand.Wait(0.5f);
         foreach (string answer in (string[])["Stay", "Leave"])
         {
             Assert.Equal(15, Wheel.PrizesLeft);

@@ -46,7 +46,7 @@ public sealed class HomeLoopTests : IDisposable
             hand.Wait(0.5f);
             hand.Press(Key.Escape);
         }
-        hand.Wait(0.8f);
+        hand.Wait(0.5f);
         Assert.False(PopupManager.Instance.HasActivePopup);
         Assert.Equal("1-3", Find("Next flight/Node/Label").Get<Text>().Content);
 
