@@ -17,7 +17,7 @@ public sealed class Touches : WorldSystem
     private const double TimeToLetGo = 0.6;
 
     /// <summary>In which a press may still go on with the one before it.</summary>
-    private const double TimeOfRow = 0.5;
+    private const double TimeOfRow = 0.4;
 
     private readonly List<PointerEvent> pointers = [];
 

@@ -110,9 +110,19 @@ public static class Purchase
     public static void Ask(string title, string question, Deal deal, Action<List<WSRewardData>?>? done = null, bool shows = true, string brings = "", bool loses = false, Func<string?>? update = null)
     {
         void CallOff() => done?.Invoke(null);
+
+        // The red answer may have come under a finger that presses on.
+        void Agree()
+        {
+            if (loses)
+                Start(deal, done, shows);
+            else
+                Pay(deal, done, shows);
+        }
+
         PopupManager.Instance.CreatePopupDialog(
             title, question, PricedButtons.Worded(brings, Markup.Price(deal)), Constant.kCancel, hasXBtn: !loses, hasCancelBtn: loses, okayBtnType: loses ? "red" : "blue",
-            onSubmit: () => Pay(deal, done, shows), onCancel: CallOff, onXBtnClicked: CallOff, onUpdateText: update)?.SetEnableBackKey(loses);
+            onSubmit: Agree, onCancel: CallOff, onXBtnClicked: CallOff, onUpdateText: update)?.SetEnableBackKey(loses);
     }
 
     /// <summary>The same for other maps in place of an event's present ones: names all that they take, and what stays behind here. Who cannot pay is led to diamonds first.</summary>

@@ -133,11 +133,22 @@ public sealed class ShopScreenTests : IDisposable
             hand.Wait(0.25f);
         }
         Assert.Equal((null, diamonds), (PopupManager.Instance.Object.GetInChildren<PopupOpened>(), Save.playerData.diamond));
+        // Nor does he whose finger is where the question has its price.
+        hand.Until(() => Price() != null, 2, () => hand.Click(place));
+        for (int i = 0; i < 12; i++)
+        {
+            if (Price() is { } price)
+                hand.Click(price);
+            hand.Wait(0.25f);
+        }
+        Assert.Equal(diamonds, Save.playerData.diamond);
         // Who rests is not asked.
         PopupManager.Instance.UnActiveAllPopups();
         hand.Wait(1);
         hand.Click(Menu.Object.GetInChildren<KilnPanelController>().Object.Find("Sheet/Ten"));
         Assert.Equal(diamonds - 900, Save.playerData.diamond);
+
+        static SceneObject Price() => PopupManager.Instance.Object.GetInChildren<PopupDialogController>()?.Object.FindDeep("Submit", includeInactive: false);
     }
 
     /// <summary>A sale ends while the player still looks at what has come.</summary>
