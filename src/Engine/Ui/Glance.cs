@@ -68,7 +68,7 @@ internal sealed class Glance
     private SceneObject? At(Vector2 point) => seen.FindLast(thing => thing.Place.Contains(point)).Thing;
 
     /// <summary>Whatever the numbers: a price may rise with each press.</summary>
-    private static bool SaysTheSame(string words, string others)
+    public static bool SaysTheSame(string words, string others)
     {
         for (int i = 0, j = 0; ; i++, j++)
         {

@@ -20,6 +20,9 @@ public sealed class KeyFocus
     private RectFrame? mark;
     private bool showsMark;
 
+    /// <summary>An arrow has led there since the last press.</summary>
+    private bool hasAimed;
+
     /// <summary>Scrolls on until it brings up what the keys lead to.</summary>
     private ScrollView? leading;
     private Vector2 leadingTo;
@@ -49,7 +52,7 @@ public sealed class KeyFocus
 
     public void Set(Selectable? selectable)
     {
-        gone = null;
+        (gone, hasAimed) = (null, false);
         if (Current == selectable)
             return;
         var before = Current;
@@ -122,17 +125,17 @@ public sealed class KeyFocus
 
     private void Activate()
     {
-        World.Current.Get<Touches>().CountPress();
+        var touches = World.Current.Get<Touches>();
         FindCandidates();
         // Nobody sees what was clicked last: the main button comes first then. What a popup covers by now must not be pressed through it.
         var chosen = Current != null && candidates.Contains(Current) ? Current : null;
-        Held = null;
         // Something lies over the marked one for a moment: nothing else was meant.
-        if (Marked != null && chosen == null)
-            return;
-        Held = chosen != null && (showsMark || chosen.WantsText) ? chosen : MainButton() ?? chosen;
-        if (Held != null && !World.Current.Get<Touches>().IsMeant(Held.Object, at: null))
+        bool isCovered = Marked != null && chosen == null;
+        Held = isCovered ? null : chosen != null && (showsMark || chosen.WantsText) ? chosen : MainButton() ?? chosen;
+        if (Held != null && !touches.IsMeant(Held.Object, at: null))
             Held = null;
+        touches.CountPress(Held?.Object, hasAimed ? Held?.Object.Frame!.WorldMiddle : null);
+        hasAimed = false;
         if (Held != null && Held == Marked)
             place = Held.Object.Frame!.WorldBounds;
         Held?.Activate();
@@ -263,6 +266,7 @@ public sealed class KeyFocus
     {
         (showsMark, covered) = (true, null);
         Set(selectable);
+        hasAimed = true;
         place = selectable.Object.Frame!.WorldBounds;
         ListAround(selectable.Object)?.Reveal(selectable.Object.Frame!);
     }

@@ -19,10 +19,16 @@ public sealed class Touches : WorldSystem
     /// <summary>In which a press may still go on with the one before it.</summary>
     private const double TimeOfRow = 0.4;
 
+    /// <summary>In which a player notices that something else lies there than what he has pressed.</summary>
+    private const double TimeToNotice = 1;
+
+    /// <summary>Canvas units by which a hand misses the place of its last press.</summary>
+    private const float Stray = 80;
+
     private readonly List<PointerEvent> pointers = [];
 
-    /// <summary>When the last two presses came, by finger or key, whatever they hit.</summary>
-    private double pressedBefore = double.NegativeInfinity, pressedLast = double.NegativeInfinity;
+    /// <summary>The last two presses, by finger or key.</summary>
+    private Hit before = new(double.NegativeInfinity, null, "", null), last = new(double.NegativeInfinity, null, "", null);
 
     /// <summary>The newest one last. Only what lay there in all of them that still count can have been meant.</summary>
     private readonly Queue<Glance> glances = new();
@@ -36,8 +42,8 @@ public sealed class Touches : WorldSystem
     /// <summary>The mouse or the first finger.</summary>
     public PointerEvent Main => Of(0);
 
-    /// <summary>The last press came so soon after another one that nobody should pay much for it unasked.</summary>
-    public bool IsInRow => pressedLast - pressedBefore < TimeOfRow;
+    /// <summary>The last press came so soon after another one, or after one on something else in its place, that nobody should pay much for it unasked.</summary>
+    public bool MayBeOneTooMany => last.Time - before.Time < (last.TakesPlaceOf(before) ? TimeToNotice : TimeOfRow);
 
     public override void Run()
     {
@@ -75,7 +81,9 @@ public sealed class Touches : WorldSystem
     /// <summary>Whether a pointer's press belongs to a screen and not to the game behind.</summary>
     public bool Holds(Pointer pointer) => Of(pointer.Number) is { Pressed: not null } or { DragTarget: not null } || World.Get<Screens>().IsTouched(pointer.Position);
 
-    internal void CountPress() => (pressedBefore, pressedLast) = (pressedLast, World.Clock.RealNow);
+    /// <param name="hit">Null for a press that nothing answered.</param>
+    /// <param name="at">Null for a key that presses whatever is golden.</param>
+    internal void CountPress(SceneObject? hit, Vector2? at) => (before, last) = (last, new(World.Clock.RealNow, hit, Glance.WordsOn(hit?.Get<Selectable>()), at));
 
     internal void PassDrag(PointerEvent e, SceneObject target)
     {
@@ -194,7 +202,6 @@ public sealed class Touches : WorldSystem
 
     private void Press(PointerEvent e)
     {
-        CountPress();
         double now = World.Clock.RealNow;
         bool isDouble = now - e.PressedAt < DoubleClickTime && Vector2.Distance(e.Position, e.PressPosition) * View.CanvasScale < DragDistance;
         e.Clicks = isDouble ? e.Clicks + 1 : 1;
@@ -209,6 +216,7 @@ public sealed class Touches : WorldSystem
         bool isMeant = (e.ClickTarget ?? e.Pressed) is not { } target || IsMeant(target, e.Position);
         if (!isMeant)
             e.ClickTarget = e.Pressed = null;
+        CountPress(e.ClickTarget ?? e.Pressed, e.Position);
         Send<IDragTarget>(e.DragTarget, e, static (c, e) => c.OnDragPossible(e));
         World.Get<KeyFocus>().Pressed(isMeant ? e.Over?.GetInParents<Selectable>() : null);
         Send<IPressTarget>(e.Pressed, e, static (c, e) => c.OnPointerDown(e));
@@ -288,5 +296,12 @@ public sealed class Touches : WorldSystem
             }
         }
         World.Return(listeners);
+    }
+
+    private readonly record struct Hit(double Time, SceneObject? Thing, string Words, Vector2? At)
+    {
+        /// <summary>The other one was for something else, or for what this said then. Who has not aimed presses in all places.</summary>
+        public bool TakesPlaceOf(Hit other) => (Thing != other.Thing || !Glance.SaysTheSame(Words, other.Words))
+            && (At is not { } place || other.At is { } before && Vector2.Distance(place, before) * View.CanvasScale < Stray);
     }
 }

@@ -14,22 +14,11 @@ public static class Purchase
         public double When = double.NegativeInfinity;
     }
 
-    /// <summary>
-    /// Without another question: the button that was pressed has shown the price. Only what the player has to choose is asked for, and diamonds of
-    /// who presses in a row: what he has just collected may have lain over that button.
-    /// </summary>
+    /// <summary>Without another question: the button that was pressed has shown the price. Only what the player has to choose is asked for, and what <see cref="AsksFirst"/> says.</summary>
     /// <param name="done">Told once, whatever happened: what came, or null when nothing did. It is the player's already.</param>
     /// <param name="shows">Off where the screen tells by itself what came.</param>
     /// <param name="agree">Asks a service first, before anything is paid: it is given what to call with the answer. Who does not want to wait for it can call off the request that it returns.</param>
     public static void Start(Deal? deal, Action<List<WSRewardData>?>? done = null, bool shows = true, Func<Action<bool>, ServiceCall?>? agree = null)
-    {
-        if (agree == null && World.Current.Get<Touches>().IsInRow && deal is { IsOpen: true, Missing: null } && deal.Price.Find(static part => part.item?.infoId == ItemInfo.ItemID.diamond) is { item.quantity: > 0 } diamonds)
-            Ask(Constant.kNotice, FBUtils.SafeStringFormat(Terms.Get("Error/SpendDiamonds"), Markup.Number(diamonds.item.quantity)), deal, done, shows, loses: true);
-        else
-            Pay(deal, done, shows, agree);
-    }
-
-    private static void Pay(Deal? deal, Action<List<WSRewardData>?>? done, bool shows, Func<Action<bool>, ServiceCall?>? agree = null)
     {
         var last = World.Current.Get<LastTap>();
         if (last.What == deal!.ToString() && Time.RealNow - last.When < Pause)
@@ -37,6 +26,8 @@ public static class Purchase
             done?.Invoke(null);
             return;
         }
+        if (AsksFirst(deal, () => Start(deal, done, shows, agree), () => done?.Invoke(null)))
+            return;
         (last.What, last.When) = (deal.ToString(), Time.RealNow);
         ApplicationManager.CheckInternetGameAction(isOnline =>
         {
@@ -76,6 +67,19 @@ public static class Purchase
         }
     }
 
+    /// <summary>
+    /// Whoever presses on may mean what has just lain there, such as the prize that he has collected: he is asked whether he wants to spend diamonds.
+    /// Not so where he has chosen what else is given up for it.
+    /// </summary>
+    /// <returns>False when there is no need for it: nothing happens then.</returns>
+    public static bool AsksFirst(Deal deal, Action agree, Action? callOff = null)
+    {
+        if (!World.Current.Get<Touches>().MayBeOneTooMany || deal is not { IsOpen: true, Missing: null, Price: [{ item: { infoId: ItemInfo.ItemID.diamond, quantity: > 0 and var diamonds } }] })
+            return false;
+        Ask(Constant.kNotice, FBUtils.SafeStringFormat(Terms.Get("Error/SpendDiamonds"), Markup.Number(diamonds)), Markup.Price(deal), agree, callOff, loses: true);
+        return true;
+    }
+
     /// <summary>For one press that takes several things, see <see cref="Deal.TakeAll"/>: as with a single one, nothing happens to who lacks the connection that operators want.</summary>
     public static void Together(Action take) => ApplicationManager.CheckInternetGameAction(isOnline =>
     {
@@ -107,23 +111,12 @@ public static class Purchase
     /// <param name="brings">Stands above the price, where the question does not say how much it is.</param>
     /// <param name="loses">Something stays behind for good: gold, and Enter, mean the way back.</param>
     /// <param name="update">Gives the question anew each second, and null when it has settled itself.</param>
-    public static void Ask(string title, string question, Deal deal, Action<List<WSRewardData>?>? done = null, bool shows = true, string brings = "", bool loses = false, Func<string?>? update = null)
-    {
-        void CallOff() => done?.Invoke(null);
+    public static void Ask(string title, string question, Deal deal, Action<List<WSRewardData>?>? done = null, bool shows = true, string brings = "", bool loses = false, Func<string?>? update = null) =>
+        Ask(title, question, PricedButtons.Worded(brings, Markup.Price(deal)), () => Start(deal, done, shows), () => done?.Invoke(null), loses, update);
 
-        // The red answer may have come under a finger that presses on.
-        void Agree()
-        {
-            if (loses)
-                Start(deal, done, shows);
-            else
-                Pay(deal, done, shows);
-        }
-
-        PopupManager.Instance.CreatePopupDialog(
-            title, question, PricedButtons.Worded(brings, Markup.Price(deal)), Constant.kCancel, hasXBtn: !loses, hasCancelBtn: loses, okayBtnType: loses ? "red" : "blue",
-            onSubmit: Agree, onCancel: CallOff, onXBtnClicked: CallOff, onUpdateText: update)?.SetEnableBackKey(loses);
-    }
+    private static void Ask(string title, string question, string answer, Action agree, Action? callOff, bool loses, Func<string?>? update = null) => PopupManager.Instance.CreatePopupDialog(
+        title, question, answer, Constant.kCancel, hasXBtn: !loses, hasCancelBtn: loses, okayBtnType: loses ? "red" : "blue",
+        onSubmit: agree, onCancel: callOff, onXBtnClicked: callOff, onUpdateText: update)?.SetEnableBackKey(loses);
 
     /// <summary>The same for other maps in place of an event's present ones: names all that they take, and what stays behind here. Who cannot pay is led to diamonds first.</summary>
     /// <param name="term">The question, with the price as {0}.</param>
@@ -158,7 +151,7 @@ public static class Purchase
             if (chosen == null)
                 done?.Invoke(null);
             else
-                Pay(chosen, done, shows);
+                Start(chosen, done, shows);
         }, title, dontAskAgain);
 
     /// <summary>Leads a player who has too little of something to where there is more.</summary>

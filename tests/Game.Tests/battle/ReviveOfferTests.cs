@@ -46,16 +46,33 @@ public sealed class ReviveOfferTests : IDisposable
     public void WhoStillFliesAsHeFallsPaysNothing()
     {
         var (battle, hand, player) = (Fall(false, 0, 50), new Hand(world), DataManager.Instance.playerData);
-        for (int i = 0; i < 2; i++)
+        for (int i = 0; i < 12; i++)
         {
             hand.Click(battle.panelAskForRevive.btnBest.Object);
             hand.Press(Key.Enter);
             Assert.Equal(50, player.Diamond);
             hand.Wait(0.15f);
         }
-        hand.Wait(0.6f);
+        PopupManager.Instance.CloseAll();
+        hand.Wait(1);
         hand.Click(battle.panelAskForRevive.btnBest.Object);
         Assert.Equal(40, player.Diamond);
+    }
+
+    /// <summary>The first press came too early to be heard, so that the second one may have been on its way as well.</summary>
+    [Fact]
+    public void WhoIsAskedReturnsWithOneAnswer()
+    {
+        var (battle, hand, player) = (Fall(false, 0, 50), new Hand(world), DataManager.Instance.playerData);
+        for (int i = 0; i < 2; i++)
+        {
+            hand.Click(battle.panelAskForRevive.btnBest.Object);
+            hand.Wait(0.6f);
+        }
+        Assert.Equal((50, true), (player.Diamond, battle.panelAskForRevive.IsShown));
+        hand.Click(PopupManager.Instance.Object.GetInChildren<PopupDialogController>().Object.FindDeep("Submit"));
+        Assert.Equal(40, player.Diamond);
+        Assert.True(hand.Until(() => battle.Mount.currentState == IMountController.State.fly, 10));
     }
 
     /// <summary>What is missing is marked, waits behind the same button, and the ship flies on.</summary>

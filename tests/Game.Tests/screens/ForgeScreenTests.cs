@@ -53,13 +53,29 @@ public sealed class ForgeScreenTests : IDisposable
         OpenAnew();
         Assert.Equal((true, "primary"), (Go.IsMain, Go.Role));
         hand.Press(Key.Enter);
-        hand.Wait(0.6f);
+        hand.Wait(1);
         Assert.DoesNotContain(Terms.Get("Events/SideDoor"), Question());
         hand.Press(Key.Enter);
         hand.Wait(1);
         Assert.Equal((1, 1, 610), (Forge.resetCount, Forge.currentKey, Save.playerData.diamond));
 
         string Question() => PopupManager.Instance.Object.GetInChildren<PopupDialogController>().Object.FindDeep("Message").GetInChildren<Text>().Content;
+    }
+
+    /// <summary>The question comes under his finger, too.</summary>
+    [Theory]
+    [InlineData(0.23f)]
+    [InlineData(0.7f)]
+    public void WhoPressesOnPaysForNoGate(float pause)
+    {
+        Forge.listExtraStatusPassed[Forge.SideDoor] = true;
+        OpenAnew();
+        for (int i = 0; i < 12; i++)
+        {
+            hand.Press(Key.Enter);
+            hand.Wait(pause);
+        }
+        Assert.Equal((0, 2, 640), (Forge.resetCount, Forge.currentKey, Save.playerData.diamond));
     }
 
     /// <summary>What it takes stands on the card as on the button, and when it takes less.</summary>

@@ -28,11 +28,11 @@ public sealed class GreatWheelScreenTests : IDisposable
         Wheel.isSkipAnimation = isSkipped;
         hand.Press(Key.Enter);
         Assert.Equal(15, Wheel.PrizesLeft);
-        hand.Wait(0.7f);
+        hand.Wait(1.1f);
         for (int i = 0; i < 80 && Wheel.IsEntered; i++)
         {
             hand.Press(Key.Enter);
-            hand.Wait(0.7f);
+            hand.Wait(1.1f);
         }
         Assert.Equal((20, 1, 0), (Wheel.PrizesLeft, Wheel.CountEnterSession, Purse.Of(ItemInfo.ItemID.TOKEN_GACHA_WHEEL)));
         Assert.Empty(world.Log.Errors);

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Cindertide.Engine;
 
 namespace Cindertide.Game.Tests;
@@ -111,34 +112,35 @@ public sealed class ShopScreenTests : IDisposable
 
     /// <summary>The kiln's ten eggs lie just where the drone was welcomed.</summary>
     [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void WhoeverWelcomesADroneInAHurryDoesNotPayForTheNext(bool isByKey)
+    [InlineData(true, 0.25f)]
+    [InlineData(true, 0.7f)]
+    [InlineData(false, 0.25f)]
+    [InlineData(false, 0.45f)]
+    [InlineData(false, 0.8f)]
+    public void WhoeverWelcomesADroneInAHurryDoesNotPayForTheNext(bool isByKey, float pause)
     {
-        Open("late");
-        Save.playerData.Diamond = 10_000;
-        Menu.GoToScreen(ScreenID.Kiln);
-        hand.Wait(1);
-        hand.Click(Menu.Object.GetInChildren<KilnPanelController>().Object.Find("Sheet/One"));
-        Assert.True(hand.Until(() => PopupManager.Instance.Object.GetInChildren<PopupOpened>()?.Object.Find("Panel") is { ActiveInScene: true }, seconds: 8));
-        hand.Wait(1);
+        var place = Bake();
         int diamonds = Save.playerData.diamond;
-        var place = PopupManager.Instance.Object.GetInChildren<PopupOpened>().Object.Find("Panel/Sheet/Buttons/Collect").Frame.WorldBounds.Center;
         for (int i = 0; i < 12; i++)
         {
+            // No hand holds quite still.
             if (isByKey)
                 hand.Press(Key.Enter);
             else
-                hand.Click(place);
-            hand.Wait(0.25f);
+                hand.Click(place + new Vector2(i % 2 * 0.3f, 0));
+            hand.Wait(pause);
         }
         Assert.Equal((null, diamonds), (PopupManager.Instance.Object.GetInChildren<PopupOpened>(), Save.playerData.diamond));
-        // Nor does he whose finger is where the question has its price.
-        hand.Until(() => Price() != null, 2, () => hand.Click(place));
-        for (int i = 0; i < 12; i++)
+    }
+
+    [Fact]
+    public void NorDoesHeWhoseFingerIsWhereTheQuestionHasItsPrice()
+    {
+        var place = Bake();
+        int diamonds = Save.playerData.diamond;
+        for (int i = 0; i < 24; i++)
         {
-            if (Price() is { } price)
-                hand.Click(price);
+            hand.Click(Price()?.Frame.WorldMiddle ?? place);
             hand.Wait(0.25f);
         }
         Assert.Equal(diamonds, Save.playerData.diamond);
@@ -149,6 +151,36 @@ public sealed class ShopScreenTests : IDisposable
         Assert.Equal(diamonds - 900, Save.playerData.diamond);
 
         static SceneObject Price() => PopupManager.Instance.Object.GetInChildren<PopupDialogController>()?.Object.FindDeep("Submit", includeInactive: false);
+    }
+
+    /// <summary>The next ten are sold where he presses.</summary>
+    [Fact]
+    public void WhoeverPressesAShowAwayDoesNotPayForTheNext()
+    {
+        Open("late");
+        Save.playerData.Diamond = 10_000;
+        Menu.GoToScreen(ScreenID.ShopPet, forceSetTab: true);
+        hand.Wait(2);
+        var again = OpenTen().Find("Again");
+        Assert.True(hand.Until(() => again.ActiveInScene, seconds: 8));
+        hand.Wait(1);
+        var place = again.Frame.WorldMiddle;
+        hand.Click(again.Parent.Find("Collect"));
+        hand.Wait(2);
+        OpenTen();
+        int diamonds = Save.playerData.diamond;
+        for (int i = 0; i < 6; i++)
+        {
+            hand.Wait(0.8f);
+            hand.Click(place);
+        }
+        Assert.Equal(diamonds, Save.playerData.diamond);
+
+        SceneObject OpenTen()
+        {
+            hand.Click(Hand.Choices(world.Root).Find(static button => button.Object.Name == "Ten").Object);
+            return PopupManager.Instance.Object.GetInChildren<PopupOpened>().Object.Find("Panel/Sheet/Buttons");
+        }
     }
 
     /// <summary>A sale ends while the player still looks at what has come.</summary>
@@ -192,7 +224,7 @@ public sealed class ShopScreenTests : IDisposable
         Press();
         Assert.NotEqual(cheaper, ten.Caption);
         Assert.Equal(10_000, Save.playerData.diamond);
-        hand.Wait(0.5f);
+        hand.Wait(1);
         Press();
         Assert.EndsWith($" {10_000 - Save.playerData.diamond}</size>", ten.Caption);
 
@@ -625,5 +657,19 @@ public sealed class ShopScreenTests : IDisposable
         hand.Wait(1);
         Menu.GoHome();
         hand.Wait(0.5f);
+    }
+
+    /// <summary>A drone has hatched in the kiln.</summary>
+    /// <returns>Where it is welcomed.</returns>
+    private Vector2 Bake()
+    {
+        Open("late");
+        Save.playerData.Diamond = 10_000;
+        Menu.GoToScreen(ScreenID.Kiln);
+        hand.Wait(1);
+        hand.Click(Menu.Object.GetInChildren<KilnPanelController>().Object.Find("Sheet/One"));
+        Assert.True(hand.Until(() => PopupManager.Instance.Object.GetInChildren<PopupOpened>()?.Object.Find("Panel") is { ActiveInScene: true }, seconds: 8));
+        hand.Wait(1);
+        return PopupManager.Instance.Object.GetInChildren<PopupOpened>().Object.Find("Panel/Sheet/Buttons/Collect").Frame.WorldBounds.Center;
     }
 }

@@ -54,6 +54,22 @@ public sealed class PurchaseTests : IDisposable
         Assert.Equal([1], answers);
     }
 
+    /// <summary>The last look comes under the same finger.</summary>
+    [Fact]
+    public void WhoeverPressesOnSpendsNoDiamonds()
+    {
+        Player.Diamond = 100;
+        world.Get<Touches>().Surprise();
+        Purchase.Confirm(new Deal("medal") { Price = [new(ItemInfo.ItemID.diamond, 20)], Goods = [new(ItemInfo.ItemID.medal, 1)] }, Note);
+        for (int i = 0; i < 8; i++)
+        {
+            hand.Press(Key.Enter);
+            hand.Wait(0.2f);
+        }
+        Assert.Equal((100, 0), (Player.diamond, Player.medal));
+        Assert.Equal([null], answers);
+    }
+
     /// <summary>Nobody pays for a picture alone.</summary>
     [Fact]
     public void EachKindOfThingSaysWhatItIsFor()

@@ -134,9 +134,9 @@ public class PanelAskForReviveController : HudPart, IClickTarget
 
     public void OnButtonReviveByDiamondClicked()
     {
-        if (!isDeciding)
-            return;
         var deal = PaidReturn;
+        if (!isDeciding || Purchase.AsksFirst(deal, OnButtonReviveByDiamondClicked))
+            return;
         if (deal.Take() != null)
         {
             CountForMissions();
