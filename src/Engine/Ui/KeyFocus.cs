@@ -64,7 +64,9 @@ public sealed class KeyFocus
     /// <summary>For a popup that has gone. A player who has taken to the pointer since stays there.</summary>
     public void GoBackTo(Selectable? selectable)
     {
-        selectable ??= covered;
+        // An answer goes with its question: what lay below that one counts.
+        if (covered != null && selectable is not { Object.ActiveInScene: true })
+            selectable = covered;
         covered = null;
         if (!showsMark || Current != null || !selectable.Alive())
             return;
@@ -264,7 +266,7 @@ public sealed class KeyFocus
 
     private void Choose(Selectable selectable)
     {
-        (showsMark, covered) = (true, null);
+        showsMark = true;
         Set(selectable);
         hasAimed = true;
         place = selectable.Object.Frame!.WorldBounds;

@@ -235,15 +235,7 @@ public sealed class PopupTests : IDisposable
     [Fact]
     public void AfterAPopupTheKeysGoOnWhereTheyWere()
     {
-        var screen = Canvas.Create("Screen").Object;
-        var buttons = new List<Button>();
-        for (int i = 0; i < 3; i++)
-        {
-            buttons.Add(Assets.Load<Template>("ui/button-small-primary").Instantiate<Button>(screen));
-            buttons[i].Object.Frame.AnchoredPosition = new(0, -100 * i);
-            buttons[i].Click = () => Popups.CreatePopupMessage("", "");
-        }
-        hand.Wait(0.1f);
+        var buttons = ThreeButtons();
         hand.Press(Key.Down);
         hand.Press(Key.Down);
         hand.Press(Key.Enter);
@@ -262,6 +254,40 @@ public sealed class PopupTests : IDisposable
         Assert.Same(buttons[1], world.Get<KeyFocus>().Current);
     }
 
+    /// <summary>A last look leads to a question, whose answer the keys have to find; what it brings is shown before that one has gone.</summary>
+    /// <param name="isLast">The button has gone with what it sold.</param>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void AfterAnAnswerToAQuestionTheKeysGoOnWhereTheyWere(bool isLast)
+    {
+        var (keys, buttons) = (world.Get<KeyFocus>(), ThreeButtons());
+        buttons[2].Click = () => Popups.CreatePopupMessage("", "", "", () => Popups.CreatePopupDialog("", "", "Yes", "No", okayBtnType: "red", onSubmit: () =>
+        {
+            buttons[2].Object.Active = !isLast;
+            Popups.CreatePopupMessage("", "");
+        }));
+        for (int i = 0; i < 3; i++)
+            hand.Press(Key.Down);
+        Press(Key.Enter);
+        Press(Key.Enter);
+        Press(Key.Right);
+        Press(Key.Right);
+        Assert.Equal("Submit", keys.Marked.Object.Name);
+        Press(Key.Enter);
+        Press(Key.Enter);
+        Assert.False(Popups.HasActivePopup);
+        if (isLast)
+            hand.Press(Key.Down);
+        Assert.Same(buttons[isLast ? 1 : 2], keys.Marked);
+
+        void Press(Key key)
+        {
+            hand.Press(key);
+            hand.Wait(0.6f);
+        }
+    }
+
     [Fact]
     public void EnterDoesNotReachAButtonBelowAPopup()
     {
@@ -276,5 +302,21 @@ public sealed class PopupTests : IDisposable
         hand.Wait(0.6f);
         hand.Press(Key.Enter);
         Assert.Equal(["below", "read"], told);
+    }
+
+    /// <summary>Each opens a message.</summary>
+    private List<Button> ThreeButtons()
+    {
+        var screen = Canvas.Create("Screen").Object;
+        new SceneObject("Sheet", screen).Add<Image>().Frame.Size = new(700, 1200);
+        var buttons = new List<Button>();
+        for (int i = 0; i < 3; i++)
+        {
+            buttons.Add(Assets.Load<Template>("ui/button-small-primary").Instantiate<Button>(screen));
+            buttons[i].Object.Frame.AnchoredPosition = new(0, -100 * i);
+            buttons[i].Click = () => Popups.CreatePopupMessage("", "");
+        }
+        hand.Wait(0.1f);
+        return buttons;
     }
 }
