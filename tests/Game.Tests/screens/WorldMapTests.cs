@@ -107,6 +107,25 @@ public sealed class WorldMapTests : IDisposable
         Assert.False(PopupManager.Instance.HasActivePopup);
     }
 
+    /// <summary>After the battle that he began so it opened the card of the stage that he had just won.</summary>
+    [Fact]
+    public void WhoOpensAStageBeforeTheMapDoesIsShownNoOtherOne()
+    {
+        Scenes.LoadNow(Constant.SCENENAME_MainMenu);
+        hand.Wait(0.2f);
+        PopupManager.Instance.UnActiveAllPopups();
+        Win(7, 3, 1);
+        UIStoryMode_Controller.ShowNextStage();
+        hand.Wait(0.4f);
+        MainMenuScreenController.instance.Object.GetInChildren<UIStoryMode_Controller>().OnClickButtonShowMap(7);
+        Scenes.LoadNow(Constant.SCENENAME_MainMenu);
+        hand.Wait(0.2f);
+        PopupManager.Instance.UnActiveAllPopups();
+        MainMenuScreenController.instance.GoToScreen(ScreenID.StoryMode);
+        hand.Wait(2);
+        Assert.False(PopupManager.Instance.HasActivePopup);
+    }
+
     /// <summary>Who has opened a stage by then wants to fly, and sees it when that is closed.</summary>
     [Theory]
     [InlineData(false)]
@@ -251,6 +270,24 @@ public sealed class WorldMapTests : IDisposable
         hand.Press(Key.Escape);
         hand.Wait(5);
         Assert.Equal(1, Story.lastCurrentStage);
+    }
+
+    /// <summary>The golden button would lead on into a battle.</summary>
+    [Fact]
+    public void WhoPressesOnSeesHisChestBeforeAnyStage()
+    {
+        new SceneObject("Player").Add(new SamplePlayer { map = 12 });
+        Scenes.LoadNow(Constant.SCENENAME_MainMenu);
+        hand.Wait(1);
+        Homecomer.LeaveAll(world);
+        UIStoryMode_Controller.NextErrand = UIStoryMode_Controller.Errand.chest;
+        MainMenuScreenController.instance.GoToScreen(ScreenID.StoryMode);
+        Assert.True(hand.Until(() => Story.ListChapterRewardUnlockData.Exists(static chapter => chapter.CountClaimed() > 0) || PopupManager.Instance.HasActivePopup, 10, () =>
+        {
+            if (world.Clock.FrameNumber % 15 == 0)
+                hand.Press(Key.Enter);
+        }));
+        Assert.Null(PopupManager.Instance.Object.GetInChildren<UIPanelStoryMapDetail>());
     }
 
     /// <summary>Several wait: a press takes that one, and the others stay.</summary>

@@ -222,6 +222,8 @@ public sealed class UIStoryMode_Controller : PanelController
 
     private static void ShowMapDetails(int map, int extra = -1)
     {
+        // Whoever has opened one himself need not be shown another one.
+        World.Current.Get<Memory>().LastMap = -1;
         PopupManager.Instance.Open<UIPanelStoryMapDetail>("popups/stage", popup => popup.Init(map, extra));
         if (extra < 0)
             ChapterWords.Say(map, static () => { });
@@ -238,10 +240,7 @@ public sealed class UIStoryMode_Controller : PanelController
         var memory = World.Get<Memory>();
         bool isAlone = memory.LastMap < 0;
         if (!isAlone)
-        {
             ShowMapDetails(memory.LastMap);
-            memory.LastMap = -1;
-        }
         yield return rewardUnlockController.ShowNewStars(worldMapController);
         yield return rewardExtraUnlockController.ShowNewStars(worldMapController);
         var (asked, errand) = (memory.Asked, memory.Errand);
@@ -351,7 +350,8 @@ public sealed class UIStoryMode_Controller : PanelController
 
     private bool IsFirstClick()
     {
-        if (Time.RealNow - lastClickButtonShowMap <= Pause)
+        // Who comes for a chest sees it open first.
+        if (Time.RealNow - lastClickButtonShowMap <= Pause || arrival.IsRunning && World.Get<Memory>().Errand == Errand.chest)
             return false;
         lastClickButtonShowMap = Time.RealNow;
         return true;
