@@ -76,6 +76,34 @@ public sealed class FortuneTreeScreenTests : IDisposable
         Assert.Empty(world.Log.Errors);
     }
 
+    /// <summary>The question still names yesterday's price.</summary>
+    [Fact]
+    public void NobodyPaysForAClimbThatMidnightHasMadeFree()
+    {
+        var save = DataManager.Instance;
+        foreach (int node in (int[])[10, 21, 32, 41])
+            Assert.NotNull(Tree.Fruit(Tree.Data.Find(fruit => fruit.Node == node)).Take());
+        save.playerData.SetStackableItemNum(Tree.Token, 100);
+        save.dayCounts["fortune-tree"] = 1;
+        world.Root.GetInChildren<RoadGiftUIController>().Show();
+        hand.Wait(0.5f);
+        List<RoadGiftItemView> steps = [];
+        world.Root.GetAllInChildren(steps, includeInactive: false);
+        hand.Click(steps[^1].Object);
+        hand.Wait(0.5f);
+        var climb = world.Root.FindDeep("Main", includeInactive: false);
+        string price = climb.Get<Button>().Caption;
+        hand.Click(climb);
+        hand.Wait(1);
+        MovedClock.GoTo(DateTimeHelper.Instance.GetTimeNow().Date.AddDays(1));
+        hand.Wait(2);
+        hand.Click(world.Root.FindDeep("Submit", includeInactive: false));
+        hand.Wait(1);
+        Assert.Equal((0, 100), (Tree.SeasonNum, Purse.Of(Tree.Token)));
+        Assert.NotEqual(price, climb.Get<Button>().Caption);
+        Assert.Empty(world.Log.Errors);
+    }
+
     /// <summary>Monsters carry so many shells a day and no more.</summary>
     [Fact]
     public void BattlesAreNamedWhileTheyBringShells()

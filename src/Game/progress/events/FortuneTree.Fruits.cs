@@ -35,6 +35,7 @@ public partial class MetaEvent_RoadGiftData : IDeals
     public Deal NextTree => new Deal("fortune-tree-next")
     {
         Price = FreeClimbs == 0 && Top?.Price is { } price ? price.Things() : [],
+        StandsOn = () => FreeClimbs > 0,
         Changes = [new("Events/TreeNext", () => SeasonNum, SeasonNum + 1)],
         Left = () => IsEventActive && !IsLastTree && IsClimbed ? RemoteConfig.maxRefreshDaily - ClimbsToday : 0,
         Next = DateTimeHelper.Instance.CalculateNextDay,
