@@ -204,6 +204,25 @@ public sealed class MailBoxTests : IDisposable
         Assert.False(ClaimRewardHelper.Instance.mailChanged);
     }
 
+    /// <summary>It is told alone that the egg lies in the mail box.</summary>
+    [Fact]
+    public void AnEggOfALetterThatFindsNoNestIsNotShownAsCollected()
+    {
+        Save.mailBoxData.listMails.Clear();
+        while (Nests.numberOfEmptySlot > 0)
+            Nests.AddEgg(ItemInfo.ItemID.silverEgg, Save.mountData.currentMountType);
+        Save.mailBoxData.CreateAndAddNewMail("", MailDetail.MailType.Event, [new(ItemInfo.ItemID.diamond, 8), new(ItemInfo.ItemID.MagicalEgg, 1)], GameConstant.expireMailTime);
+        MainMenuScreenController.instance.Object.GetInChildren<UIMailBox_Controller>().StartChange();
+        hand.Wait(0.5f);
+        hand.Click(world.Root.GetInChildren<MailRow>().Object.Find("Claim"));
+        hand.Wait(1);
+        Assert.True(PopupManager.Instance.HasActivePopup);
+        hand.Press(Key.Enter);
+        hand.Wait(1);
+        Assert.False(PopupManager.Instance.HasActivePopup);
+        Assert.StartsWith(Terms.Get("UI/checkMailBox"), PopupManager.Instance.Object.GetInChildren<ToastController>().Words);
+    }
+
     /// <summary>The letter closes by itself, and what was in it is told some frames later.</summary>
     [Fact]
     public void WhoClosesALetterThatHeHasJustClaimedStaysWithTheOthers()

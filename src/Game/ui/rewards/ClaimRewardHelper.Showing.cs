@@ -58,7 +58,7 @@ public partial class ClaimRewardHelper : WorldSystem
     public void StartClaimWithResult(Deal rewards, Action<bool>? callback) => Purchase.Choose(rewards, chosen =>
     {
         if (chosen?.Take() is { } given)
-            ShowClaimRewardUi(given, () => callback?.Invoke(true));
+            ShowClaimRewardUi(WithoutSent(given), () => callback?.Invoke(true));
         else
             callback?.Invoke(false);
     });
