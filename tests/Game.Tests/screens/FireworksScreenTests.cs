@@ -118,6 +118,26 @@ public sealed class FireworksScreenTests : IDisposable
         Assert.Empty(world.Log.Errors);
     }
 
+    /// <summary>From then on what the player can do.</summary>
+    [Fact]
+    public void GoldIsTheFirstRocketThatTheHandShows()
+    {
+        Greet();
+        Choose(0);
+        Assert.Equal((true, "primary", false, "secondary"), Look());
+        Click("One");
+        hand.Wait(15);
+        hand.Press(Key.Enter);
+        hand.Wait(3);
+        Assert.Equal((false, "secondary", true, "primary"), Look());
+
+        (bool, string, bool, string) Look()
+        {
+            var (one, many) = (world.Root.FindDeep("One", includeInactive: false).Get<Button>(), world.Root.FindDeep("Main", includeInactive: false).Get<Button>());
+            return (one.IsMain, one.Role, many.IsMain, many.Role);
+        }
+    }
+
     /// <summary>With each prize that is gone the great one is likelier.</summary>
     [Fact]
     public void TheChanceIsThatOfTheNextRocket()

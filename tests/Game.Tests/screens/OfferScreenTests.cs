@@ -75,6 +75,24 @@ public sealed class OfferScreenTests : IDisposable
         }
     }
 
+    /// <summary>The first tab was empty while others called.</summary>
+    [Fact]
+    public void OffersOpenWhereSomethingIsLeft()
+    {
+        Save.storyModeData.currentMap = 40;
+        Save.specialOfferPackData.GenerateSpecialOffer();
+        var starter = Save.specialOfferPackData.Of(SpecialOfferPackType.Starter)!;
+        foreach (bool isLeft in (bool[])[true, false])
+        {
+            if (!isLeft)
+                starter.packs.ForEach(static pack => StoreGoods.Complete(pack.packageId));
+            var popup = PopupManager.Instance.OpenFeature<SpecialOfferListController>("popups/offers");
+            Assert.Equal(isLeft, popup!.Object.Find("Panel/Tabs/Welcome")!.Get<Toggle>()!.On);
+            PopupManager.Instance.CloseAll();
+            hand.Wait(1);
+        }
+    }
+
     /// <summary>It is the player's, and marked, before anything is shown.</summary>
     [Fact]
     public void AGiftIsGoneFromThePressOn()

@@ -118,13 +118,13 @@ public sealed partial class Event_Firework_PopupEventFirework : DrawScreen<MetaE
         Deal one = fireworks.Rockets(1), many = fireworks.Rockets(fireworks.MostAtOnce);
         // The last prize takes one rocket, and one button.
         rollX10Button.Object.Active = fireworks.MostAtOnce > 1;
-        bool canFireMany = rollX10Button.Object.Active && many.Missing == null;
-        // Gold is what the player can do.
+        bool isFirst = fireworks is { isChangedReward: true, NumDrawnTotal: 0 } && one.Missing == null;
+        bool canFireMany = rollX10Button.Object.Active && many.Missing == null && !isFirst;
+        // Gold is what the player can do, or what the hand shows him.
         rollX1Button.ShowPrice(FBUtils.SafeStringFormat(Terms.Get("Events/Fire"), 1), one, canFireMany ? "secondary" : "primary");
         rollX10Button.ShowPrice(FBUtils.SafeStringFormat(Terms.Get("Events/Fire"), fireworks.MostAtOnce), many, canFireMany ? "primary" : "secondary");
         (rollX10Button.IsMain, rollX1Button.IsMain) = (canFireMany, !canFireMany);
         skipAnimationToggle.SetSilently(fireworks.isSkipAnimation);
-        bool isFirst = fireworks is { isChangedReward: true, NumDrawnTotal: 0 } && one.Missing == null;
         if (isFirst && !indicator.Alive())
             indicator = TapArrow.CreateArrow(OnButtonRollClick, rollX1Button);
         else if (!isFirst && indicator.Alive())

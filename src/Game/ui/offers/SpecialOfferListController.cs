@@ -5,7 +5,7 @@ namespace Cindertide.Game;
 /// <summary>The special offers that run, a tab for each. Every pack of an offer can be had once.</summary>
 public sealed class SpecialOfferListController : IPopupController
 {
-    /// <summary>The first of them that runs is open.</summary>
+    /// <summary>The first of them that still has something is open.</summary>
     private static readonly SpecialOfferPackType[] first = [SpecialOfferPackType.Starter, SpecialOfferPackType.PlayGameOffer, SpecialOfferPackType.DailyOffer, SpecialOfferPackType.WeeklyOffer];
 
     private Dictionary<SpecialOfferPackType, Toggle> tabs = [];
@@ -64,7 +64,7 @@ public sealed class SpecialOfferListController : IPopupController
             Close();
             return;
         }
-        var shown = open.Find(offer => offer.type == chosen) ?? open[0];
+        var shown = open.Find(offer => offer.type == chosen) ?? open.Find(static offer => offer.Gifts > 0) ?? open[0];
         chosen = shown.type;
         if (presented != chosen)
         {
