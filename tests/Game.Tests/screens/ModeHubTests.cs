@@ -108,7 +108,7 @@ public sealed class ModeHubTests : IDisposable
         var tower = Save.dungeonTowerOfTrialsData;
         tower.currentMap = won;
         hand.Click(world.Root.FindDeep("Reset", includeInactive: false));
-        hand.Wait(0.6f);
+        hand.Wait(1);
         Assert.Contains(Markup.Price(tower.OtherTower), Question);
         Assert.Equal(isSomethingLeft, Question.Contains(FBUtils.SafeStringFormat(Terms.Get("Events/StaysBehind"), FBUtils.Counted("Dungeons/Floors", 1)), StringComparison.Ordinal));
         hand.Press(Key.Enter);
@@ -147,7 +147,7 @@ public sealed class ModeHubTests : IDisposable
         var start = PopupManager.Instance.Object.GetInChildren<UIPanelStoryMapDetail>().Object.FindDeep("Battle").Get<Button>();
         Assert.Equal(("secondary", true), (start.Role, start.Caption.Contains(Markup.Price("ticket", 1, 0), StringComparison.Ordinal)));
         hand.Click(start.Object);
-        hand.Wait(0.6f);
+        hand.Wait(1);
         hand.Press(Key.Enter);
         hand.Wait(0.6f);
         Assert.Equal((flight.maxCurrentKey, "primary"), (flight.currentKey, start.Role));
