@@ -400,6 +400,32 @@ public sealed class DroneScreenTests : IDisposable
         Assert.All(favourites, drone => Assert.Contains(drone, Drones.listPetDetail));
     }
 
+    /// <summary>Enter would press the golden "Sell 5" of a full hangar.</summary>
+    [Fact]
+    public void WhoeverPressesOnSellsNoDrones()
+    {
+        while (Drones.totalPetSlotsEmpty > 0)
+            Drones.AddNewPet(IPetInfo.PetType.Pet_00, 1);
+        int drones = Drones.listPetDetail.Count;
+        Save.playerData.Diamond = 1_000;
+        Menu.GoToScreen(ScreenID.Kiln);
+        hand.Wait(1);
+        hand.Click(Menu.Object.GetInChildren<KilnPanelController>().Object.Find("Sheet/Ten"));
+        for (int i = 0; i < 8; i++)
+        {
+            hand.Wait(0.45f);
+            hand.Press(Key.Enter);
+        }
+        Assert.Equal((drones, 1_000), (Drones.listPetDetail.Count, Save.playerData.diamond));
+        // One answer sells them, and brings the eggs.
+        hand.Wait(0.5f);
+        Assert.True(hand.Until(static () => PopupManager.Instance.Object.GetInChildren<PopupDialogController>() != null, 5, () => hand.Press(Key.Enter)));
+        hand.Wait(0.5f);
+        hand.Click(PopupManager.Instance.Object.GetInChildren<PopupDialogController>().Object.FindDeep("Submit"));
+        hand.Wait(0.5f);
+        Assert.Equal((drones, 100), (Drones.listPetDetail.Count, Save.playerData.diamond));
+    }
+
     /// <summary>Nobody sells drones to make room for what he cannot pay.</summary>
     [Theory]
     [InlineData("shards")]

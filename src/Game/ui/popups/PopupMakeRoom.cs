@@ -43,7 +43,15 @@ public sealed class PopupMakeRoom : IPopupController
         Show();
     }
 
-    public void OnClickSell() => Take(store.Sale([.. things.Where(chosen.Contains)]));
+    /// <summary>Whoever presses on may still mean what he wants the room for: he is asked.</summary>
+    public void OnClickSell()
+    {
+        var sale = store.Sale([.. things.Where(chosen.Contains)]);
+        if (!isClosing && World.Get<Touches>().MayBeOneTooMany)
+            PopupManager.Instance.CreatePopupDialog(Constant.kWarning, btnSell.Caption, Terms.Get("UI/Sell"), Constant.kCancel, okayBtnType: "red", onSubmit: () => Take(sale))?.SetEnableBackKey(true);
+        else
+            Take(sale);
+    }
 
     public void OnClickRoom() => Take(store.MoreRoom());
 
