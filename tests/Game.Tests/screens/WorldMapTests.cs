@@ -58,9 +58,7 @@ public sealed class WorldMapTests : IDisposable
     [Fact]
     public void WhoIsSentToAMapFindsItAlsoWhenAGateOpensFirst()
     {
-        Scenes.LoadNow(Constant.SCENENAME_MainMenu);
-        hand.Wait(0.2f);
-        PopupManager.Instance.UnActiveAllPopups();
+        ComeHome();
         Win(5, 3, 0);
         UIStoryMode_Controller.ShowOnMap(24);
         hand.Until(() => world.Root.GetInChildren<PopupNewChapter>() != null, 15);
@@ -93,9 +91,7 @@ public sealed class WorldMapTests : IDisposable
     [InlineData(0.3f)]
     public void WhoLeavesTheMapAtOnceHasChangedHisMind(float time)
     {
-        Scenes.LoadNow(Constant.SCENENAME_MainMenu);
-        hand.Wait(0.2f);
-        PopupManager.Instance.UnActiveAllPopups();
+        ComeHome();
         Win(7, 3, 1);
         UIStoryMode_Controller.ShowNextStage();
         hand.Wait(time);
@@ -111,16 +107,12 @@ public sealed class WorldMapTests : IDisposable
     [Fact]
     public void WhoOpensAStageBeforeTheMapDoesIsShownNoOtherOne()
     {
-        Scenes.LoadNow(Constant.SCENENAME_MainMenu);
-        hand.Wait(0.2f);
-        PopupManager.Instance.UnActiveAllPopups();
+        ComeHome();
         Win(7, 3, 1);
         UIStoryMode_Controller.ShowNextStage();
         hand.Wait(0.4f);
         MainMenuScreenController.instance.Object.GetInChildren<UIStoryMode_Controller>().OnClickButtonShowMap(7);
-        Scenes.LoadNow(Constant.SCENENAME_MainMenu);
-        hand.Wait(0.2f);
-        PopupManager.Instance.UnActiveAllPopups();
+        ComeHome();
         MainMenuScreenController.instance.GoToScreen(ScreenID.StoryMode);
         hand.Wait(2);
         Assert.False(PopupManager.Instance.HasActivePopup);
@@ -133,9 +125,7 @@ public sealed class WorldMapTests : IDisposable
     public void TheOfferAfterADefeatComesOverNothingElse(bool isStageOpen)
     {
         Win(13, 3, 2);
-        Scenes.LoadNow(Constant.SCENENAME_MainMenu);
-        hand.Wait(0.2f);
-        PopupManager.Instance.UnActiveAllPopups();
+        ComeHome();
         UIStoryMode_Controller.HasLost = true;
         MainMenuScreenController.instance.GoToScreen(ScreenID.StoryMode);
         hand.Wait(0.5f);
@@ -583,11 +573,17 @@ public sealed class WorldMapTests : IDisposable
     /// <summary>Something else in the chapter of a map.</summary>
     private SceneObject Beside(int map, string name) => world.Root.GetInChildren<UIStoryMode_WorldMap_Controller>().ItemOf(map).Object.Parent.Find(name);
 
-    private void Open()
+    /// <summary>To nothing but home itself.</summary>
+    private void ComeHome()
     {
         Scenes.LoadNow(Constant.SCENENAME_MainMenu);
         hand.Wait(0.2f);
         PopupManager.Instance.UnActiveAllPopups();
+    }
+
+    private void Open()
+    {
+        ComeHome();
         MainMenuScreenController.instance.GoToScreen(ScreenID.StoryMode);
         hand.Wait(2);
         PopupManager.Instance.UnActiveAllPopups();
