@@ -28,7 +28,7 @@ public sealed class KeyFocus
     private Vector2 leadingTo;
 
     /// <summary>Where the keys go back to as soon as the last popup over it is gone.</summary>
-    private Selectable? covered;
+    private Held<Selectable> covered;
 
     /// <summary>Where the keys last chose or pressed something.</summary>
     private Bounds place;
@@ -64,10 +64,10 @@ public sealed class KeyFocus
     /// <summary>For a popup that has gone. A player who has taken to the pointer since stays there.</summary>
     public void GoBackTo(Selectable? selectable)
     {
-        // An answer goes with its question: what lay below that one counts.
-        if (covered != null && selectable is not { Object.ActiveInScene: true })
-            selectable = covered;
-        covered = null;
+        // An answer goes with its question: what lay below that one counts, as long as its screen is there.
+        if (covered.Current is { Object.Parent.ActiveInScene: true } below && selectable is not { Object.ActiveInScene: true })
+            selectable = below;
+        covered = default;
         if (!showsMark || Current != null || !selectable.Alive())
             return;
         FindCandidates();
@@ -76,7 +76,7 @@ public sealed class KeyFocus
             Set(selectable);
         else
         {
-            covered = selectable;
+            covered = new(selectable);
             var bounds = selectable.Object.Frame!.WorldBounds;
             var canvas = selectable.Object.GetInParents<Canvas>();
             if (!selectable.Answers && selectable.Object.Parent is { ActiveInScene: true } && World.Current.Get<Screens>().At(bounds.Center)?.Object.GetInParents<Canvas>() == canvas)
@@ -86,7 +86,7 @@ public sealed class KeyFocus
 
     internal void Pressed(Selectable? selectable)
     {
-        (showsMark, covered) = (false, null);
+        (showsMark, covered) = (false, default);
         Set(selectable is { IsUsable: true } ? selectable : null);
     }
 

@@ -288,6 +288,45 @@ public sealed class PopupTests : IDisposable
         }
     }
 
+    /// <summary>A popup has led from one screen to another, and that one's good is sold out.</summary>
+    [Fact]
+    public void AfterAChangeOfScreenTheKeysGoOnBesideWhatIsSoldOut()
+    {
+        var (keys, first, second) = (world.Get<KeyFocus>(), ThreeButtons(), ThreeButtons());
+        second[0].Object.Parent.Active = false;
+        first[1].Click = () => Popups.CreatePopupMessage("", "", "", () => (first[0].Object.Parent.Active, second[0].Object.Parent.Active) = (false, true));
+        second[2].Click = () => Popups.CreatePopupMessage("", "", "", () => second[2].Object.Active = false);
+        Press(Key.Down, Key.Down, Key.Enter, Key.Enter, Key.Down, Key.Down, Key.Down);
+        Assert.Same(second[2], keys.Marked);
+        Press(Key.Enter, Key.Enter, Key.Down);
+        Assert.Same(second[1], keys.Marked);
+
+        void Press(params Key[] row)
+        {
+            foreach (var key in row)
+            {
+                hand.Press(key);
+                hand.Wait(0.6f);
+            }
+        }
+    }
+
+    /// <summary>The last question is the first one's object again.</summary>
+    [Fact]
+    public void NoQuestionComesWithTheKeysOnItsRedAnswer()
+    {
+        Ask(() => Popups.CreatePopupMessage("", "", "", () => Ask(() => told.Add("paid"))));
+        hand.Wait(0.6f);
+        foreach (var key in (Key[])[Key.Right, Key.Right, Key.Enter, Key.Enter, Key.Enter])
+        {
+            hand.Press(key);
+            hand.Wait(0.6f);
+        }
+        Assert.Empty(told);
+
+        void Ask(Action answer) => Popups.CreatePopupDialog("", "", "Yes", "No", okayBtnType: "red", onSubmit: answer);
+    }
+
     [Fact]
     public void EnterDoesNotReachAButtonBelowAPopup()
     {

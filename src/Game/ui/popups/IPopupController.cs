@@ -34,7 +34,7 @@ public abstract class IPopupController : Component, IClickTarget, ILooksAgain
     private Routine moving;
 
     /// <summary>Where the keys were when it opened; they go on from there.</summary>
-    private Selectable? openedFrom;
+    private Held<Selectable> openedFrom;
 
     protected bool isClosing { get; private set; }
 
@@ -138,7 +138,7 @@ public abstract class IPopupController : Component, IClickTarget, ILooksAgain
         var closed = onClose;
         onClose = null;
         SelfDestruction();
-        World.Get<KeyFocus>().GoBackTo(openedFrom);
+        World.Get<KeyFocus>().GoBackTo(openedFrom.Current);
         OnClosed();
         closed?.Invoke();
         PopupManager.Instance.LookAgain();
@@ -169,7 +169,7 @@ public abstract class IPopupController : Component, IClickTarget, ILooksAgain
 
     protected override void OnSpawned()
     {
-        openedFrom = World.Get<KeyFocus>().Marked;
+        openedFrom = new(World.Get<KeyFocus>().Marked);
         isClosing = false;
         panelContents?.Object.GetOrAdd<CanvasGroup>().TakesTouches = true;
         if (!IsKept)
