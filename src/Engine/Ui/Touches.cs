@@ -45,6 +45,9 @@ public sealed class Touches : WorldSystem
     /// <summary>The last press came so soon after another one, or after one on something else in its place, that nobody should pay much for it unasked.</summary>
     public bool MayBeOneTooMany => last.Time - before.Time < (last.TakesPlaceOf(before) ? TimeToNotice : TimeOfRow);
 
+    /// <summary>Where somebody presses on. Nothing once he has paused, and for a key that presses whatever is golden.</summary>
+    public Vector2? PressesOnAt => MayBeOneTooMany && World.Clock.RealNow - last.Time < TimeToNotice ? last.At : null;
+
     public override void Run()
     {
         Look();

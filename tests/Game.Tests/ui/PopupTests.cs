@@ -1,3 +1,4 @@
+using System.Numerics;
 using Cindertide.Engine;
 
 namespace Cindertide.Game.Tests;
@@ -267,6 +268,8 @@ public sealed class PopupTests : IDisposable
             buttons[2].Object.Active = !isLast;
             Popups.CreatePopupMessage("", "");
         }));
+        // Where the mouse was last counts no more.
+        hand.Click(new Vector2(1, 0));
         for (int i = 0; i < 3; i++)
             hand.Press(Key.Down);
         Press(Key.Enter);
@@ -309,6 +312,23 @@ public sealed class PopupTests : IDisposable
                 hand.Wait(0.6f);
             }
         }
+    }
+
+    /// <summary>Whoever presses on calls it off. For all others the answers keep their places.</summary>
+    [Theory]
+    [InlineData(1, 1, 0, -1)]
+    [InlineData(1, 2, 0, 1)]
+    [InlineData(1, 2, 2, -1)]
+    [InlineData(-1, 2, 0, -1)]
+    public void NoRedAnswerComesUnderAHandThatPressesOn(int side, int presses, float pause, int wayBack)
+    {
+        ThreeButtons();
+        for (int i = 0; i < presses; i++)
+            hand.Click(new Vector2(side, 0));
+        hand.Wait(pause);
+        var question = Popups.CreatePopupDialog("", "", "Yes", "No", okayBtnType: "red");
+        hand.Wait(0.6f);
+        Assert.Equal(wayBack, Math.Sign(question.Object.FindDeep("Cancel").Frame.WorldMiddle.X));
     }
 
     /// <summary>The last question is the first one's object again.</summary>

@@ -70,6 +70,8 @@ public sealed class PopupDialogController : IPopupController
         // Enter never does what cannot be undone.
         (buttonSubmit.IsMain, buttonCancel.IsMain) = (!isDangerous, isDangerous);
         (buttonSubmit.Object.Frame!.Size, buttonCancel.Object.Frame!.Size) = isDangerous ? (calmSize, mainSize) : (mainSize, calmSize);
+        // Nor does a hand that presses on: the way back lies on its side then.
+        buttonCancel.Object.SiblingIndex = isDangerous && World.Get<Touches>().PressesOnAt?.X > Object.Frame!.WorldMiddle.X ? 1 : 0;
         buttonBack!.Object.Active = content.HasX;
         (onSubmit, onCancel, onXClicked) = (content.OnSubmit, content.OnCancel, content.OnX);
         removeOnSubmit = content.RemoveOnSubmit;
