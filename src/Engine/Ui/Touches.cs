@@ -43,7 +43,7 @@ public sealed class Touches : WorldSystem
     public PointerEvent Main => Of(0);
 
     /// <summary>The last press came so soon after another one, or after one on something else in its place, that nobody should pay much for it unasked.</summary>
-    public bool MayBeOneTooMany => last.Time - before.Time < (last.TakesPlaceOf(before) ? TimeToNotice : TimeOfRow);
+    public bool MayBeOneTooMany => last.Time - before.Time < (!last.TakesPlaceOf(before) ? TimeOfRow : before.LeadsOn ? TimeToLetGo : TimeToNotice);
 
     /// <summary>Where somebody presses on. Nothing once he has paused, and for a key that presses whatever is golden.</summary>
     public Vector2? PressesOnAt => MayBeOneTooMany && World.Clock.RealNow - last.Time < TimeToNotice ? last.At : null;
@@ -87,6 +87,17 @@ public sealed class Touches : WorldSystem
     /// <param name="hit">Null for a press that nothing answered.</param>
     /// <param name="at">Null for a key that presses whatever is golden.</param>
     internal void CountPress(SceneObject? hit, Vector2? at) => (before, last) = (last, new(World.Clock.RealNow, hit, Glance.WordsOn(hit?.Get<Selectable>()), at));
+
+    /// <summary>
+    /// The last press has opened a question about just what it hit. If it was aimed, and came after a pause, the next one means it as well, unless it is the
+    /// end of a slow double click.
+    /// </summary>
+    /// <param name="words">What the question is about.</param>
+    public void LeadOn(string words)
+    {
+        if (last.Time - before.Time >= TimeToNotice && last.Words.Contains(words) && (last.At != null || World.Get<KeyFocus>().Marked?.Object == last.Thing))
+            last = last with { LeadsOn = true };
+    }
 
     internal void PassDrag(PointerEvent e, SceneObject target)
     {
@@ -301,7 +312,7 @@ public sealed class Touches : WorldSystem
         World.Return(listeners);
     }
 
-    private readonly record struct Hit(double Time, SceneObject? Thing, string Words, Vector2? At)
+    private readonly record struct Hit(double Time, SceneObject? Thing, string Words, Vector2? At, bool LeadsOn = false)
     {
         /// <summary>The other one was for something else, or for what this said then. Who has not aimed presses in all places.</summary>
         public bool TakesPlaceOf(Hit other) => (Thing != other.Thing || !Glance.SaysTheSame(Words, other.Words))

@@ -111,8 +111,11 @@ public static class Purchase
     /// <param name="brings">Stands above the price, where the question does not say how much it is.</param>
     /// <param name="loses">Something stays behind for good: gold, and Enter, mean the way back.</param>
     /// <param name="update">Gives the question anew each second, and null when it has settled itself.</param>
-    public static void Ask(string title, string question, Deal deal, Action<List<WSRewardData>?>? done = null, bool shows = true, string brings = "", bool loses = false, Func<string?>? update = null) =>
+    public static void Ask(string title, string question, Deal deal, Action<List<WSRewardData>?>? done = null, bool shows = true, string brings = "", bool loses = false, Func<string?>? update = null)
+    {
+        World.Current.Get<Touches>().LeadOn(Markup.Price(deal));
         Ask(title, question, PricedButtons.Worded(brings, Markup.Price(deal)), () => Start(deal, done, shows), () => done?.Invoke(null), loses, update);
+    }
 
     private static void Ask(string title, string question, string answer, Action agree, Action? callOff, bool loses, Func<string?>? update = null) => PopupManager.Instance.CreatePopupDialog(
         title, question, answer, Constant.kCancel, hasXBtn: !loses, hasCancelBtn: loses, okayBtnType: loses ? "red" : "blue",
@@ -145,7 +148,9 @@ public static class Purchase
     /// <summary>Shows the goods and the price once more, and asks how many where there are several.</summary>
     /// <param name="dontAskAgain">Told when the player wants to be asked, or not, the next time. Without it there is no such switch.</param>
     /// <param name="shows">Off where the screen tells by itself what came.</param>
-    public static void Confirm(Deal deal, Action<List<WSRewardData>?>? done = null, string? title = null, Action<bool>? dontAskAgain = null, bool shows = true) =>
+    public static void Confirm(Deal deal, Action<List<WSRewardData>?>? done = null, string? title = null, Action<bool>? dontAskAgain = null, bool shows = true)
+    {
+        World.Current.Get<Touches>().LeadOn(Markup.Price(deal));
         PopupManager.Instance.CreatePopupConfirmPurchase(deal, chosen =>
         {
             if (chosen == null)
@@ -153,6 +158,7 @@ public static class Purchase
             else
                 Start(chosen, done, shows);
         }, title, dontAskAgain);
+    }
 
     /// <summary>Leads a player who has too little of something to where there is more.</summary>
     /// <param name="purpose">What it is for; null if that is plain.</param>

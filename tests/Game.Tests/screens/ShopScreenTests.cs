@@ -183,6 +183,32 @@ public sealed class ShopScreenTests : IDisposable
         }
     }
 
+    /// <summary>The last look comes under the finger that has pressed the price. Whoever goes on there is asked, and that question's own price lies elsewhere.</summary>
+    [Fact]
+    public void WhoeverHasAimedAtAPriceIsNotAskedAgain()
+    {
+        Open("late");
+        Save.playerData.Diamond = 10_000;
+        Menu.GoToScreen(ScreenID.ShopGold);
+        hand.Wait(2);
+        var place = Hand.Choices(world.Root).Find(static button => button is Button { Caption: "<icon=ui/icons/diamond> 370" }).Object.Frame.WorldMiddle + new Vector2(0, 0.2f);
+        Press(place);
+        Press(place);
+        Assert.Equal(9_630, Save.playerData.diamond);
+        Press(place);
+        Press(place);
+        Assert.Equal(9_630, Save.playerData.diamond);
+        var price = PopupManager.Instance.Object.GetInChildren<PopupDialogController>().Object.FindDeep("Submit").Frame.WorldBounds;
+        Press(Vector2.Clamp(place, price.Min + new Vector2(0.1f), price.Max - new Vector2(0.1f)));
+        Assert.Equal(9_260, Save.playerData.diamond);
+
+        void Press(Vector2 at)
+        {
+            hand.Click(at);
+            hand.Wait(0.7f);
+        }
+    }
+
     /// <summary>A sale ends while the player still looks at what has come.</summary>
     [Fact]
     public void TheNextEggCostsWhatItsButtonSays()
