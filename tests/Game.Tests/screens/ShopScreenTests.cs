@@ -209,6 +209,29 @@ public sealed class ShopScreenTests : IDisposable
         }
     }
 
+    /// <summary>It answers nothing while its drone is shown.</summary>
+    [Fact]
+    public void TheKeysStayAtOneEgg()
+    {
+        Open("late");
+        Save.playerData.Diamond = 10_000;
+        Menu.GoToScreen(ScreenID.Kiln);
+        hand.Wait(1);
+        var keys = world.Get<KeyFocus>();
+        for (int i = 0; i < 20 && keys.Marked?.Object.Name != "One"; i++)
+            hand.Press(i == 0 ? Key.Down : Key.Left);
+        for (int i = 1; i <= 2; i++)
+        {
+            Assert.Equal("One", keys.Marked.Object.Name);
+            hand.Press(Key.Enter);
+            Assert.True(hand.Until(() => PopupManager.Instance.Object.GetInChildren<PopupOpened>()?.Object.Find("Panel") is { ActiveInScene: true }, seconds: 8));
+            hand.Wait(1);
+            hand.Press(Key.Enter);
+            hand.Wait(1.5f);
+            Assert.Equal(10_000 - i * 100, Save.playerData.diamond);
+        }
+    }
+
     /// <summary>A sale ends while the player still looks at what has come.</summary>
     [Fact]
     public void TheNextEggCostsWhatItsButtonSays()

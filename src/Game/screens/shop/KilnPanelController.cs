@@ -101,7 +101,6 @@ public sealed class KilnPanelController : PanelController
         bar.SetSilently((float)week.CurrentPityPoint / week.Design.maxPityCount);
         btnOne.ShowPrice(Words(1), week.Bake(1));
         btnTen.ShowPrice(Words(BannerData.Many), week.Bake(BannerData.Many));
-        btnOne.Interactable = btnTen.Interactable = true;
     }
 
     private static string Words(int count) => FBUtils.SafeStringFormat(Terms.Get("Kiln/Bake"), count);
@@ -121,7 +120,6 @@ public sealed class KilnPanelController : PanelController
     /// <summary>The drones are the player's; the kiln throws out an egg, and they come out of it.</summary>
     private IEnumerator Show(List<WSRewardData> given, int count)
     {
-        btnOne.Interactable = btnTen.Interactable = false;
         var best = new Opening(given).Best!;
         // Who went elsewhere now would never be told who came.
         using var touches = ScreenOverlayCanvasManager.Instance.HoldTouches(this);
