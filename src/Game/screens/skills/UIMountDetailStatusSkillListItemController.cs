@@ -30,7 +30,7 @@ public sealed class UIMountDetailStatusSkillListItemController : Component
     public void ShowActiveSkill(MountDetail ship, ActiveSkillDetail skill)
     {
         string stat = $"{Markup.Icon("attack")} {PassiveSkillView.Number(skill.ShowValueDetail(ship)!.value)}";
-        Show(skill.myInfo!.spriteAvatar, skill.myInfo.myName, skill.myInfo.description, stat, skill.level);
+        Show(skill.myInfo!.spriteAvatar, skill.myInfo.myName, $"{Markup.Aside(Terms.Get("MountPetDetail/Active"))}<br>{skill.myInfo.description}", stat, skill.level);
         ShowLock(skill.unLocked || ship.hasSummoned ? 0 : skill.levelCanBeUnlocked);
         HideLevelOf(ship);
     }
