@@ -138,6 +138,30 @@ public sealed class FireworksScreenTests : IDisposable
         }
     }
 
+    /// <summary>Gold is ten rockets by then.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void TheKeysStayAtOneRocket(bool isSkipped)
+    {
+        Greet();
+        Choose(0);
+        Fireworks.isSkipAnimation = isSkipped;
+        var keys = world.Get<KeyFocus>();
+        for (int i = 0; i < 60 && keys.Marked?.Object.Name != "One"; i++)
+            hand.Press(Key.Tab);
+        for (int i = 1; i <= 3; i++)
+        {
+            hand.Press(Key.Enter);
+            Assert.Equal(i, Fireworks.NumDrawnTotal);
+            Assert.True(hand.Until(() => PopupManager.Instance.HasActivePopup, seconds: 15));
+            hand.Wait(1.5f);
+            hand.Press(Key.Enter);
+            hand.Wait(1.5f);
+        }
+        Assert.Empty(world.Log.Errors);
+    }
+
     /// <summary>With each prize that is gone the great one is likelier.</summary>
     [Fact]
     public void TheChanceIsThatOfTheNextRocket()

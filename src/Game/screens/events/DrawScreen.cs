@@ -61,7 +61,11 @@ public abstract class DrawScreen<T> : EventScreen<T> where T : IEventData
     {
         bool isOn = prizes != null;
         (coming, IsHurried) = (prizes, false);
+        var pressed = World.Get<KeyFocus>().Marked;
         (rolling.Active, resting.Active) = (isOn, !isOn);
+        // It goes for the show only: afterwards the keys are there again.
+        if (isOn && pressed != null)
+            World.Get<KeyFocus>().GoBackTo(pressed);
         // The way out leads to the prize first.
         if (isOn)
             PressBackKeyController.instance.RegisterCallback(this, BackKey, OnButtonSkipClick);
