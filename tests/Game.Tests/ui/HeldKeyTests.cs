@@ -89,7 +89,7 @@ public sealed class HeldKeyTests : IDisposable
         ApplicationManager.ShowOrQueueInGameNoti(IN_GAME_NOTI.BATTLE_PASS, "Win 5 stages", 5, 5);
         hand.Wait(0.5f);
         Assert.True(BattleStart.Story(3));
-        Assert.True(hand.Until(static () => Scenes.Current == Constant.SCENENAME_GamePlay && GamePlayManager.instance is { canShowScene: true, Mount.canTouch: true } && !SceneLoader.Instance.isLoading, 60));
+        world.RunUntil(static () => Scenes.Current == Constant.SCENENAME_GamePlay && GamePlayManager.instance is { canShowScene: true, Mount.canTouch: true } && !SceneLoader.Instance.isLoading);
         var battle = GamePlayManager.Current;
         hand.Until(() => battle.currentState == GamePlayManager.State.play, 10, () => hand.Click(battle.Mount.Object.Position));
         battle.OpenPauseScreen();
