@@ -368,7 +368,7 @@ public sealed class BattleEndTests : IDisposable
         Assert.True(BattleStart.Play(mode));
         Assert.NotEqual(before, Fuel());
         if (isLoaded)
-            world.RunUntil(static () => GamePlayManager.instance is { canShowScene: true } && !SceneLoader.Instance.isLoading);
+            world.WaitForBattle();
         world.Notify(AppNotice.Quitting);
         world.Notify(AppNotice.Quitting);
         Assert.Equal(before, Fuel());
@@ -592,9 +592,9 @@ public sealed class BattleEndTests : IDisposable
     {
         world.Frames(120);
         Assert.True(BattleStart.Play(mode));
-        world.RunUntil(static () => GamePlayManager.instance is { canShowScene: true } && !SceneLoader.Instance.isLoading);
-        GamePlayManager.instance.Mount.myCallbackManager.RaiseFirstTouch();
-        return GamePlayManager.instance;
+        var battle = world.WaitForBattle();
+        battle.Mount.myCallbackManager.RaiseFirstTouch();
+        return battle;
     }
 
     private GamePlayManager Begin()

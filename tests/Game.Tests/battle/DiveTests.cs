@@ -210,8 +210,7 @@ public sealed class DiveTests : IDisposable
         hand.Click(Find("Deck 1"));
         Assert.Equal(1, Data.CurrentDungeonStageIndex);
         hand.Click(Find("Dive"));
-        world.RunUntil(() => GamePlayManager.instance is { canShowScene: true } && !SceneLoader.Instance.isLoading);
-        var battle = GamePlayManager.instance;
+        var battle = world.WaitForBattle();
         battle.Mount.myCallbackManager.RaiseFirstTouch();
         battle.collectionInfo.score = DungeonBattle.Stage.StarChallenge[2];
         battle.SetUpEndGame(true);

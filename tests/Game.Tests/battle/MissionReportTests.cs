@@ -109,8 +109,7 @@ public sealed class MissionReportTests : IDisposable
         if (Save.dungeonEvent_03_Data is { } tour)
             (tour.mount, tour.leftPet) = (Save.mountData.currentMountDetail, new(IPetInfo.PetType.Pet_03, "lent", 2, isNew: false));
         Assert.True(mode == GamePlayMode.StoryMode ? BattleStart.Story(6, 0) : BattleStart.Play(mode));
-        world.RunUntil(static () => GamePlayManager.instance is { canShowScene: true } && !SceneLoader.Instance.isLoading);
-        var battle = GamePlayManager.instance;
+        var battle = world.WaitForBattle();
         battle.Mount.myCallbackManager.RaiseFirstTouch();
         world.Frames(60);
         battle.SetUpEndGame(false);
@@ -199,8 +198,7 @@ public sealed class MissionReportTests : IDisposable
     {
         world.Frames(120);
         Assert.True(map < 0 ? BattleStart.Play(mode) : BattleStart.Story(map));
-        world.RunUntil(() => GamePlayManager.instance is { canShowScene: true, IsEnding: false } && !SceneLoader.Instance.isLoading);
-        var battle = GamePlayManager.instance;
+        var battle = world.WaitForBattle();
         battle.Mount.myCallbackManager.RaiseFirstTouch();
         var tally = battle.collectionInfo;
         tally.score = 9_999_999;

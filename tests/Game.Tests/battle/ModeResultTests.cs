@@ -313,8 +313,7 @@ public sealed class ModeResultTests : IDisposable
         }
         world.Frames(120);
         Assert.True(BattleStart.Play(mode));
-        world.RunUntil(() => GamePlayManager.instance is { canShowScene: true, IsEnding: false } && !SceneLoader.Instance.isLoading);
-        var battle = GamePlayManager.instance;
+        var battle = world.WaitForBattle();
         battle.Mount.myCallbackManager.RaiseFirstTouch();
         return battle;
     }

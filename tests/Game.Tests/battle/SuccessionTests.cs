@@ -307,8 +307,7 @@ public sealed class SuccessionTests : IDisposable
             save.mountData.currentMountDetail.ExpeditionData = new() { RemainHP = hpLeft };
         world.Frames(60);
         Assert.True(BattleStart.Play(mode));
-        world.RunUntil(() => GamePlayManager.instance is { canShowScene: true } && !SceneLoader.Instance.isLoading);
-        battle = GamePlayManager.instance;
+        battle = world.WaitForBattle();
         ListPartnerInfo.Init();
         Squad.SetDataForPartner(ListPartnerInfo.masterTolvikInfo);
         prepare?.Invoke();

@@ -17,6 +17,13 @@ internal static class TestBattle
         return GamePlayManager.instance;
     }
 
+    /// <summary>For one that was begun as a player does it: until it can be seen.</summary>
+    public static GamePlayManager WaitForBattle(this World world)
+    {
+        world.RunUntil(static () => GamePlayManager.instance is { canShowScene: true, IsEnding: false } && !SceneLoader.Instance.isLoading);
+        return GamePlayManager.instance;
+    }
+
     /// <summary>One formation, which begins to come.</summary>
     public static void SendWave(World world, string name)
     {

@@ -38,9 +38,7 @@ public sealed class TestFlightTests : IDisposable
         var page = world.Root.GetInChildren<TestGamePlay>().Object;
         hand.Click(page.Find("Tabs/Where"));
         hand.Click(page.Find("List").Get<RecycledList>().RowOf(4));
-        world.RunUntil(() => GamePlayManager.instance is { canShowScene: true } && !SceneLoader.Instance.isLoading);
-
-        var battle = GamePlayManager.instance;
+        var battle = world.WaitForBattle();
         Assert.Equal((IMountInfo.MountType.Pombrel_03, 7), (battle.Mount.mountDetail.mountType, battle.Mount.mountDetail.level));
         Assert.Equal([IPetInfo.PetType.Pet_04, IPetInfo.PetType.Pet_00, IPetInfo.PetType.Pet_01], DataManager.Instance.petData.listPetDetail.ConvertAll(drone => drone.petType));
         Assert.True(DataManager.savingSuspended);
@@ -64,7 +62,7 @@ public sealed class TestFlightTests : IDisposable
         var page = world.Root.GetInChildren<TestGamePlay>().Object;
         hand.Click(page.Find("Tabs/Where"));
         hand.Click(page.Find("List").Get<RecycledList>().RowOf(place == "Endless" ? 1 : 2));
-        world.RunUntil(() => GamePlayManager.instance is { canShowScene: true } && !SceneLoader.Instance.isLoading);
+        world.WaitForBattle();
         hand.Wait(3);
         if (wins)
             GamePlayManager.instance.SetUpEndGame(isWin: true);

@@ -27,7 +27,7 @@ public sealed class HomeLoopTests : IDisposable
         hand.Wait(0.5f);
         int stamina = Save.playerData.staminaInfo.stamina;
         Click("Battle");
-        world.RunUntil(() => GamePlayManager.instance is { canShowScene: true } && !SceneLoader.Instance.isLoading);
+        world.WaitForBattle();
         Assert.Equal(stamina - Save.storyModeData.MapInfoAt(1).staminaCost, Save.playerData.staminaInfo.stamina);
 
         var battle = GamePlayManager.instance;

@@ -43,7 +43,7 @@ public sealed class InterruptedRewardTests
         world.RunUntil(() => MainMenuScreenController.instance.completedStartIe);
         var before = Belongings;
         BattleStart.Story(0);
-        world.RunUntil(() => GamePlayManager.instance is { canShowScene: true } && !SceneLoader.Instance.isLoading);
+        world.WaitForBattle();
         DataManager.Save(saveInBackground: false, forceSave: true);
         DateTime last = default;
 

@@ -175,8 +175,7 @@ public sealed class ModeHubTests : IDisposable
         hand.Press(Key.Enter);
         hand.Wait(0.6f);
         hand.Press(Key.Enter);
-        world.RunUntil(() => GamePlayManager.instance is { canShowScene: true } && !IsStarting);
-        var battle = GamePlayManager.instance;
+        var battle = world.WaitForBattle();
         battle.Mount.myCallbackManager.RaiseFirstTouch();
         battle.SetUpEndGame(isWin: true);
         world.RunUntil(() => battle.panelResult.IsAsking);
@@ -245,8 +244,7 @@ public sealed class ModeHubTests : IDisposable
         Save.petData.SetPetOnLeftSlot(Save.petData.AddNewPet(IPetInfo.PetType.Pet_03, 1));
         var (fuel, gold, diamonds, map) = (Save.playerData.staminaInfo.stamina, Save.playerData.gold, Save.playerData.diamond, Save.storyModeData.currentMap);
         Assert.True(ShipDemoController.Instance.PlayLevel(GameSetting.DemoShipLevel, IMountInfo.MountType.Pombrel_06));
-        world.RunUntil(() => GamePlayManager.instance is { canShowScene: true } && !IsStarting);
-        var battle = GamePlayManager.instance;
+        var battle = world.WaitForBattle();
         Assert.Equal(IMountInfo.MountType.Pombrel_06, battle.Mount.mountDetail.mountType);
         // Nobody else is lent with it.
         Assert.Empty(battle.playerManager.petControllers);
@@ -276,7 +274,7 @@ public sealed class ModeHubTests : IDisposable
         var row = Save.achievementData.achievements.Find(achievement => achievement.IsOfType(AchievementValueType.LoginContinuous));
         int days = row.currentValue;
         Assert.True(ShipDemoController.Instance.PlayLevel(GameSetting.DemoShipLevel, IMountInfo.MountType.Pombrel_06));
-        world.RunUntil(() => GamePlayManager.instance is { canShowScene: true } && !IsStarting);
+        world.WaitForBattle();
         MovedClock.GoTo(DateTimeHelper.Instance.ClockNow.AddDays(1));
         hand.Wait(1);
         hand.Press(Key.Escape);
@@ -292,7 +290,7 @@ public sealed class ModeHubTests : IDisposable
         ShipDemoController.Instance.Offer(IMountInfo.MountType.Pombrel_22, ScreenID.Modes);
         hand.Wait(0.5f);
         hand.Click(world.Root.FindDeep("Submit", includeInactive: false));
-        world.RunUntil(() => GamePlayManager.instance is { canShowScene: true } && !IsStarting);
+        world.WaitForBattle();
         foreach (var drone in new[] { Save.petData.currentPetOnLeftDetail, Save.petData.currentPetOnRightDetail })
             Assert.Equal((PetData.levelEvolutionMax, PetData.levelMax), (drone.levelEvolution, drone.level));
     }
@@ -306,7 +304,7 @@ public sealed class ModeHubTests : IDisposable
         Save.petData.SetPetOnLeftSlot(drone);
         int fuel = Save.playerData.staminaInfo.stamina;
         Assert.True(ShipDemoController.Instance.PlayLevel(GameSetting.DemoShipLevel, IMountInfo.MountType.Pombrel_06, IPetInfo.PetType.Pet_05, 5));
-        world.RunUntil(() => GamePlayManager.instance is { canShowScene: true } && !IsStarting);
+        world.WaitForBattle();
         GamePlayManager.instance.Mount.myCallbackManager.RaiseFirstTouch();
         world.Frames(60);
         // As one that was won.

@@ -89,8 +89,7 @@ public sealed class HeldKeyTests : IDisposable
         ApplicationManager.ShowOrQueueInGameNoti(IN_GAME_NOTI.BATTLE_PASS, "Win 5 stages", 5, 5);
         hand.Wait(0.5f);
         Assert.True(BattleStart.Story(3));
-        world.RunUntil(static () => Scenes.Current == Constant.SCENENAME_GamePlay && GamePlayManager.instance is { canShowScene: true, Mount.canTouch: true } && !SceneLoader.Instance.isLoading);
-        var battle = GamePlayManager.Current;
+        var battle = world.WaitForBattle();
         hand.Until(() => battle.currentState == GamePlayManager.State.play, 10, () => hand.Click(battle.Mount.Object.Position));
         battle.OpenPauseScreen();
         hand.Wait(1);

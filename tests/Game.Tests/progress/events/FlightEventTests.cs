@@ -70,7 +70,7 @@ public sealed class FlightEventTests : IDisposable
         Assert.Null(GamePlayManager.instance);
         Assert.Equal((Save.dungeonEvent_03_Data, rules), (Save.currentDungeonEventData, Save.eventInGameData));
         // The battle itself has the same.
-        world.RunUntil(static () => GamePlayManager.instance is { canShowScene: true } && !SceneLoader.Instance.isLoading);
+        world.WaitForBattle();
         Assert.Equal(Save.dungeonEvent_03_Data, Save.currentDungeonEventData);
     }
 
